@@ -1,0 +1,152 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>
+/// The program's log: one line on the console for each call, from any thread.
+/// Whoever wants the lines elsewhere too listens to <see cref="Received"/>.
+/// </summary>
+public static partial class Log
+{
+    private static readonly object ConsoleGate = new();
+
+    [ThreadStatic]
+    private static bool telling;
+
+    /// <summary>Off silences everything, exceptions included.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Kinds up to this number pass; exceptions always do.</summary>
+    public static LogKind Filter { get; set; } = LogKind.Log;
+
+    /// <summary>
+    /// Text, stack and kind of each line that passes, raised on the thread that logs.
+    /// What a listener logs itself goes to the console alone.
+    /// </summary>
+    public static event Action<string, string, LogKind>? Received;
+
+    public static void Line(string? text) => Write(LogKind.Log, text);
+
+    public static void Warning(string? text) => Write(LogKind.Warning, text);
+
+    public static void Error(string? text) => Write(LogKind.Error, text);
+
+    public static void Line(ref LogText<LogText.Line> text) => Write(LogKind.Log, ref text);
+
+    public static void Warning(ref LogText<LogText.Warning> text) => Write(LogKind.Warning, ref text);
+
+    public static void Error(ref LogText<LogText.Error> text) => Write(LogKind.Error, ref text);
+
+    public static void LineFormat(string format, params object?[]? args) => WriteFormat(LogKind.Log, format, args);
+
+    public static void WarningFormat(string format, params object?[]? args) => WriteFormat(LogKind.Warning, format, args);
+
+    public static void ErrorFormat(string format, params object?[]? args) => WriteFormat(LogKind.Error, format, args);
+
+    /// <summary>Logs a caught exception; <paramref name="where"/> names the object or file it came from.</summary>
+    public static void Exception(Exception exception, string? where = null)
+    {
+        if (!Passes(LogKind.Exception))
+            return;
+        string whole = exception.ToString();
+        string head = $"{exception.GetType()}: {exception.Message}";
+        string stack = whole.StartsWith(head, StringComparison.Ordinal) ? whole[head.Length..].Trim('\r', '\n') : whole;
+        string text = string.IsNullOrEmpty(where) ? head : $"{where}: {head}";
+        WriteConsole(LogKind.Exception, text, stack);
+        Tell(text, stack, LogKind.Exception);
+    }
+
+    /// <summary>Asks an editor to pause. A running program has none, so nothing happens.</summary>
+    public static void Break()
+    {
+    }
+
+    internal static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
+
+    private static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind
+    {
+        if (text.Passes)
+            Write(kind, text.Take());
+    }
+
+    private static void WriteFormat(LogKind kind, string format, object?[]? args)
+    {
+        if (!Passes(kind))
+            return;
+        string text;
+        try
+        {
+            text = string.Format(format, args ?? [null]);
+        }
+        catch (FormatException)
+        {
+            text = format;
+        }
+        Write(kind, text);
+    }
+
+    private static void Write(LogKind kind, string? text)
+    {
+        if (!Passes(kind))
+            return;
+        text ??= "";
+        WriteConsole(kind, text, "");
+        if (Received != null && !telling)
+            Tell(text, CallerStack(), kind);
+    }
+
+    private static void Tell(string text, string stack, LogKind kind)
+    {
+        if (telling)
+            return;
+        telling = true;
+        try
+        {
+            foreach (Action<string, string, LogKind> listener in Delegate.EnumerateInvocationList(Received))
+            {
+                try
+                {
+                    listener(text, stack, kind);
+                }
+                catch (Exception e)
+                {
+                    WriteConsole(LogKind.Exception, "A listener of the log failed", e.ToString());
+                }
+            }
+        }
+        finally
+        {
+            telling = false;
+        }
+    }
+
+    private static string CallerStack()
+    {
+        StackFrame[] frames = new StackTrace(true).GetFrames();
+        int first = Array.FindIndex(frames, frame => frame.GetMethod()?.DeclaringType != typeof(Log));
+        return first < 0 ? "" : new StackTrace(frames[first..]).ToString();
+    }
+
+    private static void WriteConsole(LogKind kind, string text, string stack)
+    {
+        string line = Markup().Replace(text, "");
+        if (stack != "")
+            line += Environment.NewLine + stack;
+        try
+        {
+            // One lock for both streams: they usually end in the same terminal.
+            lock (ConsoleGate)
+                (kind == LogKind.Log ? Console.Out : Console.Error).WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // A full disk behind a redirected console must not stop the game.
+        }
+    }
+
+    [GeneratedRegex("<[^<>\n]+>")]
+    private static partial Regex Markup();
+}

@@ -1,0 +1,59 @@
+using System;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>The text of an interpolated log line; not put together when the filter drops the line.</summary>
+[InterpolatedStringHandler]
+public ref struct LogText<T> where T : struct, LogText.IKind
+{
+    private DefaultInterpolatedStringHandler text;
+
+    public LogText(int literalLength, int formattedCount, out bool passes)
+    {
+        Passes = passes = Log.Passes(T.Kind);
+        if (passes)
+            text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
+    }
+
+    internal bool Passes { get; }
+
+    public void AppendLiteral(string value) => text.AppendLiteral(value);
+
+    public void AppendFormatted(string? value) => text.AppendFormatted(value);
+
+    public void AppendFormatted(ReadOnlySpan<char> value) => text.AppendFormatted(value);
+
+    public void AppendFormatted<TValue>(TValue value) => text.AppendFormatted(value);
+
+    public void AppendFormatted<TValue>(TValue value, string? format) => text.AppendFormatted(value, format);
+
+    public void AppendFormatted<TValue>(TValue value, int alignment, string? format = null) =>
+        text.AppendFormatted(value, alignment, format);
+
+    internal string Take() => text.ToStringAndClear();
+}
+
+/// <summary>The kinds of <see cref="LogText{T}"/>: a handler sees its type, not the method it is made for.</summary>
+public static class LogText
+{
+    public interface IKind
+    {
+        static abstract LogKind Kind { get; }
+    }
+
+    public readonly struct Line : IKind
+    {
+        public static LogKind Kind => LogKind.Log;
+    }
+
+    public readonly struct Warning : IKind
+    {
+        public static LogKind Kind => LogKind.Warning;
+    }
+
+    public readonly struct Error : IKind
+    {
+        public static LogKind Kind => LogKind.Error;
+    }
+}
