@@ -1,0 +1,101 @@
+using System;
+using System.IO;
+
+namespace Engine;
+
+/// <summary>The running program as the game sees it: its folders, its state and what the device tells it.</summary>
+public static partial class Application
+{
+    static GameOptions? s_options;
+
+    public static Platform Platform { get; private set; }
+    public static bool IsEditor => false;
+    public static bool IsDebugBuild { get; private set; }
+    public static string Version => typeof(Application).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Frames a second that the loop keeps to.</summary>
+    public static int TargetFrameRate { get; set; } = 30;
+
+    /// <summary>The app package: a file, not a folder. Like the folders it can be read from any thread.</summary>
+    public static string PackagePath { get; private set; } = "";
+    public static string PersistentPath { get; private set; } = "";
+    public static string CachePath { get; private set; } = "";
+    public static string StreamingPath => "jar:file://" + PackagePath + "!/assets";
+
+    /// <summary>Raised with true when the window is minimised (no frames run until it is back) and with false when it returns.</summary>
+    public static event Action<bool>? Paused;
+    public static event Action<bool>? Focused;
+    public static event Action? Quitting;
+    public static event Action? LowMemory;
+
+    /// <summary>Asks to quit: this frame ends, everybody is told, then every scene is destroyed.</summary>
+    public static void Quit() => IsQuitting = true;
+
+    internal static bool IsQuitting { get; private set; }
+    internal static bool HasQuit { get; private set; }
+    internal static GameOptions Options => s_options ?? throw new InvalidOperationException("No game is running");
+
+    internal static void Start(GameOptions options)
+    {
+        s_options = options;
+        Platform = options.Platform;
+        IsDebugBuild = options.Debug;
+        PackagePath = options.Package is null ? "" : Path.GetFullPath(options.Package).Replace('\\', '/');
+        PersistentPath = Folder("files");
+        CachePath = Folder("cache");
+
+        string Folder(string name)
+        {
+            var path = Path.GetFullPath(Path.Combine(options.DataFolder, name));
+            Directory.CreateDirectory(path);
+            return path.Replace('\\', '/');
+        }
+    }
+
+    internal static void Pause(bool paused)
+    {
+        Steps.Pause(paused);
+        Raise(Paused, paused);
+    }
+
+    internal static void Focus(bool focused)
+    {
+        Steps.Focus(focused);
+        Raise(Focused, focused);
+    }
+
+    internal static void ReportLowMemory() => Raise(LowMemory);
+
+    internal static void Close()
+    {
+        IsQuitting = HasQuit = true;
+        Raise(Quitting);
+    }
+
+    internal static void Reset()
+    {
+        s_options = null;
+        TargetFrameRate = 30;
+        IsQuitting = HasQuit = false;
+        Paused = Focused = null;
+        Quitting = LowMemory = null;
+    }
+
+    static void Raise(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(); }
+            catch (Exception e) { Log.Exception(e, "application event"); }
+        }
+    }
+
+    static void Raise(Action<bool>? listeners, bool value)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(value); }
+            catch (Exception e) { Log.Exception(e, "application event"); }
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System;
+
+namespace Engine;
+
+/// <summary>Work that ends in a later frame. Routines can yield it.</summary>
+public abstract class AsyncOperation
+{
+    Action? _completed;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>0 to 1; 1 only when it is done.</summary>
+    public virtual float Progress => IsDone ? 1 : 0;
+
+    /// <summary>Raised once, when the result can be used; at once for one who comes later.</summary>
+    public event Action Completed
+    {
+        add
+        {
+            if (IsDone) value();
+            else _completed += value;
+        }
+        remove => _completed -= value;
+    }
+
+    /// <summary>Finishes the work now, inside this call.</summary>
+    public void Complete()
+    {
+        if (IsDone) return;
+        FinishNow();
+        MarkDone();
+    }
+
+    /// <summary>Does or waits for what is left of the work.</summary>
+    protected abstract void FinishNow();
+
+    protected void MarkDone()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        foreach (var listener in Delegate.EnumerateInvocationList(_completed))
+        {
+            try { listener(); }
+            catch (Exception e) { Log.Exception(e, GetType().Name); }
+        }
+        _completed = null;
+    }
+}

@@ -1,0 +1,11 @@
+using System;
+
+namespace Engine;
+
+/// <summary>Hangs a static method without parameters into the frame. Within a phase the lower order runs first, then the full name decides.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class FramePartAttribute(Phase phase, int order = 0) : Attribute
+{
+    public Phase Phase { get; } = phase;
+    public int Order { get; } = order;
+}

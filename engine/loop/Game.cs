@@ -1,0 +1,64 @@
+using System;
+
+namespace Engine;
+
+/// <summary>One run of the game: started, stepped frame by frame and ended. A process plays one at a time.</summary>
+public static class Game
+{
+    public static bool Running { get; private set; }
+
+    /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
+    public static event Action? Ended;
+
+    public static void Start(GameOptions options)
+    {
+        if (Running) throw new InvalidOperationException("A game is running already");
+        MainThread.Claim();
+        FrameParts.Gather();
+        Application.Start(options);
+        Running = true;
+    }
+
+    /// <summary>One frame. Everything that happens in it hangs into one of its phases.</summary>
+    public static void Step(float seconds)
+    {
+        if (!Running) throw new InvalidOperationException("No game is running");
+        if (!(seconds >= 0) || float.IsInfinity(seconds)) throw new ArgumentOutOfRangeException(nameof(seconds), seconds, "A frame has a length of 0 or more");
+        Time.Advance(seconds);
+        FrameParts.Run(Phase.Scenes);
+        FrameParts.Run(Phase.Input);
+        while (Time.TakeFixedStep())
+        {
+            FrameParts.Run(Phase.Fixed);
+            FrameParts.Run(Phase.Physics);
+        }
+        for (var phase = Phase.Frame; phase <= Phase.Present; phase++) FrameParts.Run(phase);
+        if (Application.IsQuitting) Close();
+    }
+
+    public static void End()
+    {
+        if (!Running) return;
+        Close();
+        Running = false;
+        Ended?.Invoke();
+        Lifecycle.Reset();
+        Steps.Reset();
+        Routines.Reset();
+        LaterCalls.Reset();
+        Scenes.SceneManager.Reset();
+        Layers.Reset();
+        Time.Reset();
+        MainThread.Forget();
+        Application.Reset();
+    }
+
+    /// <summary>Tells everybody that the game quits, then destroys it. The run itself stays readable until it is ended.</summary>
+    static void Close()
+    {
+        if (Application.HasQuit) return;
+        Application.Close();
+        Steps.Quit();
+        Scenes.SceneManager.DestroyAll();
+    }
+}

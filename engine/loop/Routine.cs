@@ -1,0 +1,180 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>A running routine of a component. Yield it to wait for its end.</summary>
+public sealed class Routine
+{
+    /// <summary>A routine that takes this many turns within one step is not going to leave the frame by itself.</summary>
+    public const int MostTurns = 100_000;
+
+    internal enum Waiting : byte { Frame, Seconds, Physics, FrameEnd, Condition, Operation, Routine }
+
+    enum Fate : byte { Running, Ended, Stopped, Failed }
+
+    readonly Stack<IEnumerator> _steps = new(1);
+    object? _awaited;
+    List<Routine>? _waiters;
+    Fate _fate;
+    bool _inside, _complained;
+
+    internal readonly ScriptComponent Owner;
+    internal Routine? Next;
+    internal Waiting Place;
+    internal double Due;
+    internal int DueFrame;
+
+    internal Routine(ScriptComponent owner, IEnumerator steps)
+    {
+        Owner = owner;
+        _steps.Push(steps);
+    }
+
+    internal Routine(ScriptComponent owner)
+    {
+        Owner = owner;
+        _fate = Fate.Stopped;
+    }
+
+    public bool IsRunning => _fate == Fate.Running;
+
+    /// <summary>Ends it where it stands; its finally blocks run. One that stops itself goes on to its next yield.</summary>
+    public void Stop()
+    {
+        if (_fate == Fate.Running) End(Fate.Stopped);
+    }
+
+    /// <summary>Whether what it waits for in phase 5 has come.</summary>
+    internal bool IsDue() => Place switch
+    {
+        Waiting.Frame => Time.Frame >= DueFrame,
+        Waiting.Seconds => Time.Frame >= DueFrame && Time.ExactNow >= Due,
+        Waiting.Condition => Time.Frame >= DueFrame && !StillWaits(),
+        Waiting.Operation => ((AsyncOperation)_awaited!).IsDone,
+        _ => false,
+    };
+
+    /// <summary>Runs until it yields something that is not there yet.</summary>
+    internal void Resume()
+    {
+        _awaited = null;
+        _inside = true;
+        try
+        {
+            for (var turn = 0; _fate == Fate.Running; turn++)
+            {
+                if (turn == MostTurns)
+                {
+                    GiveWay();
+                    break;
+                }
+                var step = _steps.Peek();
+                if (step.MoveNext())
+                {
+                    if (_fate == Fate.Running && MustWait(step.Current)) break;
+                }
+                else
+                {
+                    _steps.Pop();
+                    if (_steps.Count == 0 && _fate == Fate.Running) End(Fate.Ended);
+                }
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, Owner.Describe());
+            if (_fate == Fate.Running) End(Fate.Failed);
+        }
+        _inside = false;
+        if (_fate != Fate.Running) Finish();
+    }
+
+    bool MustWait(object? yielded)
+    {
+        switch (yielded)
+        {
+            case Seconds seconds:
+                Due = Time.ExactNow + seconds.Value;
+                return Until(Waiting.Seconds);
+            case Wait place:
+                Place = ReferenceEquals(place, Wait.Physics) ? Waiting.Physics : Waiting.FrameEnd;
+                DueFrame = Routines.NextPass(Place);
+                return true;
+            case CustomWait condition:
+                _awaited = condition;
+                return condition.KeepWaiting && Until(Waiting.Condition);
+            case IEnumerator inner:
+                _steps.Push(inner);
+                return false;
+            case AsyncOperation operation:
+                _awaited = operation;
+                return !operation.IsDone && Until(Waiting.Operation);
+            case Routine other:
+                return MustWait(other);
+            default:
+                return Until(Waiting.Frame);
+        }
+    }
+
+    bool MustWait(Routine other)
+    {
+        if (other._fate == Fate.Failed) End(Fate.Failed);
+        if (other._fate != Fate.Running) return false;
+        if (other == this) throw new InvalidOperationException("A routine can't wait for itself");
+        (other._waiters ??= []).Add(this);
+        return Until(Waiting.Routine);
+    }
+
+    bool Until(Waiting wait)
+    {
+        Place = wait;
+        DueFrame = Time.Frame + 1;
+        return true;
+    }
+
+    bool StillWaits()
+    {
+        try { return ((CustomWait)_awaited!).KeepWaiting; }
+        catch (Exception e)
+        {
+            Log.Exception(e, Owner.Describe());
+            End(Fate.Failed);
+            return true;
+        }
+    }
+
+    void GiveWay()
+    {
+        if (!_complained) Log.Error($"{Owner.Describe()}: a routine took {MostTurns} turns without leaving the frame; it goes on in the next one");
+        _complained = true;
+        Until(Waiting.Frame);
+    }
+
+    void End(Fate fate)
+    {
+        _fate = fate;
+        Routines.Forget(this);
+        if (!_inside) Finish();
+    }
+
+    /// <summary>Closes what it had open, then lets those go on who wait for it. A failure takes them with it.</summary>
+    void Finish()
+    {
+        while (_steps.TryPop(out var step))
+        {
+            try { (step as IDisposable)?.Dispose(); }
+            catch (Exception e) { Log.Exception(e, Owner.Describe()); }
+        }
+        if (_waiters is null) return;
+        var waiters = _waiters;
+        _waiters = null;
+        foreach (var waiter in waiters)
+        {
+            if (!waiter.IsRunning) continue;
+            if (_fate == Fate.Failed) waiter.End(Fate.Failed);
+            else waiter.Resume();
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>All running routines, resumed in the order in which they were started.</summary>
+static class Routines
+{
+    static readonly List<Routine> s_all = [];
+    static int s_ended;
+    static int s_physicsPass, s_frameEndPass;
+
+    public static Routine Start(ScriptComponent owner, IEnumerator steps)
+    {
+        if (!owner || !owner.Owner.ActiveInSceneField)
+        {
+            Log.Error($"{(owner ? owner.Describe() : "A destroyed component")} can't run a routine: its object is not active in a scene");
+            return new Routine(owner);
+        }
+        var routine = new Routine(owner, steps) { Next = owner.FirstRoutine };
+        owner.FirstRoutine = routine;
+        s_all.Add(routine);
+        routine.Resume();
+        return routine;
+    }
+
+    public static void StopAll(ScriptComponent owner)
+    {
+        while (owner.FirstRoutine is { } routine) routine.Stop();
+    }
+
+    /// <summary>Takes an ended routine from its owner; the common list drops it at its next walk.</summary>
+    public static void Forget(Routine routine)
+    {
+        s_ended++;
+        ref var link = ref routine.Owner.FirstRoutine;
+        while (link is not null && link != routine) link = ref link.Next;
+        if (link is not null) link = routine.Next;
+    }
+
+    /// <summary>The pass in which somebody who begins to wait now goes on.</summary>
+    public static int NextPass(Routine.Waiting wait) => (wait == Routine.Waiting.Physics ? s_physicsPass : s_frameEndPass) + 1;
+
+    public static void Reset()
+    {
+        s_all.Clear();
+        s_ended = s_physicsPass = s_frameEndPass = 0;
+    }
+
+    [FramePart(Phase.Routines, -100)]
+    static void AfterFrameSteps()
+    {
+        if (s_ended > 0)
+        {
+            s_all.RemoveAll(static r => !r.IsRunning);
+            s_ended = 0;
+        }
+        var count = s_all.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = s_all[i];
+            if (routine.IsRunning && routine.IsDue()) routine.Resume();
+        }
+    }
+
+    [FramePart(Phase.Physics, 100)]
+    static void AfterPhysics() => Pass(Routine.Waiting.Physics, ++s_physicsPass);
+
+    [FramePart(Phase.FrameEnd)]
+    static void AtFrameEnd() => Pass(Routine.Waiting.FrameEnd, ++s_frameEndPass);
+
+    static void Pass(Routine.Waiting wait, int pass)
+    {
+        var count = s_all.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = s_all[i];
+            if (routine.IsRunning && routine.Place == wait && routine.DueFrame <= pass) routine.Resume();
+        }
+    }
+}

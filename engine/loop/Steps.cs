@@ -1,0 +1,177 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>Calls the steps of the script components, in the order in which they were first enabled.</summary>
+static class Steps
+{
+    interface IStep
+    {
+        static abstract StepSet Flag { get; }
+        static abstract void Call(ScriptComponent c);
+    }
+
+    readonly struct Fixed : IStep
+    {
+        public static StepSet Flag => StepSet.Fixed;
+        public static void Call(ScriptComponent c) => c.CallFixed();
+    }
+
+    readonly struct Frame : IStep
+    {
+        public static StepSet Flag => StepSet.Frame;
+        public static void Call(ScriptComponent c) => c.CallFrame();
+    }
+
+    readonly struct Late : IStep
+    {
+        public static StepSet Flag => StepSet.Late;
+        public static void Call(ScriptComponent c) => c.CallLate();
+    }
+
+    /// <summary>Components keep their place while they are switched off; only the destroyed ones are taken out.</summary>
+    sealed class Row<TStep> where TStep : struct, IStep
+    {
+        readonly List<ScriptComponent> _members = [];
+        int _gone;
+
+        public void Add(ScriptComponent c)
+        {
+            if ((c.Overridden & TStep.Flag) != 0) _members.Add(c);
+        }
+
+        public void Remove(ScriptComponent c)
+        {
+            if ((c.Overridden & TStep.Flag) != 0) _gone++;
+        }
+
+        /// <summary>Whoever appears during the walk joins the next one.</summary>
+        public void Walk()
+        {
+            if (_gone > 0) Tidy();
+            var count = _members.Count;
+            for (var i = 0; i < count;)
+            {
+                try
+                {
+                    for (; i < count; i++)
+                    {
+                        var c = _members[i];
+                        if (!c.IsOn) continue;
+                        if ((c.Reached & Component.Stage.Started) == 0) Begin(c);
+                        if (c.IsOn) TStep.Call(c);
+                    }
+                }
+                catch (Exception e) { Log.Exception(e, _members[i++].Describe()); }
+            }
+        }
+
+        public void Clear()
+        {
+            _members.Clear();
+            _gone = 0;
+        }
+
+        void Tidy()
+        {
+            _members.RemoveAll(static c => c.State == EngineObject.Life.Destroyed);
+            _gone = 0;
+        }
+    }
+
+    static readonly Row<Fixed> s_fixed = new();
+    static readonly Row<Frame> s_frame = new();
+    static readonly Row<Late> s_late = new();
+
+    /// <summary>Everybody who was ever enabled, for the rare calls.</summary>
+    static readonly List<ScriptComponent> s_all = [];
+    static readonly List<ScriptComponent> s_starting = [];
+    static int s_gone;
+
+    public static void Join(ScriptComponent c)
+    {
+        if ((c.Reached & (Component.Stage.Started | Component.Stage.Starting)) == 0)
+        {
+            c.Reached |= Component.Stage.Starting;
+            s_starting.Add(c);
+        }
+        if (c.Overridden != StepSet.None) return;
+        c.Overridden = StepSets.Of(c.GetType());
+        s_all.Add(c);
+        s_fixed.Add(c);
+        s_frame.Add(c);
+        s_late.Add(c);
+    }
+
+    public static void Leave(ScriptComponent c)
+    {
+        if (c.Overridden == StepSet.None) return;
+        s_gone++;
+        s_fixed.Remove(c);
+        s_frame.Remove(c);
+        s_late.Remove(c);
+    }
+
+    public static void Pause(bool paused) => Tell(c => c.CallPause(paused));
+
+    public static void Focus(bool focused) => Tell(c => c.CallFocus(focused));
+
+    public static void Quit() => Tell(static c => c.CallQuit());
+
+    public static void Reset()
+    {
+        s_all.Clear();
+        s_starting.Clear();
+        s_gone = 0;
+        s_fixed.Clear();
+        s_frame.Clear();
+        s_late.Clear();
+    }
+
+    [FramePart(Phase.Fixed)]
+    static void FixedSteps() => s_fixed.Walk();
+
+    [FramePart(Phase.Frame)]
+    static void FrameSteps()
+    {
+        StartWaiting();
+        s_frame.Walk();
+    }
+
+    [FramePart(Phase.Late)]
+    static void LateSteps() => s_late.Walk();
+
+    /// <summary>The start steps of those who had no step to run it before. One who is switched off comes again when it is enabled.</summary>
+    static void StartWaiting()
+    {
+        if (s_starting.Count == 0) return;
+        var count = s_starting.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var c = s_starting[i];
+            c.Reached &= ~Component.Stage.Starting;
+            if (c.IsOn && (c.Reached & Component.Stage.Started) == 0) Begin(c);
+        }
+        s_starting.RemoveRange(0, count);
+    }
+
+    static void Begin(ScriptComponent c)
+    {
+        c.Reached |= Component.Stage.Started;
+        try { c.CallStart(); }
+        catch (Exception e) { Log.Exception(e, c.Describe()); }
+    }
+
+    static void Tell(Action<ScriptComponent> call)
+    {
+        if (s_gone > 0) s_all.RemoveAll(static c => c.State == EngineObject.Life.Destroyed);
+        s_gone = 0;
+        foreach (var c in s_all.ToArray())
+        {
+            if (!c.IsOn) continue;
+            try { call(c); }
+            catch (Exception e) { Log.Exception(e, c.Describe()); }
+        }
+    }
+}

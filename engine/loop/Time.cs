@@ -1,0 +1,70 @@
+using System;
+
+namespace Engine;
+
+/// <summary>The clocks of the run. Summed in double precision, so that they stay exact over hours; read as float.</summary>
+public static class Time
+{
+    /// <summary>A longer frame is shortened to this, so that a stall is not caught up with hundreds of fixed steps.</summary>
+    public const float LongestFrame = 1f / 3;
+
+    static double s_now, s_realNow, s_sceneLoaded, s_fixedNow;
+    static float s_delta, s_realDelta, s_fixedDelta = 1f / 30, s_scale = 1;
+    static bool s_inFixedStep;
+
+    /// <summary>Game seconds since the start of the run.</summary>
+    public static float Now => (float)s_now;
+
+    /// <summary>Game seconds of this frame; inside a fixed step the length of that step.</summary>
+    public static float Delta => s_inFixedStep ? s_fixedDelta : s_delta;
+
+    public static float RealNow => (float)s_realNow;
+    public static float RealDelta => s_realDelta;
+    public static float SinceSceneLoad => (float)(s_now - s_sceneLoaded);
+    public static int Frame { get; private set; }
+
+    public static float FixedDelta
+    {
+        get => s_fixedDelta;
+        set => s_fixedDelta = value > 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A fixed step has a positive length");
+    }
+
+    /// <summary>How fast game time passes; 0 stops it.</summary>
+    public static float Scale
+    {
+        get => s_scale;
+        set => s_scale = value >= 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Time can't run backwards");
+    }
+
+    internal static double ExactNow => s_now;
+    internal static double ExactRealNow => s_realNow;
+
+    internal static void Advance(float seconds)
+    {
+        Frame++;
+        s_realDelta = seconds;
+        s_realNow += seconds;
+        s_delta = Math.Min(seconds, LongestFrame) * s_scale;
+        s_now += s_delta;
+    }
+
+    /// <summary>Whether another fixed step fits into the time that has passed; takes it if so.</summary>
+    internal static bool TakeFixedStep()
+    {
+        // A tenth of a thousandth forgives the rounding of frames that are exactly one step long.
+        s_inFixedStep = s_fixedNow + s_fixedDelta <= s_now + 1e-5;
+        if (s_inFixedStep) s_fixedNow += s_fixedDelta;
+        return s_inFixedStep;
+    }
+
+    internal static void SceneLoaded() => s_sceneLoaded = s_now;
+
+    internal static void Reset()
+    {
+        s_now = s_realNow = s_sceneLoaded = s_fixedNow = 0;
+        s_delta = s_realDelta = 0;
+        s_fixedDelta = 1f / 30;
+        s_scale = 1;
+        Frame = 0;
+    }
+}

@@ -1,0 +1,53 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>A part of a scene object. Engine components hook into its life through the internal calls at the end.</summary>
+public abstract partial class Component : EngineObject
+{
+    [Flags]
+    internal enum Stage : byte { None = 0, Created = 1, On = 2, Starting = 4, Started = 8, Leaving = 16 }
+
+    internal SceneObject Owner = null!;
+    internal Stage Reached;
+
+    public SceneObject Object { get { RequireAlive(); return Owner; } }
+    public Transform Transform { get { RequireAlive(); return Owner.TransformField; } }
+
+    /// <summary>A component is called by its object's name.</summary>
+    public override string Name
+    {
+        get { RequireAlive(); return Owner.Name; }
+        set { RequireAlive(); Owner.Name = value; }
+    }
+
+    /// <summary>Names it in the log: the path of its object, then its class.</summary>
+    internal string Describe() => $"{Owner.Path}: {GetType().Name}";
+
+    /// <summary>Whether it would work if its object were active.</summary>
+    internal virtual bool Switched => true;
+
+    internal bool IsOn => (Reached & Stage.On) != 0;
+
+    /// <summary>Called once, when the whole tree that it came with exists.</summary>
+    internal virtual void OnCreated() { }
+
+    /// <summary>Called whenever it begins to work, and whenever it stops: activity of the object and its own switch together.</summary>
+    internal virtual void OnSwitchedOn() { }
+    internal virtual void OnSwitchedOff() { }
+
+    /// <summary>Called when its object leaves the active scene, whatever its own switch says.</summary>
+    internal virtual void OnHidden() { }
+
+    /// <summary>Called when it is destroyed, if it was ever created.</summary>
+    internal virtual void OnRemoved() { }
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+    public Component? Get(Type type) => Object.Get(type);
+    public T[] GetAll<T>() where T : class => Object.GetAll<T>();
+    public T? GetBelow<T>(bool inactive = false) where T : class => Object.GetBelow<T>(inactive);
+    public T[] GetAllBelow<T>(bool inactive = false) where T : class => Object.GetAllBelow<T>(inactive);
+    public void GetAllBelow<T>(List<T> into, bool inactive = false) where T : class => Object.GetAllBelow(into, inactive);
+    public T? GetAbove<T>(bool inactive = false) where T : class => Object.GetAbove<T>(inactive);
+}

@@ -1,0 +1,208 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// Brings objects and their components to life and ends them. Every call out may change the tree: walks therefore look
+/// again at what stands where they were, and each single transition happens only if it is still due.
+/// </summary>
+static class Lifecycle
+{
+    static readonly List<SceneObject> s_doomed = [];
+    static readonly List<(EngineObject Target, double Time)> s_later = [];
+
+    /// <summary>Switches on whatever is due on an object and below it, parents first, each component wholly before the next.</summary>
+    public static void Activate(SceneObject root)
+    {
+        MarkActive(root, true);
+        SwitchOnBelow(root);
+    }
+
+    public static void Deactivate(SceneObject root)
+    {
+        MarkActive(root, false);
+        SwitchOffBelow(root);
+    }
+
+    public static void Joined(Component component)
+    {
+        if (component.Owner.ActiveInSceneField) SwitchOn(component);
+    }
+
+    public static void SwitchChanged(Component component)
+    {
+        if (component.Owner is not { ActiveInSceneField: true } || (component.Reached & Component.Stage.Created) == 0) return;
+        if (component.Switched) SwitchOn(component);
+        else SwitchOff(component);
+    }
+
+    public static void Destroy(EngineObject target, float seconds) => s_later.Add((target, Time.ExactNow + seconds));
+
+    public static void DestroyNow(EngineObject target)
+    {
+        switch (target)
+        {
+            case SceneObject o: End(o); break;
+            case Transform t: Log.Error($"'{t.Name}': the transform can't be destroyed without its object"); break;
+            case Component c: End(c); break;
+            default: target.State = EngineObject.Life.Destroyed; break;
+        }
+    }
+
+    /// <summary>Also does what is asked for while it runs.</summary>
+    [FramePart(Phase.Destroy)]
+    static void DestroyDue()
+    {
+        if (s_later.Count == 0) return;
+        var kept = 0;
+        for (var i = 0; i < s_later.Count; i++)
+        {
+            var entry = s_later[i];
+            if (entry.Time <= Time.ExactNow)
+            {
+                if (entry.Target) DestroyNow(entry.Target);
+            }
+            else s_later[kept++] = entry;
+        }
+        s_later.RemoveRange(kept, s_later.Count - kept);
+    }
+
+    public static void Reset()
+    {
+        s_later.Clear();
+        s_doomed.Clear();
+    }
+
+    static void MarkActive(SceneObject o, bool active)
+    {
+        o.ActiveInSceneField = active;
+        foreach (var child in o.TransformField.ChildList)
+            if (child.Owner.ActiveField) MarkActive(child.Owner, active);
+    }
+
+    static void SwitchOnBelow(SceneObject o)
+    {
+        var components = o.ComponentList;
+        for (var i = 0; i < components.Count && o.ActiveInSceneField; i++)
+        {
+            var component = components[i];
+            SwitchOn(component);
+            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
+        }
+        var children = o.TransformField.ChildList;
+        for (var i = 0; i < children.Count && o.ActiveInSceneField; i++)
+        {
+            var child = children[i];
+            if (child.Owner.ActiveInSceneField) SwitchOnBelow(child.Owner);
+            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
+        }
+    }
+
+    static void SwitchOffBelow(SceneObject o)
+    {
+        var components = o.ComponentList;
+        for (var i = 0; i < components.Count && !o.ActiveInSceneField; i++)
+        {
+            var component = components[i];
+            SwitchOff(component);
+            Guard(component, Call.Hidden);
+            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
+        }
+        var children = o.TransformField.ChildList;
+        for (var i = 0; i < children.Count && !o.ActiveInSceneField; i++)
+        {
+            var child = children[i];
+            if (!child.Owner.ActiveInSceneField) SwitchOffBelow(child.Owner);
+            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
+        }
+    }
+
+    static void SwitchOn(Component c)
+    {
+        if ((c.Reached & Component.Stage.Leaving) != 0) return;
+        if ((c.Reached & Component.Stage.Created) == 0)
+        {
+            c.Reached |= Component.Stage.Created;
+            Guard(c, Call.Created);
+        }
+        if (c.IsOn || !c.Switched || !c.Owner.ActiveInSceneField || c.State != EngineObject.Life.Alive || (c.Reached & Component.Stage.Leaving) != 0) return;
+        c.Reached |= Component.Stage.On;
+        Guard(c, Call.On);
+    }
+
+    static void SwitchOff(Component c)
+    {
+        if (!c.IsOn) return;
+        c.Reached &= ~Component.Stage.On;
+        Guard(c, Call.Off);
+    }
+
+    static void End(Component c)
+    {
+        if ((c.Reached & Component.Stage.Leaving) != 0) return;
+        c.Reached |= Component.Stage.Leaving;
+        SwitchOff(c);
+        Guard(c, Call.Hidden);
+        if ((c.Reached & Component.Stage.Created) != 0) Guard(c, Call.Removed);
+        c.Owner.ComponentList.Remove(c);
+        if (c is ScriptComponent script) Steps.Leave(script);
+        c.State = EngineObject.Life.Destroyed;
+    }
+
+    /// <summary>Switches the whole tree off, then removes the whole tree, then all of it is none.</summary>
+    static void End(SceneObject root)
+    {
+        if (root.Leaving) return;
+        MarkLeaving(root);
+        if (root.ActiveInSceneField) Deactivate(root);
+        var first = s_doomed.Count;
+        Collect(root);
+        var last = s_doomed.Count;
+        for (var i = first; i < last; i++)
+        {
+            var components = s_doomed[i].ComponentList;
+            for (var k = 0; k < components.Count; k++)
+            {
+                var component = components[k];
+                if ((component.Reached & (Component.Stage.Created | Component.Stage.Leaving)) != Component.Stage.Created) continue;
+                component.Reached |= Component.Stage.Leaving;
+                Guard(component, Call.Removed);
+                if (k >= components.Count || !ReferenceEquals(components[k], component)) k = -1;
+            }
+        }
+        root.TransformField.Detach();
+        for (var i = first; i < last; i++) s_doomed[i].Vanish();
+        s_doomed.RemoveRange(first, last - first);
+    }
+
+    static void MarkLeaving(SceneObject o)
+    {
+        o.Leaving = true;
+        foreach (var child in o.TransformField.ChildList) MarkLeaving(child.Owner);
+    }
+
+    static void Collect(SceneObject o)
+    {
+        s_doomed.Add(o);
+        foreach (var child in o.TransformField.ChildList) Collect(child.Owner);
+    }
+
+    enum Call { Created, On, Off, Hidden, Removed }
+
+    static void Guard(Component c, Call call)
+    {
+        try
+        {
+            switch (call)
+            {
+                case Call.Created: c.OnCreated(); break;
+                case Call.On: c.OnSwitchedOn(); break;
+                case Call.Off: c.OnSwitchedOff(); break;
+                case Call.Hidden: c.OnHidden(); break;
+                case Call.Removed: c.OnRemoved(); break;
+            }
+        }
+        catch (Exception e) { Log.Exception(e, c.Describe()); }
+    }
+}

@@ -1,0 +1,89 @@
+using System;
+using System.Collections.Generic;
+using Engine.Scenes;
+
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    NameIndex.Slot? _slot;
+    SceneObject? _sameNameBefore, _sameNameAfter;
+
+    /// <summary>An active object of any scene by its name or the end of its path ("A/B"); with a leading "/" by its whole path.</summary>
+    public static SceneObject? Find(string name)
+    {
+        var cut = name.LastIndexOf('/');
+        for (var o = NameIndex.First(cut < 0 ? name : name[(cut + 1)..]); o is not null; o = o._sameNameAfter)
+            if (o.ActiveInSceneField && (cut < 0 || o.StandsAt(name.AsSpan(0, cut)))) return o;
+        return null;
+    }
+
+    public static SceneObject? FindTagged(string tag)
+    {
+        foreach (var root in SceneManager.AllRoots())
+            if (root.FirstActive(tag, static (o, tag) => o._tag == tag) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first component of a type on the active objects of all scenes, in the order of the tree.</summary>
+    public static T? FindFirst<T>() where T : class
+    {
+        foreach (var root in SceneManager.AllRoots())
+            if (root.ActiveInSceneField && root.GetBelow<T>() is { } found) return found;
+        return null;
+    }
+
+    public static T[] FindAll<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (var root in SceneManager.AllRoots())
+            if (root.ActiveInSceneField) root.GetAllBelow(found);
+        return [.. found];
+    }
+
+    internal void JoinSlot(NameIndex.Slot slot)
+    {
+        _slot = slot;
+        _sameNameBefore = slot.Last;
+        if (slot.Last is null) slot.First = this;
+        else slot.Last._sameNameAfter = this;
+        slot.Last = this;
+    }
+
+    internal NameIndex.Slot? LeaveSlot()
+    {
+        if (_slot is not { } slot) return null;
+        if (_sameNameBefore is null) slot.First = _sameNameAfter;
+        else _sameNameBefore._sameNameAfter = _sameNameAfter;
+        if (_sameNameAfter is null) slot.Last = _sameNameBefore;
+        else _sameNameAfter._sameNameBefore = _sameNameBefore;
+        _slot = null;
+        _sameNameBefore = _sameNameAfter = null;
+        return slot;
+    }
+
+    /// <summary>Whether the ancestors, nearest first, bear the names of the path, last first. An empty name stands for the root of the scene.</summary>
+    bool StandsAt(ReadOnlySpan<char> path)
+    {
+        var o = this;
+        while (true)
+        {
+            if (path.IsEmpty) return o.TransformField.ParentField is null;
+            if (o.TransformField.ParentField is not { } parent) return false;
+            o = parent.Owner;
+            var cut = path.LastIndexOf('/');
+            if (!path[(cut + 1)..].SequenceEqual(o.LastName)) return false;
+            if (cut < 0) return true;
+            path = path[..cut];
+        }
+    }
+
+    SceneObject? FirstActive<T>(T argument, Func<SceneObject, T, bool> test)
+    {
+        if (!ActiveInSceneField) return null;
+        if (test(this, argument)) return this;
+        foreach (var child in TransformField.ChildList)
+            if (child.Owner.FirstActive(argument, test) is { } found) return found;
+        return null;
+    }
+}

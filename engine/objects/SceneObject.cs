@@ -1,0 +1,136 @@
+using System;
+using System.Collections.Generic;
+using Engine.Scenes;
+
+namespace Engine;
+
+/// <summary>
+/// A thing in a scene: a name, a place in the tree and the components that make it what it is.
+/// One that stands in no scene is a template: it can be read and copied, but nothing runs on it.
+/// </summary>
+public sealed partial class SceneObject : EngineObject
+{
+    public const string DefaultName = "New Object";
+
+    internal readonly List<Component> ComponentList = new(2);
+    internal Transform TransformField;
+    internal Scene? SceneField;
+    internal bool ActiveField = true;
+    internal bool ActiveInSceneField;
+    internal bool Leaving;
+
+    string _tag = "";
+    int _layer;
+
+    /// <summary>A new, active object at the root of the active scene.</summary>
+    public SceneObject(string name = DefaultName) : this()
+    {
+        MainThread.Require();
+        base.Name = name;
+        Enter(SceneManager.ActiveScene);
+    }
+
+    /// <summary>An object outside all scenes, for templates and for copies that are still being filled.</summary>
+    internal SceneObject()
+    {
+        TransformField = new Transform { Owner = this };
+        ComponentList.Add(TransformField);
+    }
+
+    public override string Name
+    {
+        get => base.Name;
+        set
+        {
+            var listed = _slot is not null;
+            if (listed) NameIndex.Remove(this);
+            base.Name = value;
+            if (listed) NameIndex.Add(this);
+        }
+    }
+
+    public Transform Transform { get { RequireAlive(); return TransformField; } }
+
+    /// <summary>The scene it stands in; none for a template.</summary>
+    public Scene? Scene { get { RequireAlive(); return SceneField; } }
+
+    public bool IsTemplate => Scene is null;
+
+    /// <summary>Its own switch. It is active in the scene when all its ancestors are switched on too.</summary>
+    public bool Active { get { RequireAlive(); return ActiveField; } }
+    public bool ActiveInScene { get { RequireAlive(); return ActiveInSceneField; } }
+
+    public int Layer
+    {
+        get { RequireAlive(); return _layer; }
+        set
+        {
+            RequireAlive();
+            _layer = value is >= 0 and < Layers.Count ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Layers are numbered from 0 to 31");
+        }
+    }
+
+    public string Tag
+    {
+        get { RequireAlive(); return _tag; }
+        set { RequireAlive(); _tag = value ?? ""; }
+    }
+
+    public Marks Marks { get; set; }
+
+    /// <summary>Its names from the scene's root down, joined by "/".</summary>
+    internal string Path => TransformField.ParentField is { } parent ? parent.Owner.Path + "/" + LastName : LastName;
+
+    [Message]
+    public void SetActive(bool active)
+    {
+        RequireAlive();
+        if (ActiveField == active || Leaving) return;
+        MainThread.Require();
+        ActiveField = active;
+        UpdateActivity();
+        TransformField.ParentField?.OnChildActivityChanged(TransformField);
+    }
+
+    /// <summary>Puts a finished tree into a scene, at its root or below the parent that it has been given; now its components come to life.</summary>
+    internal void Enter(Scene scene)
+    {
+        if (TransformField.ParentField is null) scene.RootList.Add(this);
+        SetScene(scene);
+        UpdateActivity();
+    }
+
+    /// <summary>Moves the tree to where its parent stands after the parent has changed.</summary>
+    internal void ParentChanged(Scene? scene)
+    {
+        if (!ReferenceEquals(scene, SceneField)) SetScene(scene);
+        UpdateActivity();
+    }
+
+    internal void Vanish()
+    {
+        NameIndex.Remove(this);
+        foreach (var component in ComponentList)
+        {
+            if (component is ScriptComponent script) Steps.Leave(script);
+            component.State = Life.Destroyed;
+        }
+        State = Life.Destroyed;
+    }
+
+    void SetScene(Scene? scene)
+    {
+        if (SceneField is null && scene is not null) NameIndex.Add(this);
+        else if (scene is null) NameIndex.Remove(this);
+        SceneField = scene;
+        foreach (var child in TransformField.ChildList) child.Owner.SetScene(scene);
+    }
+
+    void UpdateActivity()
+    {
+        var active = ActiveField && SceneField is not null && (TransformField.ParentField?.Owner.ActiveInSceneField ?? true);
+        if (active == ActiveInSceneField) return;
+        if (active) Lifecycle.Activate(this);
+        else Lifecycle.Deactivate(this);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// An object's place: its parent, its children and its position, rotation and scale among them.
+/// World values are computed when they are read; a move only marks what it makes out of date.
+/// </summary>
+public partial class Transform : Component
+{
+    internal readonly List<Transform> ChildList = [];
+    internal Transform? ParentField;
+
+    Vector3 _position, _scale = Vector3.One;
+    Quaternion _rotation = Quaternion.Identity;
+    Matrix4x4 _toWorld;
+    bool _outdated = true;
+
+    [Saved("position")]
+    public virtual Vector3 LocalPosition
+    {
+        get { RequireAlive(); return _position; }
+        set { RequireAlive(); _position = value; MarkMoved(); }
+    }
+
+    [Saved("rotation")]
+    public Quaternion LocalRotation
+    {
+        get { RequireAlive(); return _rotation; }
+        set { RequireAlive(); _rotation = value; MarkMoved(); }
+    }
+
+    /// <summary>May be negative: that mirrors the object.</summary>
+    [Saved("scale")]
+    public Vector3 LocalScale
+    {
+        get { RequireAlive(); return _scale; }
+        set { RequireAlive(); _scale = value; MarkMoved(); }
+    }
+
+    /// <summary>Degrees about z, x and y in this order, read back as 0 to 360.</summary>
+    public Vector3 LocalEulerAngles { get => LocalRotation.EulerAngles; set => LocalRotation = Quaternion.Euler(value); }
+    public Vector3 EulerAngles { get => Rotation.EulerAngles; set => Rotation = Quaternion.Euler(value); }
+
+    public Vector3 Position
+    {
+        get { ref readonly var m = ref ToWorld; return new(m.m03, m.m13, m.m23); }
+        set => LocalPosition = ParentField is null ? value : ParentField.ToLocalPoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get { RequireAlive(); return ParentField is null ? _rotation : ParentField.Rotation * _rotation; }
+        set => LocalRotation = ParentField is null ? value : Quaternion.Inverse(ParentField.Rotation) * value;
+    }
+
+    public Vector3 Right => Rotation * Vector3.Right;
+    public Vector3 Up => Rotation * Vector3.Up;
+    public Vector3 Forward => Rotation * Vector3.Forward;
+
+    /// <summary>Takes points of this object's space into the scene's.</summary>
+    public ref readonly Matrix4x4 ToWorld
+    {
+        get
+        {
+            RequireAlive();
+            if (_outdated)
+            {
+                var local = Matrix4x4.TRS(LocalPosition, _rotation, _scale);
+                _toWorld = ParentField is null ? local : ParentField.ToWorld * local;
+                _outdated = false;
+            }
+            return ref _toWorld;
+        }
+    }
+
+    public Matrix4x4 ToLocal => ToWorld.Inverse;
+
+    public Vector3 ToWorldPoint(Vector3 local) => ToWorld.MultiplyPoint3x4(local);
+    public Vector3 ToLocalPoint(Vector3 world) => ToLocal.MultiplyPoint3x4(world);
+
+    /// <summary>Directions are turned, never stretched.</summary>
+    public Vector3 ToWorldDirection(Vector3 local) => Rotation * local;
+    public Vector3 ToLocalDirection(Vector3 world) => Quaternion.Inverse(Rotation) * world;
+
+    /// <summary>Turns it so that it looks at a point of the scene.</summary>
+    public void LookAt(Vector3 point, Vector3? up = null)
+    {
+        var direction = point - Position;
+        if (direction != Vector3.Zero) Rotation = Quaternion.LookRotation(direction, up ?? Vector3.Up);
+    }
+
+    public void LookAt(Transform target) => LookAt(target.Position);
+
+    /// <summary>Called when the world matrix gets out of date, once until it is read again.</summary>
+    protected internal virtual void OnMoved() { }
+
+    /// <summary>Called when it has got another parent, or none.</summary>
+    protected internal virtual void OnParentChanged() { }
+
+    /// <summary>Called when a child has come, gone or changed its place among the others.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
+    /// <summary>Called when a child has been switched on or off.</summary>
+    protected internal virtual void OnChildActivityChanged(Transform child) { }
+
+    protected internal void MarkMoved()
+    {
+        if (_outdated) return;
+        _outdated = true;
+        OnMoved();
+        foreach (var child in ChildList) child.MarkMoved();
+    }
+
+    /// <summary>Sets the three local values without telling anybody; for trees that are still being built.</summary>
+    internal void SetRaw(Vector3 position, Quaternion rotation, Vector3 scale) => (_position, _rotation, _scale) = (position, rotation, scale);
+}

@@ -1,0 +1,54 @@
+using System.Collections.Generic;
+
+namespace Engine.Scenes;
+
+/// <summary>The loaded scenes and how others take their place.</summary>
+public static partial class SceneManager
+{
+    static readonly List<Scene> s_loaded = [];
+
+    /// <summary>Where new objects go.</summary>
+    public static Scene ActiveScene { get; private set; } = null!;
+
+    /// <summary>Holds what outlives scene changes.</summary>
+    internal static Scene Kept { get; private set; } = null!;
+
+    static SceneManager() => Reset();
+
+    internal static IEnumerable<SceneObject> AllRoots()
+    {
+        foreach (var scene in s_loaded.ToArray())
+            foreach (var root in scene.RootObjects)
+                yield return root;
+        foreach (var root in Kept.RootObjects) yield return root;
+    }
+
+    internal static void Move(SceneObject root, Scene scene)
+    {
+        root.SceneField!.RootList.Remove(root);
+        scene.RootList.Add(root);
+        root.ParentChanged(scene);
+    }
+
+    internal static void DestroyAll()
+    {
+        foreach (var scene in s_loaded.ToArray()) DestroyContent(scene);
+        DestroyContent(Kept);
+    }
+
+    internal static void Reset()
+    {
+        s_loaded.Clear();
+        Kept = new Scene("Kept");
+        s_loaded.Add(ActiveScene = new Scene("Empty"));
+    }
+
+    static void DestroyContent(Scene scene)
+    {
+        // What destroy steps create here goes as well, but not for ever.
+        for (var round = 0; round < 10 && scene.RootList.Count > 0; round++)
+            foreach (var root in scene.RootObjects)
+                SceneObject.DestroyNow(root);
+        scene.IsLoaded = false;
+    }
+}

@@ -1,0 +1,14 @@
+using System;
+
+namespace Engine;
+
+/// <summary>A member that templates set and copies take over, under its own name or the one given here. Public fields need no mark.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class SavedAttribute(string? name = null) : Attribute
+{
+    public string? Name { get; } = name;
+}
+
+/// <summary>A public field that holds state of the run: neither templates nor copies know it.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NotSavedAttribute : Attribute;

@@ -1,0 +1,23 @@
+using System;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>One member of a class that templates set and copies take over.</summary>
+public sealed class SavedMember
+{
+    internal SavedMember(MemberInfo info, Type type, SavedKind kind, string name) => (Info, Type, Kind, Name) = (info, type, kind, name);
+
+    public MemberInfo Info { get; }
+    public Type Type { get; }
+    public SavedKind Kind { get; }
+    public string Name { get; }
+
+    public object? Get(object owner) => Info is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)Info).GetValue(owner);
+
+    public void Set(object owner, object? value)
+    {
+        if (Info is FieldInfo field) field.SetValue(owner, value);
+        else ((PropertyInfo)Info).SetValue(owner, value);
+    }
+}
