@@ -1,0 +1,2 @@
+// One process plays one game at a time.
+[assembly: Xunit.CollectionBehavior(DisableTestParallelization = true)]
