@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>Keeps assets together that are loaded as one.</summary>
+public sealed class AssetList : DataAsset
+{
+    [Saved] public EngineObject?[] Assets { get; set; } = [];
+}

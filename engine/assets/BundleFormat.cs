@@ -1,0 +1,19 @@
+using System;
+
+namespace Engine;
+
+/// <summary>
+/// The layout of a bundle file: leading bytes that nobody reads, then the head (mark, version, whole length, length of
+/// the directory), the directory, the data. Lengths count from the mark, so a bundle reads the same wherever it lies.
+/// The data lies in the order of the directory without gaps.
+/// </summary>
+static class BundleFormat
+{
+    public const int Lead = 10;
+    public const uint Mark = 0x4C444E42;
+    public const int Version = 1;
+    public const int HeadLength = 20;
+
+    /// <summary>How content names a class; nested ones as in source text.</summary>
+    public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
+}

@@ -1,0 +1,94 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>Puts assets, scenes and settings together into a bundle file. The same content gives the same bytes, in whatever order it was added.</summary>
+public sealed class BundleWriter(string name)
+{
+    sealed record Entry(string Path, Type? Type, ReadOnlyMemory<byte> Bytes, IReadOnlyList<BundleReference> References);
+
+    readonly List<Entry> _assets = [], _scenes = [];
+
+    public string Name { get; } = name;
+
+    public SortedDictionary<string, string> Settings { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Classes that the contents name. Reading and copying them is prepared as soon as the bundle is opened.</summary>
+    public HashSet<Type> Classes { get; } = [];
+
+    /// <summary>The bundles that this one refers to.</summary>
+    public string[] Dependencies => [.. _assets.Concat(_scenes).SelectMany(e => e.References).Select(r => r.Bundle).Where(b => b != Name).Distinct().Order(StringComparer.Ordinal)];
+
+    /// <summary>
+    /// Adds an asset by its full path with extension. Of several under one path the first is the main one. The packed bytes
+    /// name other assets by their number in the references.
+    /// </summary>
+    public void Add(string path, Type type, ReadOnlyMemory<byte> bytes, IReadOnlyList<BundleReference>? references = null)
+    {
+        if (_assets.Exists(e => e.Type == type && e.Path.Equals(path, StringComparison.OrdinalIgnoreCase)))
+            throw new ArgumentException($"Bundle {Name} holds a {type.Name} under {path} already", nameof(path));
+        _assets.Add(new(path, type, bytes, Checked(references)));
+    }
+
+    public void AddScene(string path, ReadOnlyMemory<byte> bytes, IReadOnlyList<BundleReference>? references = null)
+    {
+        if (_scenes.Exists(e => e.Path.Equals(path, StringComparison.OrdinalIgnoreCase)))
+            throw new ArgumentException($"Bundle {Name} holds the scene {path} already", nameof(path));
+        _scenes.Add(new(path, null, bytes, Checked(references)));
+    }
+
+    /// <summary>The whole file with its leading bytes.</summary>
+    public byte[] Write()
+    {
+        Entry[] assets = [.. _assets.OrderBy(e => e.Path, StringComparer.Ordinal)], scenes = [.. _scenes.OrderBy(e => e.Path, StringComparer.Ordinal)];
+        var directory = Directory(assets, scenes);
+        var stream = new MemoryStream();
+        var writer = new BinaryWriter(stream);
+        writer.Write(new byte[BundleFormat.Lead]);
+        writer.Write(BundleFormat.Mark);
+        writer.Write(BundleFormat.Version);
+        writer.Write(BundleFormat.HeadLength + directory.Length + assets.Concat(scenes).Sum(e => (long)e.Bytes.Length));
+        writer.Write(directory.Length);
+        writer.Write(directory);
+        foreach (var entry in assets.Concat(scenes)) writer.Write(entry.Bytes.Span);
+        return stream.ToArray();
+    }
+
+    byte[] Directory(Entry[] assets, Entry[] scenes)
+    {
+        var references = assets.Concat(scenes).SelectMany(e => e.References).Distinct().Index().ToDictionary(r => r.Item, r => r.Index);
+        var stream = new MemoryStream();
+        var writer = new BinaryWriter(stream);
+        writer.Write(Name);
+        WriteAll(Settings, s => { writer.Write(s.Key); writer.Write(s.Value); });
+        WriteAll([.. Classes.Select(BundleFormat.NameOf).Order(StringComparer.Ordinal)], writer.Write);
+        WriteAll(references.Keys, r => { writer.Write(r.Bundle); writer.Write(r.Path); writer.Write(BundleFormat.NameOf(r.Type)); });
+        WriteAll(assets, a => { writer.Write(BundleFormat.NameOf(a.Type!)); WriteEntry(a); });
+        WriteAll(scenes, WriteEntry);
+        return stream.ToArray();
+
+        void WriteEntry(Entry entry)
+        {
+            writer.Write(entry.Path);
+            writer.Write(entry.Bytes.Length);
+            WriteAll(entry.References, r => writer.Write(references[r]));
+        }
+
+        void WriteAll<T>(IReadOnlyCollection<T> items, Action<T> write)
+        {
+            writer.Write(items.Count);
+            foreach (var item in items) write(item);
+        }
+    }
+
+    static IReadOnlyList<BundleReference> Checked(IReadOnlyList<BundleReference>? references)
+    {
+        foreach (var reference in references ?? [])
+            if (reference.Type.IsAbstract || !reference.Type.IsAssignableTo(typeof(EngineObject)))
+                throw new ArgumentException($"{reference.Type.Name} can't be the class of the asset {reference.Path}", nameof(references));
+        return references ?? [];
+    }
+}

@@ -1,0 +1,24 @@
+using System;
+
+namespace Engine;
+
+/// <summary>A settings asset: a class with saved members, filled from a file of the content or made in memory.</summary>
+public abstract class DataAsset : EngineObject
+{
+    /// <summary>Makes one in memory; its creation step has run when this returns.</summary>
+    public static T Create<T>() where T : DataAsset, new()
+    {
+        var asset = new T();
+        asset.Begin();
+        return asset;
+    }
+
+    /// <summary>Called once, when its members are set.</summary>
+    protected virtual void CreateStep() { }
+
+    internal void Begin()
+    {
+        try { CreateStep(); }
+        catch (Exception e) { Log.Exception(e, $"{LastName}: {GetType().Name}"); }
+    }
+}
