@@ -1,0 +1,11 @@
+using System;
+using Engine;
+
+namespace Packer;
+
+/// <summary>Turns the readable trees of templates, scenes and settings assets into typed drafts.</summary>
+public static class Notation
+{
+    /// <summary>The draft of one source file, or none when anything in it was reported.</summary>
+    public static DraftTree? Compile(string file, string text, NotationContext context) => throw new NotImplementedException();
+}
