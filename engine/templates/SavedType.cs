@@ -41,11 +41,17 @@ public sealed class SavedType
         if (s_names is null || s_modules != Modules.All.Length)
         {
             var types = Modules.All.SelectMany(a => a.GetTypes()).Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters);
-            s_names = types.SelectMany(t => new[] { t.Name, t.FullName!.Replace('+', '.') }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
+            s_names = types.SelectMany(t => new[] { t.Name, NameOf(t) }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
             s_modules = Modules.All.Length;
         }
         return [.. s_names[name].Where(wanted.IsAssignableFrom)];
     }
+
+    /// <summary>The name by which packed content knows a class.</summary>
+    public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
+
+    /// <summary>Gets classes ready for reading and copying, on another thread: called with what an opened bundle names, long before it is needed.</summary>
+    public static void Prepare(IEnumerable<string> classNames) { }
 
     /// <summary>The kind of value, none for what can't be saved (maps, delegates and the like).</summary>
     public static SavedKind? KindOf(Type type)
