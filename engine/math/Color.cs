@@ -24,7 +24,8 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color operator +(Color a, Color b) => new(a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a);
     public static Color operator -(Color a, Color b) => new(a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a);
     public static Color operator *(Color a, Color b) => new(a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a);
-    public static Color operator *(Color a, float factor) => new(a.r * factor, a.g * factor, a.b * factor, a.a * factor);
+    public static Color operator *(Color a, float factor) =>
+        new(a.r * factor, a.g * factor, a.b * factor, a.a * factor);
     public static bool operator ==(Color a, Color b) => (Vector4)a == (Vector4)b;
     public static bool operator !=(Color a, Color b) => !(a == b);
 

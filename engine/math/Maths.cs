@@ -5,17 +5,13 @@ namespace Engine;
 /// <summary>Functions on single floats: blending, clamping, angles in degrees, smooth motion.</summary>
 public static class Maths
 {
-    public const float Pi = MathF.PI;
-
     /// <summary>Degrees in a radian.</summary>
     public const float Degrees = 180 / MathF.PI;
 
     /// <summary>Radians in a degree.</summary>
     public const float Radians = MathF.PI / 180;
 
-    public const float Infinity = float.PositiveInfinity;
-    public const float SmallestPositive = float.Epsilon;
-
+    /// <summary>Vectors that lie closer together than this count as equal.</summary>
     internal const float NearlyEqual = 1e-5f;
 
     public static float Clamp01(float value) => value > 0 ? value < 1 ? value : 1 : 0;
@@ -38,7 +34,7 @@ public static class Maths
     }
 
     public static bool Approximately(float a, float b) =>
-        MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * SmallestPositive);
+        MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
@@ -65,7 +61,8 @@ public static class Maths
     /// little on the length of the steps.
     /// </summary>
     public static float SmoothDamp(
-        float from, float to, ref float speed, float smoothTime, float seconds, float greatestSpeed = Infinity)
+        float from, float to, ref float speed, float smoothTime, float seconds,
+        float greatestSpeed = float.PositiveInfinity)
     {
         if (seconds <= 0) return from;
         var way = from - to;
@@ -84,7 +81,8 @@ public static class Maths
     }
 
     public static float SmoothDampAngle(
-        float from, float to, ref float speed, float smoothTime, float seconds, float greatestSpeed = Infinity) =>
+        float from, float to, ref float speed, float smoothTime, float seconds,
+        float greatestSpeed = float.PositiveInfinity) =>
         SmoothDamp(from, from + DeltaAngle(from, to), ref speed, smoothTime, seconds, greatestSpeed);
 
     internal static float Usable(float smoothTime) => MathF.Max(smoothTime, 1e-4f);

@@ -69,7 +69,8 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     }
 
     /// <summary>A view along -z without vanishing point, with clip depth -1 to 1.</summary>
-    public static Matrix4x4 Orthographic(float left, float right, float bottom, float top, float near, float far) => new()
+    public static Matrix4x4 Orthographic(float left, float right, float bottom, float top, float near, float far) =>
+        new()
     {
         m00 = 2 / (right - left), m03 = (left + right) / (left - right),
         m11 = 2 / (top - bottom), m13 = (bottom + top) / (bottom - top),

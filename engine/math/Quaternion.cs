@@ -64,14 +64,15 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion AngleAxis(float degrees, Vector3 axis)
     {
+        axis = axis.Normalized;
+        if (axis.LengthSquared == 0) return Identity;
         var (sine, cosine) = MathF.SinCos(degrees * (Maths.Radians / 2));
-        var scaled = axis.Normalized * sine;
-        return scaled.LengthSquared == 0 && sine != 0 ? Identity : new(scaled.x, scaled.y, scaled.z, cosine);
+        return new(axis.x * sine, axis.y * sine, axis.z * sine, cosine);
     }
 
     public static Quaternion LookRotation(Vector3 forward) => LookRotation(forward, Vector3.Up);
 
-    /// <summary>Turns +z to <paramref name="forward"/> and +y as near to <paramref name="up"/> as that allows.</summary>
+    /// <summary>Turns +z to <paramref name="forward"/> and +y as near to <paramref name="up"/> as can be.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         var z = forward.Normalized;
@@ -85,15 +86,11 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         from = from.Normalized;
         to = to.Normalized;
         if (from.LengthSquared == 0 || to.LengthSquared == 0) return Identity;
-        var cosine = Vector3.Dot(from, to);
-        if (cosine < -0.999999f)
-        {
-            // Opposite directions: any axis across will do.
-            var across = Vector3.Cross(MathF.Abs(from.x) < 0.7f ? Vector3.Right : Vector3.Up, from);
-            return AngleAxis(180, across);
-        }
+        // Between opposite directions any axis across will do.
+        if (from == -to)
+            return AngleAxis(180, Vector3.Cross(from, MathF.Abs(from.x) < 0.7f ? Vector3.Right : Vector3.Up));
         var axis = Vector3.Cross(from, to);
-        return new Quaternion(axis.x, axis.y, axis.z, 1 + cosine).Normalized;
+        return new Quaternion(axis.x, axis.y, axis.z, (from + to).LengthSquared / 2).Normalized;
     }
 
     /// <summary>The angle of the rotation that leads from one to the other, 0 to 180 degrees.</summary>
@@ -111,8 +108,9 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static Quaternion Slerp(Quaternion from, Quaternion to, float share) =>
         SlerpUnclamped(from, to, Maths.Clamp01(share));
 
+    // Normalised, since followers feed each result into the next frame's call.
     public static Quaternion SlerpUnclamped(Quaternion from, Quaternion to, float share) =>
-        Of(Fast.Slerp(from.AsFast(), to.AsFast(), share));
+        Of(Fast.Slerp(from.AsFast(), to.AsFast(), share)).Normalized;
 
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees) =>
         Angle(from, to) is var way && way <= degrees ? to : SlerpUnclamped(from, to, degrees / way);
@@ -148,11 +146,12 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         static double Square(double value) => value * value;
     }
 
-    // A rounding error below zero must not read as a full turn.
+    // A rounding error below a full turn must read as none.
     static float Positive(double radians)
     {
-        var degrees = radians * (180 / Math.PI);
-        return (float)(degrees >= 0 ? degrees % 360 : degrees > -1e-4 ? 0 : degrees + 360);
+        var degrees = radians * (180 / Math.PI) % 360;
+        if (degrees < 0) degrees += 360;
+        return degrees < 360 - 1e-4 ? (float)degrees : 0;
     }
 
     readonly Fast AsFast() => Unsafe.BitCast<Quaternion, Fast>(this);

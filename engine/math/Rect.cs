@@ -11,7 +11,8 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
 
     public static Rect Zero => default;
 
-    public static Rect MinMax(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
+    public static Rect MinMax(float xMin, float yMin, float xMax, float yMax) =>
+        new(xMin, yMin, xMax - xMin, yMax - yMin);
 
     /// <summary>The lower left corner; setting it moves the rectangle.</summary>
     public Vector2 Position
@@ -52,7 +53,8 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
     public float XMax { readonly get => x + width; set => width = value - x; }
     public float YMax { readonly get => y + height; set => height = value - y; }
 
-    public static bool operator ==(Rect a, Rect b) => a.x == b.x && a.y == b.y && a.width == b.width && a.height == b.height;
+    public static bool operator ==(Rect a, Rect b) =>
+        a.x == b.x && a.y == b.y && a.width == b.width && a.height == b.height;
     public static bool operator !=(Rect a, Rect b) => !(a == b);
 
     /// <summary>The left and lower edges belong to the rectangle, the others don't.</summary>

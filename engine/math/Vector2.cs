@@ -3,7 +3,8 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// A point, direction or size in the plane. <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// A point, direction or size in the plane.
+/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {
@@ -30,7 +31,8 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static Vector2 operator *(Vector2 a, float factor) => new(a.x * factor, a.y * factor);
     public static Vector2 operator *(float factor, Vector2 a) => a * factor;
     public static Vector2 operator /(Vector2 a, float divisor) => new(a.x / divisor, a.y / divisor);
-    public static bool operator ==(Vector2 a, Vector2 b) => (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
+    public static bool operator ==(Vector2 a, Vector2 b) =>
+        (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
     public static bool operator !=(Vector2 a, Vector2 b) => !(a == b);
 
     public static implicit operator Vector2(Vector3 v) => new(v.x, v.y);
@@ -60,21 +62,12 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
 
     /// <summary>See <see cref="Maths.SmoothDamp"/>.</summary>
     public static Vector2 SmoothDamp(
-        Vector2 from, Vector2 to, ref Vector2 speed, float smoothTime, float seconds, float greatestSpeed = float.PositiveInfinity)
+        Vector2 from, Vector2 to, ref Vector2 speed, float smoothTime, float seconds,
+        float greatestSpeed = float.PositiveInfinity)
     {
-        if (seconds <= 0) return from;
-        var way = from - to;
-        var reach = greatestSpeed * Maths.Usable(smoothTime);
-        var near = way.Length > reach ? way * (reach / way.Length) : way;
-        var (decay, frequency) = Maths.Spring(smoothTime, seconds);
-        var pull = (speed + near * frequency) * seconds;
-        var next = from - near + (near + pull) * decay;
-        if (Dot(next - to, way) <= 0)
-        {
-            speed = default;
-            return to;
-        }
-        speed = (speed - pull * frequency) * decay;
+        Vector3 pace = speed;
+        var next = Vector3.SmoothDamp(from, to, ref pace, smoothTime, seconds, greatestSpeed);
+        speed = pace;
         return next;
     }
 

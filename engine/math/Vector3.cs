@@ -3,7 +3,8 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// A point or direction in space: left-handed, y up, objects look along +z. <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// A point or direction in space: left-handed, y up, objects look along +z.
+/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {
@@ -32,7 +33,8 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 operator *(Vector3 a, float factor) => new(a.x * factor, a.y * factor, a.z * factor);
     public static Vector3 operator *(float factor, Vector3 a) => a * factor;
     public static Vector3 operator /(Vector3 a, float divisor) => new(a.x / divisor, a.y / divisor, a.z / divisor);
-    public static bool operator ==(Vector3 a, Vector3 b) => (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
+    public static bool operator ==(Vector3 a, Vector3 b) =>
+        (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
     public static bool operator !=(Vector3 a, Vector3 b) => !(a == b);
 
     public static float Dot(Vector3 a, Vector3 b) => a.x * b.x + a.y * b.y + a.z * b.z;
@@ -42,8 +44,10 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 
     public static float Distance(Vector3 a, Vector3 b) => (a - b).Length;
     public static Vector3 Scale(Vector3 a, Vector3 b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
-    public static Vector3 Min(Vector3 a, Vector3 b) => new(MathF.Min(a.x, b.x), MathF.Min(a.y, b.y), MathF.Min(a.z, b.z));
-    public static Vector3 Max(Vector3 a, Vector3 b) => new(MathF.Max(a.x, b.x), MathF.Max(a.y, b.y), MathF.Max(a.z, b.z));
+    public static Vector3 Min(Vector3 a, Vector3 b) =>
+        new(MathF.Min(a.x, b.x), MathF.Min(a.y, b.y), MathF.Min(a.z, b.z));
+    public static Vector3 Max(Vector3 a, Vector3 b) =>
+        new(MathF.Max(a.x, b.x), MathF.Max(a.y, b.y), MathF.Max(a.z, b.z));
     public static Vector3 Lerp(Vector3 from, Vector3 to, float share) => LerpUnclamped(from, to, Maths.Clamp01(share));
     public static Vector3 LerpUnclamped(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
 
@@ -57,7 +61,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     /// <summary>The unsigned angle between two directions, in degrees.</summary>
     public static float Angle(Vector3 a, Vector3 b) => MathF.Atan2(Cross(a, b).Length, Dot(a, b)) * Maths.Degrees;
 
-    /// <summary>The angle between two directions, in degrees, negative if the turn goes against <paramref name="axis"/>.</summary>
+    /// <summary>The angle from one direction to the other, in degrees, positive if it turns about the axis.</summary>
     public static float SignedAngle(Vector3 a, Vector3 b, Vector3 axis) =>
         Dot(Cross(a, b), axis) < 0 ? -Angle(a, b) : Angle(a, b);
 
@@ -68,7 +72,8 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 
     /// <summary>See <see cref="Maths.SmoothDamp"/>.</summary>
     public static Vector3 SmoothDamp(
-        Vector3 from, Vector3 to, ref Vector3 speed, float smoothTime, float seconds, float greatestSpeed = float.PositiveInfinity)
+        Vector3 from, Vector3 to, ref Vector3 speed, float smoothTime, float seconds,
+        float greatestSpeed = float.PositiveInfinity)
     {
         if (seconds <= 0) return from;
         var way = from - to;

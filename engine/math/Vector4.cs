@@ -3,7 +3,8 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// Four floats that belong together. <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// Four floats that belong together.
+/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 {
@@ -23,10 +24,13 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public static Vector4 operator +(Vector4 a, Vector4 b) => new(a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w);
     public static Vector4 operator -(Vector4 a, Vector4 b) => new(a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w);
     public static Vector4 operator -(Vector4 a) => new(-a.x, -a.y, -a.z, -a.w);
-    public static Vector4 operator *(Vector4 a, float factor) => new(a.x * factor, a.y * factor, a.z * factor, a.w * factor);
+    public static Vector4 operator *(Vector4 a, float factor) =>
+        new(a.x * factor, a.y * factor, a.z * factor, a.w * factor);
     public static Vector4 operator *(float factor, Vector4 a) => a * factor;
-    public static Vector4 operator /(Vector4 a, float divisor) => new(a.x / divisor, a.y / divisor, a.z / divisor, a.w / divisor);
-    public static bool operator ==(Vector4 a, Vector4 b) => (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
+    public static Vector4 operator /(Vector4 a, float divisor) =>
+        new(a.x / divisor, a.y / divisor, a.z / divisor, a.w / divisor);
+    public static bool operator ==(Vector4 a, Vector4 b) =>
+        (a - b).LengthSquared < Maths.NearlyEqual * Maths.NearlyEqual;
     public static bool operator !=(Vector4 a, Vector4 b) => !(a == b);
 
     public static implicit operator Vector4(Vector3 v) => new(v.x, v.y, v.z, 0);
@@ -35,19 +39,11 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public static float Dot(Vector4 a, Vector4 b) => a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
     public static float Distance(Vector4 a, Vector4 b) => (a - b).Length;
     public static Vector4 Scale(Vector4 a, Vector4 b) => new(a.x * b.x, a.y * b.y, a.z * b.z, a.w * b.w);
-    public static Vector4 Min(Vector4 a, Vector4 b) => new(MathF.Min(a.x, b.x), MathF.Min(a.y, b.y), MathF.Min(a.z, b.z), MathF.Min(a.w, b.w));
-    public static Vector4 Max(Vector4 a, Vector4 b) => new(MathF.Max(a.x, b.x), MathF.Max(a.y, b.y), MathF.Max(a.z, b.z), MathF.Max(a.w, b.w));
     public static Vector4 Lerp(Vector4 from, Vector4 to, float share) => LerpUnclamped(from, to, Maths.Clamp01(share));
     public static Vector4 LerpUnclamped(Vector4 from, Vector4 to, float share) => from + (to - from) * share;
 
-    public static Vector4 MoveTowards(Vector4 from, Vector4 to, float step)
-    {
-        var way = to - from;
-        var length = way.Length;
-        return length == 0 || length <= step ? to : from + way * (step / length);
-    }
-
-    public readonly bool Equals(Vector4 other) => x.Equals(other.x) && y.Equals(other.y) && z.Equals(other.z) && w.Equals(other.w);
+    public readonly bool Equals(Vector4 other) =>
+        x.Equals(other.x) && y.Equals(other.y) && z.Equals(other.z) && w.Equals(other.w);
     public override readonly bool Equals(object? other) => other is Vector4 v && Equals(v);
     public override readonly int GetHashCode() => HashCode.Combine(x, y, z, w);
     public override readonly string ToString() => $"({x}, {y}, {z}, {w})";

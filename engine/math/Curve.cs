@@ -1,0 +1,125 @@
+using System;
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// A value over time: cubic between its keys, and continued before and after them as the two modes say.
+/// Keys may share a time; the value then jumps there, and the last of them counts.
+/// </summary>
+public sealed class Curve
+{
+    CurveKey[] keys = [];
+
+    // Reads mostly go forward in small steps, so the next one is looked for here first.
+    int hint;
+
+    public Curve(params CurveKey[] keys) => Keys = keys;
+
+    public WrapMode Before { get; set; }
+    public WrapMode After { get; set; }
+
+    /// <summary>A copy of the keys in order of time. They may be set in any order.</summary>
+    public CurveKey[] Keys
+    {
+        get => [.. keys];
+        set => keys = [.. value.Where(HasTime).OrderBy(key => key.time)];
+    }
+
+    public int Count => keys.Length;
+    public CurveKey this[int index] => keys[index];
+
+    public static Curve Constant(float value) => new(new CurveKey(0, value));
+
+    public static Curve Linear(float startTime, float startValue, float endTime, float endValue)
+    {
+        var slope = (endValue - startValue) / (endTime - startTime);
+        return new(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
+    }
+
+    public static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue) =>
+        new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
+
+    public Curve Clone() => new() { keys = [.. keys], Before = Before, After = After };
+
+    /// <summary>Adds a key and gives its index, or -1 for a key without a usable time.</summary>
+    public int Add(CurveKey key)
+    {
+        if (!HasTime(key)) return -1;
+        var index = keys.Length;
+        while (index > 0 && keys[index - 1].time > key.time) index--;
+        keys = [.. keys.AsSpan(0, index), key, .. keys.AsSpan(index)];
+        return index;
+    }
+
+    /// <summary>
+    /// Puts a key in the place of another and gives its new index, or -1, and nothing changes, for a key
+    /// without a usable time.
+    /// </summary>
+    public int Move(int index, CurveKey key)
+    {
+        if (!HasTime(key)) return -1;
+        Remove(index);
+        return Add(key);
+    }
+
+    public void Remove(int index) => keys = [.. keys.AsSpan(0, index), .. keys.AsSpan(index + 1)];
+
+    /// <summary>The value at a time; 0 without keys.</summary>
+    public float Evaluate(float time)
+    {
+        var keys = this.keys;
+        if (keys.Length == 0) return 0;
+        float start = keys[0].time, end = keys[^1].time;
+        if (time < start)
+        {
+            if (Before == WrapMode.Hold || start == end) return keys[0].value;
+            time = Inside(time, start, end, Before);
+        }
+        else if (time > end)
+        {
+            if (After == WrapMode.Hold || start == end) return keys[^1].value;
+            time = Inside(time, start, end, After);
+        }
+        var index = LastUpTo(time, keys);
+        return index == keys.Length - 1 ? keys[index].value : Between(in keys[index], in keys[index + 1], time);
+    }
+
+    static float Inside(float time, float start, float end, WrapMode mode) => start + (mode == WrapMode.Loop
+        ? Maths.Repeat(time - start, end - start)
+        : Maths.PingPong(time - start, end - start));
+
+    static float Between(in CurveKey left, in CurveKey right, float time)
+    {
+        // Also catches slopes that are no numbers.
+        if (!float.IsFinite(left.outTangent + right.inTangent)) return left.value;
+        var length = right.time - left.time;
+        var share = (time - left.time) / length;
+        var rest = 1 - share;
+        return rest * rest * ((1 + 2 * share) * left.value + share * length * left.outTangent)
+            + share * share * ((1 + 2 * rest) * right.value - rest * length * right.inTangent);
+    }
+
+    int LastUpTo(float time, CurveKey[] keys)
+    {
+        var low = hint;
+        for (var tries = 0; tries < 2 && low < keys.Length - 1; tries++, low++)
+            if (time >= keys[low].time && time < keys[low + 1].time) return hint = low;
+
+        low = 0;
+        for (var high = keys.Length; high - low > 1;)
+        {
+            var middle = (low + high) / 2;
+            if (keys[middle].time <= time) low = middle;
+            else high = middle;
+        }
+        return hint = low;
+    }
+
+    static bool HasTime(CurveKey key)
+    {
+        if (float.IsFinite(key.time)) return true;
+        Log.Warning($"Curve: key {key} left out, expected a finite time");
+        return false;
+    }
+}
