@@ -23,15 +23,17 @@ public sealed partial class SceneObject : EngineObject
     int _layer;
 
     /// <summary>A new, active object at the root of the active scene.</summary>
-    public SceneObject(string name = DefaultName) : this()
+    public SceneObject(string name = DefaultName) : this(default(Unplaced))
     {
         MainThread.Require();
         base.Name = name;
         Enter(SceneManager.ActiveScene);
     }
 
+    internal readonly struct Unplaced;
+
     /// <summary>An object outside all scenes, for templates and for copies that are still being filled.</summary>
-    internal SceneObject()
+    internal SceneObject(Unplaced _)
     {
         TransformField = new Transform { Owner = this };
         ComponentList.Add(TransformField);

@@ -1,0 +1,41 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Engine;
+
+namespace Tests;
+
+/// <summary>A run without a window in a folder of its own, ended and cleaned up with the test.</summary>
+public sealed class TestGame : IDisposable
+{
+    public const float Frame = 1f / 30;
+
+    readonly Action<string, string, LogKind> _listener;
+
+    public TestGame(Func<GameOptions, GameOptions>? change = null)
+    {
+        Modules.Add(typeof(TestGame).Assembly);
+        Folder = Directory.CreateTempSubdirectory("game-").FullName;
+        _listener = (text, _, kind) => { lock (Log) Log.Add((kind, text)); };
+        Engine.Log.Received += _listener;
+        var options = new GameOptions { DataFolder = Folder };
+        Game.Start(change?.Invoke(options) ?? options);
+    }
+
+    public string Folder { get; }
+
+    /// <summary>What was logged since the start.</summary>
+    public List<(LogKind Kind, string Text)> Log { get; } = [];
+
+    public void Step(int frames = 1, float seconds = Frame)
+    {
+        for (var i = 0; i < frames; i++) Game.Step(seconds);
+    }
+
+    public void Dispose()
+    {
+        Game.End();
+        Engine.Log.Received -= _listener;
+        Directory.Delete(Folder, true);
+    }
+}

@@ -1,0 +1,163 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Xunit;
+
+namespace Tests.engine.objects;
+
+public class LifecycleTests
+{
+    class Talker : ScriptComponent
+    {
+        public static readonly List<string> Calls = [];
+
+        /// <summary>Done inside the creation step.</summary>
+        public static Action<Talker>? InCreate;
+
+        protected void Say(string what) => Calls.Add($"{Name}.{GetType().Name[..1]}:{what}");
+
+        protected override void CreateStep()
+        {
+            Say("create");
+            InCreate?.Invoke(this);
+        }
+
+        protected override void EnableStep() => Say("enable");
+        protected override void StartStep() => Say("start");
+        protected override void DisableStep() => Say("disable");
+        protected override void DestroyStep() => Say("destroy");
+        protected override void QuitStep() => Say("quit");
+    }
+
+    sealed class First : Talker;
+
+    sealed class Second : Talker;
+
+    /// <summary>An inactive tree "a" with a First and a Second, and a child "b" with a First.</summary>
+    static SceneObject Tree()
+    {
+        var a = new SceneObject("a");
+        a.SetActive(false);
+        a.Add<First>();
+        a.Add<Second>();
+        var b = new SceneObject("b");
+        b.Transform.SetParent(a.Transform);
+        b.Add<First>();
+        Talker.Calls.Clear();
+        Talker.InCreate = null;
+        return a;
+    }
+
+    public static readonly TheoryData<string, string, string> Cases = new()
+    {
+        { "activate", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
+        { "activate switched off", "a.F:create a.S:create a.S:enable b.F:create b.F:enable", "a.S:start b.F:start" },
+        { "hide in creation step", "a.F:create", "" },
+        { "hide and activate again", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
+        { "deactivate", "a.F:disable a.S:disable b.F:disable", "" },
+        { "disable", "a.F:disable", "a.S:start b.F:start" },
+        { "destroy", "", "a.F:start a.S:start b.F:start a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy" },
+        { "destroy now", "a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy", "" },
+        { "destroy unborn", "", "" },
+        { "destroy component", "", "a.F:start a.S:start b.F:start a.F:disable a.F:destroy" },
+        { "quit", "", "a.F:start a.S:start b.F:start a.F:quit a.S:quit b.F:quit a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy" },
+    };
+
+    [Theory, MemberData(nameof(Cases))]
+    public void Steps_run_once_and_in_order(string action, string inTheCall, string inTheNextFrame)
+    {
+        using var game = new TestGame();
+        var a = Tree();
+        if (action is "deactivate" or "disable" or "destroy" or "destroy now" or "destroy component" or "quit")
+        {
+            a.SetActive(true);
+            Talker.Calls.Clear();
+        }
+        switch (action)
+        {
+            case "activate": a.SetActive(true); break;
+            case "activate switched off":
+                a.Get<First>()!.Enabled = false;
+                a.SetActive(true);
+                break;
+            case "hide in creation step":
+                Talker.InCreate = t => t.Object.SetActive(false);
+                a.SetActive(true);
+                break;
+            case "hide and activate again":
+                Talker.InCreate = t => t.Object.SetActive(false);
+                a.SetActive(true);
+                Talker.InCreate = null;
+                a.SetActive(true);
+                break;
+            case "deactivate": a.SetActive(false); break;
+            case "disable": a.Get<First>()!.Enabled = false; break;
+            case "destroy": SceneObject.Destroy(a); break;
+            case "destroy now": SceneObject.DestroyNow(a); break;
+            case "destroy unborn": SceneObject.DestroyNow(a); break;
+            case "destroy component": SceneObject.Destroy(a.Get<First>()); break;
+            case "quit": Application.Quit(); break;
+        }
+        Assert.Equal(inTheCall, string.Join(' ', Talker.Calls));
+        Talker.Calls.Clear();
+        game.Step();
+        Assert.Equal(inTheNextFrame, string.Join(' ', Talker.Calls));
+        Assert.DoesNotContain(game.Log, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void A_fault_in_a_step_stops_only_that_step()
+    {
+        using var game = new TestGame();
+        var a = Tree();
+        Talker.InCreate = t => { if (t is First) throw new InvalidOperationException("broken on purpose"); };
+        a.SetActive(true);
+        Assert.Equal("a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", string.Join(' ', Talker.Calls));
+        Assert.Equal(2, game.Log.Count(line => line.Kind == LogKind.Exception));
+        Assert.Contains(game.Log, line => line.Text.Contains("a/b: First"));
+        Talker.InCreate = null;
+    }
+
+    sealed class Stepper : ScriptComponent
+    {
+        public static readonly List<string> Calls = [];
+        public Action? InStep;
+
+        protected override void FrameStep()
+        {
+            Calls.Add(Name);
+            InStep?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void Steps_that_change_who_takes_part_neither_skip_nor_repeat_anybody()
+    {
+        using var game = new TestGame();
+        Stepper.Calls.Clear();
+        var steppers = new[] { "a", "b", "c", "d", "e" }.Select(n => new SceneObject(n).Add<Stepper>()).ToArray();
+        steppers[0].InStep = () => SceneObject.DestroyNow(steppers[0].Object);
+        steppers[1].InStep = () =>
+        {
+            steppers[1].InStep = null;
+            new SceneObject("new").Add<Stepper>();
+            steppers[2].Enabled = false;
+            SceneObject.Destroy(steppers[3].Object);
+        };
+        game.Step();
+        steppers[2].Enabled = true;
+        game.Step();
+        Assert.Equal("a b d e b c e new", string.Join(' ', Stepper.Calls));
+    }
+
+    [Fact]
+    public void Children_that_are_destroyed_at_once_leave_the_parent_inside_the_call()
+    {
+        using var game = new TestGame();
+        var parent = new SceneObject();
+        for (var i = 0; i < 5; i++) new SceneObject().Transform.SetParent(parent.Transform);
+        while (parent.Transform.ChildCount > 2) SceneObject.DestroyNow(parent.Transform.GetChild(2).Object);
+        Assert.Equal(2, parent.Transform.ChildCount);
+    }
+}
