@@ -10,7 +10,9 @@ public sealed class Chance(int seed)
 {
     ulong state = (ulong)seed;
 
-    /// <summary>For whoever needs no run of its own.</summary>
+    static Chance() => Game.Ended += () => Shared = new(1);
+
+    /// <summary>For whoever needs no run of its own. Every run of the game starts it anew.</summary>
     public static Chance Shared { get; private set; } = new(1);
 
     /// <summary>From 0 up to, but not including, 1.</summary>

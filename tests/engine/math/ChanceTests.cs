@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Linq;
 using Engine;
 using Xunit;
@@ -17,6 +18,28 @@ public class ChanceTests
         }
         Assert.Equal(Run(3), Run(3));
         Assert.NotEqual(Run(3), Run(4));
+    }
+
+    [Fact]
+    public void EachRunOfTheGameSharesTheSameNumbers()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        float[] Run()
+        {
+            Game.Start(new() { DataFolder = folder.FullName });
+            float[] drawn = [Chance.Shared.Value(), Chance.Shared.Value()];
+            Game.End();
+            return drawn;
+        }
+        try
+        {
+            Run();
+            Assert.Equal(Run(), Run());
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
     }
 
     [Fact]
