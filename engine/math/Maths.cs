@@ -37,7 +37,7 @@ public static class Maths
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
     public static float MoveTowards(float from, float to, float step) =>
-        MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
+        MathF.Abs(to - from) <= step ? to : from + (to > from ? step : -step);
 
     /// <summary>The value within 0 and <paramref name="length"/>, starting again at 0 each time.</summary>
     public static float Repeat(float value, float length) =>

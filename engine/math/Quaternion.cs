@@ -113,7 +113,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         Of(Fast.Slerp(from.AsFast(), to.AsFast(), share)).Normalized;
 
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees) =>
-        Angle(from, to) is var way && way <= degrees ? to : SlerpUnclamped(from, to, degrees / way);
+        Angle(from, to) is var way && (way == 0 || way <= degrees) ? to : SlerpUnclamped(from, to, degrees / way);
 
     public readonly bool Equals(Quaternion other) =>
         x.Equals(other.x) && y.Equals(other.y) && z.Equals(other.z) && w.Equals(other.w);
