@@ -47,7 +47,7 @@ public static partial class Application
         string Folder(string name)
         {
             var path = Path.GetFullPath(Path.Combine(options.DataFolder, name));
-            Directory.CreateDirectory(path);
+            Disk.Current.CreateFolder(path);
             return path.Replace('\\', '/');
         }
     }

@@ -11,10 +11,10 @@ namespace Engine;
 /// </summary>
 public static partial class Log
 {
-    private static readonly object ConsoleGate = new();
+    static readonly object s_console = new();
 
     [ThreadStatic]
-    private static bool telling;
+    static bool s_telling;
 
     /// <summary>Off silences everything, exceptions included.</summary>
     public static bool Enabled { get; set; } = true;
@@ -64,15 +64,22 @@ public static partial class Log
     {
     }
 
+    internal static void Reset()
+    {
+        Enabled = true;
+        Filter = LogKind.Log;
+        Received = null;
+    }
+
     internal static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
 
-    private static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind
+    static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind
     {
         if (text.Passes)
             Write(kind, text.Take());
     }
 
-    private static void WriteFormat(LogKind kind, string format, object?[]? args)
+    static void WriteFormat(LogKind kind, string format, object?[]? args)
     {
         if (!Passes(kind))
             return;
@@ -88,21 +95,21 @@ public static partial class Log
         Write(kind, text);
     }
 
-    private static void Write(LogKind kind, string? text)
+    static void Write(LogKind kind, string? text)
     {
         if (!Passes(kind))
             return;
         text ??= "";
         WriteConsole(kind, text, "");
-        if (Received != null && !telling)
+        if (Received != null && !s_telling)
             Tell(text, CallerStack(), kind);
     }
 
-    private static void Tell(string text, string stack, LogKind kind)
+    static void Tell(string text, string stack, LogKind kind)
     {
-        if (telling)
+        if (s_telling)
             return;
-        telling = true;
+        s_telling = true;
         try
         {
             foreach (Action<string, string, LogKind> listener in Delegate.EnumerateInvocationList(Received))
@@ -119,18 +126,18 @@ public static partial class Log
         }
         finally
         {
-            telling = false;
+            s_telling = false;
         }
     }
 
-    private static string CallerStack()
+    static string CallerStack()
     {
         StackFrame[] frames = new StackTrace(true).GetFrames();
         int first = Array.FindIndex(frames, frame => frame.GetMethod()?.DeclaringType != typeof(Log));
         return first < 0 ? "" : new StackTrace(frames[first..]).ToString();
     }
 
-    private static void WriteConsole(LogKind kind, string text, string stack)
+    static void WriteConsole(LogKind kind, string text, string stack)
     {
         string line = Markup().Replace(text, "");
         if (stack != "")
@@ -138,7 +145,7 @@ public static partial class Log
         try
         {
             // One lock for both streams: they usually end in the same terminal.
-            lock (ConsoleGate)
+            lock (s_console)
                 (kind == LogKind.Log ? Console.Out : Console.Error).WriteLine(line);
         }
         catch (IOException)

@@ -7,31 +7,31 @@ namespace Engine;
 [InterpolatedStringHandler]
 public ref struct LogText<T> where T : struct, LogText.IKind
 {
-    private DefaultInterpolatedStringHandler text;
+    DefaultInterpolatedStringHandler _text;
 
     public LogText(int literalLength, int formattedCount, out bool passes)
     {
         Passes = passes = Log.Passes(T.Kind);
         if (passes)
-            text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
+            _text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
     }
 
     internal bool Passes { get; }
 
-    public void AppendLiteral(string value) => text.AppendLiteral(value);
+    public void AppendLiteral(string value) => _text.AppendLiteral(value);
 
-    public void AppendFormatted(string? value) => text.AppendFormatted(value);
+    public void AppendFormatted(string? value) => _text.AppendFormatted(value);
 
-    public void AppendFormatted(ReadOnlySpan<char> value) => text.AppendFormatted(value);
+    public void AppendFormatted(ReadOnlySpan<char> value) => _text.AppendFormatted(value);
 
-    public void AppendFormatted<TValue>(TValue value) => text.AppendFormatted(value);
+    public void AppendFormatted<TValue>(TValue value) => _text.AppendFormatted(value);
 
-    public void AppendFormatted<TValue>(TValue value, string? format) => text.AppendFormatted(value, format);
+    public void AppendFormatted<TValue>(TValue value, string? format) => _text.AppendFormatted(value, format);
 
     public void AppendFormatted<TValue>(TValue value, int alignment, string? format = null) =>
-        text.AppendFormatted(value, alignment, format);
+        _text.AppendFormatted(value, alignment, format);
 
-    internal string Take() => text.ToStringAndClear();
+    internal string Take() => _text.ToStringAndClear();
 }
 
 /// <summary>The kinds of <see cref="LogText{T}"/>: a handler sees its type, not the method it is made for.</summary>

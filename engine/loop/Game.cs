@@ -16,6 +16,7 @@ public static class Game
         MainThread.Claim();
         FrameParts.Gather();
         Application.Start(options);
+        Preferences.Open(Application.PersistentPath);
         Running = true;
     }
 
@@ -51,6 +52,10 @@ public static class Game
         Time.Reset();
         MainThread.Forget();
         Application.Reset();
+        Preferences.Close();
+        ZipDirectory.ForgetAll();
+        Disk.Current = new Disk();
+        Log.Reset();
     }
 
     /// <summary>Tells everybody that the game quits, then destroys it. The run itself stays readable until it is ended.</summary>

@@ -1,0 +1,25 @@
+using System.IO;
+
+namespace Engine;
+
+/// <summary>
+/// Everything that changes files or folders goes through here, so that a test can stop it halfway.
+/// Reading needs no such layer.
+/// </summary>
+public class Disk
+{
+    public static Disk Current { get; set; } = new();
+
+    public virtual FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) =>
+        new(path, mode, access, FileShare.Read);
+
+    /// <summary>Renames a file, over another one if need be.</summary>
+    public virtual void Move(string from, string to) => File.Move(from, to, overwrite: true);
+
+    public virtual void Delete(string path) => File.Delete(path);
+
+    public virtual void CreateFolder(string path) => Directory.CreateDirectory(path);
+
+    /// <summary>Deletes a folder with all that it holds.</summary>
+    public virtual void DeleteFolder(string path) => Directory.Delete(path, recursive: true);
+}

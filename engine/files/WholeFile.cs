@@ -1,0 +1,53 @@
+using System;
+using System.IO;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Saves a file whole or not at all: whoever reads it finds the old content or the new.</summary>
+public static class WholeFile
+{
+    // Two threads that save one file must not share the file beside it.
+    static readonly object s_gate = new();
+
+    public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+
+    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    {
+        path = Path.GetFullPath(path);
+        string folder = Path.GetDirectoryName(path)!;
+        // One fixed name: what a broken run leaves behind is overwritten by the next save.
+        string beside = path + "~";
+        Disk disk = Disk.Current;
+        lock (s_gate)
+        {
+            disk.CreateFolder(folder);
+            try
+            {
+                using (FileStream stream = disk.Open(beside, FileMode.Create))
+                {
+                    stream.Write(bytes);
+                    stream.Flush(flushToDisk: true);
+                }
+                disk.Move(beside, path);
+            }
+            catch
+            {
+                Discard(disk, beside);
+                throw;
+            }
+        }
+    }
+
+    static void Discard(Disk disk, string beside)
+    {
+        try
+        {
+            disk.Delete(beside);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The caller hears of the first failure, which is the one that matters.
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using System;
+using System.IO;
+using Engine;
+using Xunit;
+
+namespace Tests;
+
+public sealed class WholeFileTests : IDisposable
+{
+    readonly TemporaryFolder _folder = new();
+
+    public void Dispose()
+    {
+        Disk.Current = new Disk();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void StoppedAnywhereTheFileIsOldOrNew()
+    {
+        string path = _folder["save.txt"];
+        WholeFile.Write(path, "old content");
+
+        int stops = 0;
+        while (true)
+        {
+            var disk = new StoppedDisk(stops);
+            Disk.Current = disk;
+            Exception? fault = Record.Exception(() => WholeFile.Write(path, "new content, longer"));
+            if (!disk.Stopped)
+                break;
+            Assert.IsType<IOException>(fault);
+            Assert.Equal("old content", File.ReadAllText(path));
+            stops++;
+        }
+
+        Assert.Equal(3, stops);
+        Assert.Equal("new content, longer", File.ReadAllText(path));
+        Assert.Equal([path], Directory.GetFileSystemEntries(_folder.Path));
+    }
+
+    [Fact]
+    public void MakesFoldersAndLeavesNoLitterAfterAFailure()
+    {
+        WholeFile.Write(_folder["a/b/c.bin"], [1, 2, 3]);
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(_folder["a/b/c.bin"]));
+
+        // A folder in the file's place: everything works but the last step.
+        Assert.ThrowsAny<Exception>(() => WholeFile.Write(_folder["a/b"], "text"));
+        Assert.Equal([_folder["a/b"]], Directory.GetFileSystemEntries(_folder["a"]));
+    }
+}
