@@ -33,6 +33,9 @@ public static partial class Application
 
     internal static bool IsQuitting { get; private set; }
     internal static bool HasQuit { get; private set; }
+    /// <summary>Whether what is read from the disk must come in a fixed frame, however long that takes.</summary>
+    internal static bool IsRepeatable => Options.Repeatable || !Options.Window;
+
     internal static GameOptions Options => s_options ?? throw new InvalidOperationException("No game is running");
 
     internal static void Start(GameOptions options)

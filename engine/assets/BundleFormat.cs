@@ -1,5 +1,3 @@
-using System;
-
 namespace Engine;
 
 /// <summary>
@@ -13,7 +11,4 @@ static class BundleFormat
     public const uint Mark = 0x4C444E42;
     public const int Version = 1;
     public const int HeadLength = 20;
-
-    /// <summary>How content names a class; nested ones as in source text.</summary>
-    public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
 }

@@ -64,9 +64,9 @@ public sealed class BundleWriter(string name)
         var writer = new BinaryWriter(stream);
         writer.Write(Name);
         WriteAll(Settings, s => { writer.Write(s.Key); writer.Write(s.Value); });
-        WriteAll([.. Classes.Select(BundleFormat.NameOf).Order(StringComparer.Ordinal)], writer.Write);
-        WriteAll(references.Keys, r => { writer.Write(r.Bundle); writer.Write(r.Path); writer.Write(BundleFormat.NameOf(r.Type)); });
-        WriteAll(assets, a => { writer.Write(BundleFormat.NameOf(a.Type!)); WriteEntry(a); });
+        WriteAll([.. Classes.Select(SavedType.NameOf).Order(StringComparer.Ordinal)], writer.Write);
+        WriteAll(references.Keys, r => { writer.Write(r.Bundle); writer.Write(r.Path); writer.Write(SavedType.NameOf(r.Type)); });
+        WriteAll(assets, a => { writer.Write(SavedType.NameOf(a.Type!)); WriteEntry(a); });
         WriteAll(scenes, WriteEntry);
         return stream.ToArray();
 

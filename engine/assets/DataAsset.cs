@@ -3,7 +3,7 @@ using System;
 namespace Engine;
 
 /// <summary>A settings asset: a class with saved members, filled from a file of the content or made in memory.</summary>
-public abstract class DataAsset : EngineObject
+public abstract class DataAsset : EngineObject, IPackedAsset
 {
     /// <summary>Makes one in memory; its creation step has run when this returns.</summary>
     public static T Create<T>() where T : DataAsset, new()
@@ -16,7 +16,13 @@ public abstract class DataAsset : EngineObject
     /// <summary>Called once, when its members are set.</summary>
     protected virtual void CreateStep() { }
 
-    internal void Begin()
+    void IPackedAsset.Load(in AssetData data)
+    {
+        TreeReader.Fill(this, data);
+        Begin();
+    }
+
+    void Begin()
     {
         try { CreateStep(); }
         catch (Exception e) { Log.Exception(e, $"{LastName}: {GetType().Name}"); }

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>An asset that fills itself from its packed bytes. It is created empty first, so that others can already refer to it.</summary>
 interface IPackedAsset
 {
+    /// <summary>The part of the work that needs no other object, such as unpacking a picture. It comes first, on any thread.</summary>
+    void Decode(ReadOnlyMemory<byte> bytes) { }
+
     /// <summary>Throws <see cref="System.IO.InvalidDataException"/> when the bytes are damaged; the asset is none then.</summary>
     void Load(in AssetData data);
 }

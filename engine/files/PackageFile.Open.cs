@@ -40,7 +40,7 @@ public sealed partial class PackageFile
     static bool IsFileFault(Exception e) =>
         e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or NotSupportedException;
 
-    static PackageFile OpenOrThrow(string path)
+    internal static PackageFile OpenOrThrow(string path)
     {
         (string file, string? entry) = Split(path.Replace('\\', '/'));
         // Sharing everything: a reader never hinders the one who replaces the file.

@@ -10,6 +10,7 @@ public static class Game
     /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
     public static event Action? Ended;
 
+    /// <summary>Throws <see cref="PackageException"/> when the app package can't be used.</summary>
     public static void Start(GameOptions options)
     {
         if (Running) throw new InvalidOperationException("A game is running already");
@@ -18,6 +19,12 @@ public static class Game
         Application.Start(options);
         Preferences.Open(Application.PersistentPath);
         Running = true;
+        try { PlayerBundle.Start(options); }
+        catch (PackageException)
+        {
+            End();
+            throw;
+        }
     }
 
     /// <summary>One frame. Everything that happens in it hangs into one of its phases.</summary>
@@ -48,6 +55,9 @@ public static class Game
         Routines.Reset();
         LaterCalls.Reset();
         Scenes.SceneManager.Reset();
+        LoadRequest.Reset();
+        AssetBundle.Reset();
+        PlayerBundle.Reset();
         Layers.Reset();
         Time.Reset();
         MainThread.Forget();

@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 
 namespace Engine.Scenes;
 
@@ -32,23 +34,24 @@ public static partial class SceneManager
 
     internal static void DestroyAll()
     {
-        foreach (var scene in s_loaded.ToArray()) DestroyContent(scene);
-        DestroyContent(Kept);
+        DestroyContent([.. s_loaded, Kept]);
     }
 
     internal static void Reset()
     {
         s_loaded.Clear();
+        s_waiting.Clear();
+        SceneLoaded = null;
         Kept = new Scene("Kept");
         s_loaded.Add(ActiveScene = new Scene("Empty"));
     }
 
-    static void DestroyContent(Scene scene)
+    static void DestroyContent(Scene[] scenes)
     {
-        // What destroy steps create here goes as well, but not for ever.
-        for (var round = 0; round < 10 && scene.RootList.Count > 0; round++)
-            foreach (var root in scene.RootObjects)
+        // What destroy steps create in them goes as well, but not for ever.
+        for (var round = 0; round < 10 && Array.Exists(scenes, static s => s.RootList.Count > 0); round++)
+            foreach (var root in scenes.SelectMany(static s => s.RootObjects).ToArray())
                 SceneObject.DestroyNow(root);
-        scene.IsLoaded = false;
+        foreach (var scene in scenes) scene.IsLoaded = false;
     }
 }

@@ -1,0 +1,67 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// Assets that others refer to before their bundle is there: empty objects that read as none and come to life with the
+/// bundle. Only those who refer to them hold them.
+/// </summary>
+static class AwaitedAssets
+{
+    static readonly Dictionary<string, Dictionary<(string Path, Type Class), WeakReference<EngineObject>>> s_bundles = new(StringComparer.OrdinalIgnoreCase);
+
+    public static EngineObject? Get(string bundle, string path, Type type)
+    {
+        if (!s_bundles.TryGetValue(bundle, out var assets)) s_bundles[bundle] = assets = [];
+        var key = (path.ToLowerInvariant(), type);
+        if (assets.TryGetValue(key, out var held) && held.TryGetTarget(out var asset)) return asset;
+        asset = Empty(type);
+        if (asset is not null) assets[key] = new(asset);
+        return asset;
+    }
+
+    /// <summary>Gives the bundle those that wait for it and loads them. What it doesn't have goes on waiting.</summary>
+    public static void Fill(AssetBundle bundle)
+    {
+        if (!s_bundles.TryGetValue(bundle.Name, out var assets)) return;
+        var arrived = new List<PackedAsset>();
+        foreach (var (key, held) in assets)
+        {
+            if (!held.TryGetTarget(out var awaited)) assets.Remove(key);
+            else if (bundle.Find(key.Path, a => a.Class == key.Class) is { } asset)
+            {
+                assets.Remove(key);
+                asset.Adopt(awaited);
+                arrived.Add(asset);
+            }
+        }
+        foreach (var asset in arrived) asset.Load();
+    }
+
+    /// <summary>A new object of that class without content.</summary>
+    public static EngineObject? Empty(Type type)
+    {
+        try
+        {
+            var asset = (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
+            asset.State = EngineObject.Life.Awaited;
+            return asset;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e.InnerException ?? e, type.Name);
+            return null;
+        }
+    }
+
+    /// <summary>The component of that class on a template's root; on one without content it waits as well.</summary>
+    public static Component? PartOf(SceneObject template, Type type)
+    {
+        var part = template.ComponentList.Find(type.IsInstanceOfType);
+        if (part is null && template.State == EngineObject.Life.Awaited && Empty(type) is Component awaited) template.AttachRaw(part = awaited);
+        return part;
+    }
+
+    public static void Reset() => s_bundles.Clear();
+}

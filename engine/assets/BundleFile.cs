@@ -1,0 +1,128 @@
+using System;
+using System.Buffers.Binary;
+using System.Collections.Generic;
+using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+/// <summary>A bundle on the disk: its directory, read when it is opened, and the way to the bytes of each entry.</summary>
+sealed class BundleFile : IDisposable
+{
+    /// <summary>An asset or scene. The references are indices into those of the bundle.</summary>
+    public readonly record struct Entry(string Path, string Class, long Position, int Length, int[] References);
+
+    public readonly record struct Reference(string Bundle, string Path, string Class);
+
+    readonly PackageFile _file;
+    int _users = 1;
+
+    public string Path { get; }
+    public string Name { get; }
+    public Dictionary<string, string> Settings { get; } = [];
+    public string[] Classes { get; }
+    public Reference[] References { get; }
+    public Entry[] Assets { get; }
+    public Entry[] Scenes { get; }
+
+    /// <summary>Throws <see cref="IOException"/>, <see cref="InvalidDataException"/> and the like, saying what was expected and found.</summary>
+    public BundleFile(string path, long offset)
+    {
+        Path = path;
+        _file = PackageFile.OpenOrThrow(path);
+        try
+        {
+            var (start, length, directory) = ReadHead(offset);
+            var reader = new Directory(_file.ReadBytes(start + BundleFormat.HeadLength, directory), start + BundleFormat.HeadLength + directory);
+            Name = reader.Text();
+            foreach (var (key, value) in reader.All(static r => (r.Text(), r.Text()))) Settings[key] = value;
+            Classes = reader.All(static r => r.Text());
+            References = reader.All(static r => new Reference(r.Text(), r.Text(), r.Text()));
+            Assets = reader.All(r => r.Entry(r.Text(), References.Length));
+            Scenes = reader.All(r => r.Entry("", References.Length));
+            if (reader.DataEnd != start + length) throw new InvalidDataException($"expected {reader.DataEnd - start} bytes by the directory, found {length} by the head");
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public byte[] Read(in Entry entry) => _file.ReadBytes(entry.Position, entry.Length);
+
+    /// <summary>Reads on another thread. What has begun still finds the file open when the bundle is unloaded.</summary>
+    public Task<byte[]> Later(Func<byte[]> read)
+    {
+        Interlocked.Increment(ref _users);
+        return Task.Run(() =>
+        {
+            try { return read(); }
+            finally { Dispose(); }
+        });
+    }
+
+    public void Dispose()
+    {
+        if (Interlocked.Decrement(ref _users) == 0) _file.Dispose();
+    }
+
+    /// <summary>Some callers point to the leading bytes, others behind them.</summary>
+    (long Start, long Length, int Directory) ReadHead(long offset)
+    {
+        if (offset < 0 || offset > _file.Length) throw new InvalidDataException($"expected a bundle, the file has {_file.Length} bytes");
+        Span<byte> bytes = stackalloc byte[BundleFormat.Lead + BundleFormat.HeadLength];
+        var count = _file.Read(offset, bytes);
+        foreach (var lead in (ReadOnlySpan<int>)[0, BundleFormat.Lead])
+        {
+            if (count < lead + BundleFormat.HeadLength) break;
+            var head = bytes[lead..];
+            if (BinaryPrimitives.ReadUInt32LittleEndian(head) != BundleFormat.Mark) continue;
+            var version = BinaryPrimitives.ReadInt32LittleEndian(head[4..]);
+            if (version != BundleFormat.Version) throw new InvalidDataException($"expected a bundle of format {BundleFormat.Version}, found format {version}");
+            var length = BinaryPrimitives.ReadInt64LittleEndian(head[8..]);
+            var rest = _file.Length - offset - lead;
+            if (length > rest) throw new InvalidDataException($"expected a bundle of {length} bytes, found {rest}");
+            var directory = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
+            if (directory < 0 || directory > length - BundleFormat.HeadLength) throw new InvalidDataException($"expected a directory within {length} bytes, found one of {directory}");
+            return (offset + lead, length, directory);
+        }
+        throw new InvalidDataException($"expected a bundle, found {Convert.ToHexString(bytes[..count])}");
+    }
+
+    /// <summary>Reads the directory and adds up where the data of each entry lies.</summary>
+    sealed class Directory(byte[] bytes, long dataStart)
+    {
+        readonly BinaryReader _reader = new(new MemoryStream(bytes, false));
+
+        public long DataEnd { get; private set; } = dataStart;
+
+        public string Text() => _reader.ReadString();
+
+        public T[] All<T>(Func<Directory, T> read)
+        {
+            var items = new T[Count()];
+            for (var i = 0; i < items.Length; i++) items[i] = read(this);
+            return items;
+        }
+
+        public Entry Entry(string type, int references)
+        {
+            var (path, position, length) = (Text(), DataEnd, _reader.ReadInt32());
+            if (length < 0) throw new InvalidDataException($"expected a length for {path}, found {length}");
+            DataEnd += length;
+            return new(path, type, position, length, All(r => r.Index(references)));
+        }
+
+        int Index(int count) =>
+            _reader.ReadInt32() is var index && (uint)index < (uint)count ? index : throw new InvalidDataException($"expected one of {count} references, found {index}");
+
+        /// <summary>Everything that is counted takes at least one byte.</summary>
+        int Count()
+        {
+            var (count, left) = (_reader.ReadInt32(), bytes.Length - _reader.BaseStream.Position);
+            return count >= 0 && count <= left ? count : throw new InvalidDataException($"expected at most {left} entries, found {count}");
+        }
+    }
+}

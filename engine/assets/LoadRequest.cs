@@ -1,0 +1,27 @@
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>Something that is read on other threads and delivered at the start of a later frame.</summary>
+public abstract class LoadRequest : AsyncOperation
+{
+    static readonly List<LoadRequest> s_pending = [];
+
+    readonly int _began = Time.Frame;
+
+    private protected LoadRequest() => s_pending.Add(this);
+
+    /// <summary>Whether it can end without waiting for the disk.</summary>
+    private protected abstract bool IsRead { get; }
+
+    internal static void Reset() => s_pending.Clear();
+
+    [FramePart(Phase.Input, -50)]
+    static void Deliver()
+    {
+        if (s_pending.Count == 0) return;
+        foreach (var request in s_pending.ToArray())
+            if (request._began < Time.Frame && (Application.IsRepeatable || request.IsRead)) request.Complete();
+        s_pending.RemoveAll(static r => r.IsDone);
+    }
+}

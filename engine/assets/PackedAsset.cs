@@ -1,0 +1,125 @@
+using System;
+using System.Collections.Generic;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+/// <summary>An asset of a loaded bundle: where its bytes lie and, from when it is first needed, the object.</summary>
+sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
+{
+    EngineObject? _object;
+    Task<byte[]>? _reading;
+
+    /// <summary>Being filled, or found damaged: not to be tried again.</summary>
+    bool _tried;
+
+    public string Path => entry.Path;
+    public Type? Class => bundle.ClassOf(entry.Class);
+    public bool IsLoaded => _object && !_tried;
+    public bool IsRead => _reading is null or { IsCompleted: true };
+
+    /// <summary>Whether somebody waits for its content.</summary>
+    public bool IsAwaited => _object is { State: EngineObject.Life.Awaited };
+
+    /// <summary>The object, still without content if it was not there yet. None when its class is unknown.</summary>
+    public EngineObject? Object
+    {
+        get
+        {
+            if (_object is null or { State: EngineObject.Life.Destroyed } && !_tried && bundle) _object = Class is { } type ? AwaitedAssets.Empty(type) : null;
+            return _object;
+        }
+    }
+
+    /// <summary>Takes an object that others refer to already.</summary>
+    public void Adopt(EngineObject awaited) => _object = awaited;
+
+    /// <summary>The asset with all that it refers to; none when it is damaged.</summary>
+    public EngineObject? Load()
+    {
+        Load([this]);
+        return _object ? _object : null;
+    }
+
+    public static void Load(IEnumerable<PackedAsset> wanted)
+    {
+        foreach (var asset in Missing(wanted)) asset.Fill();
+    }
+
+    /// <summary>Starts reading on another thread.</summary>
+    public void Read()
+    {
+        if (_reading is null && Object is IPackedAsset target) _reading = bundle.File.Later(() => ReadAndDecode(target));
+    }
+
+    public void Destroy()
+    {
+        if (IsLoaded) SceneObject.DestroyNow(_object);
+        else if (_object is not null) _object.State = EngineObject.Life.Destroyed;
+    }
+
+    /// <summary>Lets go of the object, so that it shows whether anybody else holds it.</summary>
+    public WeakReference<EngineObject>? Loosen()
+    {
+        if (!IsLoaded) return null;
+        var held = new WeakReference<EngineObject>(_object!);
+        _object = null;
+        return held;
+    }
+
+    /// <summary>
+    /// What must be loaded before these assets are complete, themselves included. Whoever is referred to comes first,
+    /// as far as they don't refer to each other in a ring.
+    /// </summary>
+    public static List<PackedAsset> Missing(IEnumerable<PackedAsset> wanted)
+    {
+        var missing = new List<PackedAsset>();
+        var seen = new HashSet<PackedAsset>();
+        var open = new Stack<(PackedAsset Asset, IEnumerator<PackedAsset> Targets)>();
+        foreach (var asset in wanted)
+        {
+            Enter(asset);
+            while (open.TryPeek(out var top))
+            {
+                if (top.Targets.MoveNext()) Enter(top.Targets.Current);
+                else missing.Add(open.Pop().Asset);
+            }
+        }
+        return missing;
+
+        void Enter(PackedAsset asset)
+        {
+            if (!asset.IsLoaded && !asset._tried && seen.Add(asset)) open.Push((asset, asset.Targets().GetEnumerator()));
+        }
+    }
+
+    IEnumerable<PackedAsset> Targets() => bundle.Targets(entry.References);
+
+    void Fill()
+    {
+        // Hooks that ran meanwhile may have asked for it already.
+        if (IsLoaded || _tried || Object is not { } asset) return;
+        _tried = true;
+        try
+        {
+            var bytes = _reading is null ? ReadAndDecode((IPackedAsset)asset) : _reading.GetAwaiter().GetResult();
+            asset.State = EngineObject.Life.Alive;
+            asset.Name = System.IO.Path.GetFileNameWithoutExtension(Path);
+            ((IPackedAsset)asset).Load(new AssetData(Path, bytes, bundle.Resolve(entry.References), bundle.Notes));
+            _tried = false;
+        }
+        catch (Exception e)
+        {
+            asset.State = EngineObject.Life.Destroyed;
+            Log.Error($"{bundle.File.Path}: {Path} can't be read: {e.Message}");
+        }
+        _reading = null;
+    }
+
+    byte[] ReadAndDecode(IPackedAsset target)
+    {
+        var bytes = bundle.File.Read(entry);
+        target.Decode(bytes);
+        return bytes;
+    }
+}

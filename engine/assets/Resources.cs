@@ -1,0 +1,26 @@
+using System;
+
+namespace Engine;
+
+/// <summary>The assets that come with the program itself.</summary>
+public static class Resources
+{
+    /// <summary>By the path below its folder, without extension.</summary>
+    public static EngineObject? Load(string path, Type type) => Find(path, type)?.Load();
+
+    public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
+
+    public static AssetRequest LoadAsync(string path, Type type) => new(Find(path, type));
+
+    /// <summary>Lets go of every asset that nobody uses any more; asked for again, it is loaded anew.</summary>
+    public static AsyncOperation UnloadUnused() => new UnusedRequest();
+
+    static PackedAsset? Find(string path, Type type) => PlayerBundle.Current is { } bundle ? bundle.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
+
+    sealed class UnusedRequest : LoadRequest
+    {
+        private protected override bool IsRead => true;
+
+        protected override void FinishNow() => AssetBundle.DropUnused();
+    }
+}

@@ -1,0 +1,49 @@
+using System;
+using System.Collections.Generic;
+using System.Threading.Tasks;
+
+namespace Engine.Scenes;
+
+/// <summary>A scene on its way in. Reading begins at once, whatever becomes of its bundle meanwhile.</summary>
+sealed class SceneLoad : AsyncOperation
+{
+    readonly AssetBundle _bundle;
+    readonly BundleFile.Entry _entry;
+    readonly Task<byte[]> _reading;
+    readonly List<PackedAsset> _parts;
+
+    public SceneLoad(AssetBundle bundle, BundleFile.Entry entry, SceneMode mode, bool urgent)
+    {
+        (_bundle, _entry, Mode, IsUrgent) = (bundle, entry, mode, urgent);
+        _reading = bundle.File.Later(() => bundle.File.Read(entry));
+        _parts = PackedAsset.Missing(bundle.Targets(entry.References));
+        foreach (var part in _parts) part.Read();
+    }
+
+    public string Path => _entry.Path;
+    public SceneMode Mode { get; }
+
+    /// <summary>Nobody waits for it, so it comes in the next frame whatever the disk does.</summary>
+    public bool IsUrgent { get; }
+
+    public int Began { get; } = Time.Frame;
+    public bool IsRead => _reading.IsCompleted && _parts.TrueForAll(static p => p.IsRead);
+
+    protected override void FinishNow() => SceneManager.Enter(this);
+
+    /// <summary>None, with an error line, when it is damaged.</summary>
+    public SceneContent? Read()
+    {
+        try
+        {
+            var bytes = _reading.GetAwaiter().GetResult();
+            PackedAsset.Load(_bundle.Targets(_entry.References));
+            return SceneContent.Read(new AssetData(_entry.Path, bytes, _bundle.Resolve(_entry.References), _bundle.Notes));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{_bundle.File.Path}: {_entry.Path} can't be read: {e.Message}");
+            return null;
+        }
+    }
+}

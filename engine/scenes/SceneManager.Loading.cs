@@ -1,0 +1,76 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Engine.Scenes;
+
+public static partial class SceneManager
+{
+    static readonly List<SceneLoad> s_waiting = [];
+
+    /// <summary>Raised when a scene stands: its creation steps have run, no other step has.</summary>
+    public static event Action<Scene, SceneMode>? SceneLoaded;
+
+    /// <summary>
+    /// Loads a scene at the start of the next frame. Its name is its path or the last parts of it, with or without extension.
+    /// </summary>
+    public static void Load(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, true);
+
+    /// <summary>Reads the scene on other threads; it comes at the start of a later frame. None for an unknown name.</summary>
+    public static AsyncOperation? LoadAsync(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, false);
+
+    static SceneLoad? Ask(string name, SceneMode mode, bool urgent)
+    {
+        var wanted = name.Replace('\\', '/').TrimStart('/');
+        foreach (var bundle in AssetBundle.Loaded)
+        {
+            foreach (var entry in bundle.File.Scenes)
+            {
+                if (!AssetPath.EndsWith(entry.Path, wanted, StringComparison.Ordinal)) continue;
+                var load = new SceneLoad(bundle, entry, mode, urgent);
+                s_waiting.Add(load);
+                return load;
+            }
+        }
+        Log.Error($"Scene {name} is in no loaded bundle");
+        return null;
+    }
+
+    /// <summary>In the order asked for: one that is still being read holds up those after it.</summary>
+    [FramePart(Phase.Scenes)]
+    static void EnterWaiting()
+    {
+        if (s_waiting.Count == 0) return;
+        var urgent = s_waiting.FindLastIndex(static load => load.IsUrgent && load.Began < Time.Frame);
+        for (var i = 0; i < s_waiting.Count && s_waiting[i].Began < Time.Frame; i++)
+        {
+            if (i > urgent && !Application.IsRepeatable && !s_waiting[i].IsRead) break;
+            s_waiting[i].Complete();
+        }
+        s_waiting.RemoveAll(static load => load.IsDone);
+    }
+
+    /// <summary>A damaged scene changes nothing. Otherwise the old ones are gone before anything in the new one wakes up.</summary>
+    internal static void Enter(SceneLoad load)
+    {
+        if (load.Read() is not { } content) return;
+        var scene = new Scene(load.Path);
+        if (load.Mode == SceneMode.Single)
+        {
+            DestroyContent([.. s_loaded]);
+            s_loaded.Clear();
+            ActiveScene = scene;
+            Time.SceneLoaded();
+        }
+        s_loaded.Add(scene);
+        foreach (var settings in content.Settings.OfType<ISceneSettings>()) Guard(settings.GetType().Name, () => settings.Apply(scene));
+        content.Enter(scene);
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
+    }
+
+    static void Guard(string what, Action call)
+    {
+        try { call(); }
+        catch (Exception e) { Log.Exception(e, what); }
+    }
+}

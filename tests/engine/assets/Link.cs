@@ -1,0 +1,24 @@
+using System;
+using System.IO;
+using System.Text;
+using System.Threading;
+using Engine;
+
+namespace Tests.engine.assets;
+
+/// <summary>An asset that refers to others and holds nothing but a text. The text "damaged" can't be read.</summary>
+sealed class Link : EngineObject, IPackedAsset
+{
+    public string Text = "";
+    public EngineObject?[] Targets = [];
+    public int DecodedOn;
+
+    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) => DecodedOn = Environment.CurrentManagedThreadId;
+
+    void IPackedAsset.Load(in AssetData data)
+    {
+        Text = Encoding.UTF8.GetString(data.Bytes.Span);
+        Targets = data.References;
+        if (Text == "damaged") throw new InvalidDataException("expected something else");
+    }
+}
