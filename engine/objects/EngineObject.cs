@@ -28,7 +28,11 @@ public abstract class EngineObject
         set { RequireAlive(); _name = value ?? ""; }
     }
 
-    internal string LastName => _name;
+    /// <summary>Its name whatever its state.</summary>
+    internal string LastName { get => _name; set => _name = value; }
+
+    /// <summary>Its copy, while the tree that it stands in is being copied.</summary>
+    internal EngineObject? Twin;
 
     /// <summary>Whether a value of any static type is there and not destroyed; for interfaces and object, where == can't tell.</summary>
     public static bool Exists([NotNullWhen(true)] object? value) =>

@@ -19,6 +19,14 @@ static class Lifecycle
         SwitchOnBelow(root);
     }
 
+    public static void Activate(IReadOnlyList<SceneObject> roots)
+    {
+        foreach (var root in roots)
+            if (root.ActiveField) MarkActive(root, true);
+        foreach (var root in roots)
+            if (root.ActiveInSceneField) SwitchOnBelow(root);
+    }
+
     public static void Deactivate(SceneObject root)
     {
         MarkActive(root, false);

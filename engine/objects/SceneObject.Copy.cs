@@ -1,4 +1,5 @@
 using System;
+using Engine.Scenes;
 
 namespace Engine;
 
@@ -9,11 +10,36 @@ public sealed partial class SceneObject
     /// as its constructor leaves it. The copy of an object stands at the root of the active scene with the original's local
     /// values, and its creation steps have run when this returns. With a component as original, its copy is returned.
     /// </summary>
-    public static T Copy<T>(T original) where T : EngineObject => throw new NotImplementedException();
+    public static T Copy<T>(T original) where T : EngineObject => CopyTo(original, null, null);
 
     /// <summary>Copies to a place in the scene.</summary>
-    public static T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject => throw new NotImplementedException();
+    public static T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject =>
+        CopyTo(original, parent, copy => (copy.Position, copy.Rotation) = (position, rotation));
 
     /// <summary>Copies below a parent, keeping either the original's local values or its place in the scene.</summary>
-    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject => throw new NotImplementedException();
+    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject =>
+        CopyTo(original, parent, keepWorld ? copy => copy.PlaceAt(TreeOf(original)!.TransformField.ToWorld, TreeOf(original)!.TransformField.Rotation) : null);
+
+    static T CopyTo<T>(T original, Transform? parent, Action<Transform>? place) where T : EngineObject
+    {
+        ArgumentNullException.ThrowIfNull(original);
+        original.RequireAlive();
+        MainThread.Require();
+        if (TreeOf(original) is not { } source) return (T)TreeCopier.Copy(original);
+        var (root, part) = TreeCopier.Copy(source, original);
+        if (parent)
+        {
+            root.TransformField.Link(parent);
+            root.TransformField.OnParentChanged();
+        }
+        place?.Invoke(root.TransformField);
+        var scene = parent ? parent.Owner.SceneField : SceneManager.ActiveScene;
+        if (scene is not null) root.Enter(scene);
+        return (T)part;
+    }
+
+    static SceneObject? TreeOf(EngineObject original) => original as SceneObject ?? (original as Component)?.Owner;
+
+    internal void TakeOver(SceneObject original) =>
+        (LastName, _tag, _layer, ActiveField) = (original.LastName, original._tag, original._layer, original.ActiveField);
 }

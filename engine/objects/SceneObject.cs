@@ -102,6 +102,17 @@ public sealed partial class SceneObject : EngineObject
         UpdateActivity();
     }
 
+    /// <summary>Puts the trees of a whole scene into it. They all stand there and can be found when the first component comes to life.</summary>
+    internal static void Enter(IReadOnlyList<SceneObject> roots, Scene scene)
+    {
+        foreach (var root in roots)
+        {
+            scene.RootList.Add(root);
+            root.SetScene(scene);
+        }
+        Lifecycle.Activate(roots);
+    }
+
     /// <summary>Moves the tree to where its parent stands after the parent has changed.</summary>
     internal void ParentChanged(Scene? scene)
     {

@@ -125,7 +125,7 @@ public partial class Transform
         MarkMoved();
     }
 
-    void Link(Transform? parent)
+    internal void Link(Transform? parent)
     {
         ParentField = parent;
         if (parent is null) return;
@@ -134,7 +134,7 @@ public partial class Transform
     }
 
     /// <summary>Finds the local values that put it where it was. Below a parent without extent there are none; the old ones stay.</summary>
-    void PlaceAt(in Matrix4x4 world, Quaternion rotation)
+    internal void PlaceAt(in Matrix4x4 world, Quaternion rotation)
     {
         var local = ParentField is null ? world : ParentField.ToLocal * world;
         if (local.m33 == 0) return;

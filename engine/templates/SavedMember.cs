@@ -6,7 +6,17 @@ namespace Engine;
 /// <summary>One member of a class that templates set and copies take over.</summary>
 public sealed class SavedMember
 {
-    internal SavedMember(MemberInfo info, Type type, SavedKind kind, string name) => (Info, Type, Kind, Name) = (info, type, kind, name);
+    internal SavedMember(MemberInfo info, Type type, SavedKind kind, string name)
+    {
+        if (info is PropertyInfo { CanWrite: false } or PropertyInfo { CanRead: false }) throw new InvalidOperationException($"{info.DeclaringType}.{info.Name} is marked as saved but can't be both read and set");
+        (Info, Type, Kind, Name) = (info, type, kind, name);
+        Wire = Wires.Of(type);
+        if (SavedType.ElementOf(type) is { } element) Element = Wires.Of(element);
+    }
+
+    /// <summary>How it is stored, and what its elements are when it is a list.</summary>
+    internal Wire Wire { get; }
+    internal Wire Element { get; }
 
     public MemberInfo Info { get; }
     public Type Type { get; }

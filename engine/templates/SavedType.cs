@@ -1,9 +1,13 @@
 using System;
 using System.Collections;
 using System.Collections.Concurrent;
+using System.Collections.Frozen;
 using System.Collections.Generic;
+using System.Collections.Immutable;
 using System.Linq;
 using System.Reflection;
+using System.Threading;
+using System.Threading.Tasks;
 
 namespace Engine;
 
@@ -14,16 +18,17 @@ namespace Engine;
 public sealed class SavedType
 {
     static readonly ConcurrentDictionary<Type, SavedType> s_types = new();
-    static ILookup<string, Type>? s_names;
-    static int s_modules;
+    static Names? s_names;
 
-    readonly Dictionary<string, SavedMember> _byName = [];
+    readonly Dictionary<string, int> _numbers = [];
+    readonly Lazy<SavedCode> _code;
 
     SavedType(Type type)
     {
         Type = type;
         Members = [.. MembersOf(type)];
-        foreach (var member in Members) _byName.TryAdd(member.Name, member);
+        for (var i = 0; i < Members.Count; i++) _numbers.TryAdd(Members[i].Name, i);
+        _code = new(() => new(this), LazyThreadSafetyMode.ExecutionAndPublication);
     }
 
     public Type Type { get; }
@@ -31,27 +36,32 @@ public sealed class SavedType
     /// <summary>In the order of the class, those of the base first.</summary>
     public IReadOnlyList<SavedMember> Members { get; }
 
-    public SavedMember? Member(string name) => _byName.GetValueOrDefault(name);
+    /// <summary>Compiled when first asked for, which takes most of a millisecond.</summary>
+    internal SavedCode Code => _code.Value;
+
+    public SavedMember? Member(string name) => NumberOf(name) is >= 0 and var number ? Members[number] : null;
+
+    /// <summary>The place of a member among the others, -1 for none of that name.</summary>
+    internal int NumberOf(string name) => _numbers.GetValueOrDefault(name, -1);
 
     public static SavedType Of(Type type) => s_types.GetOrAdd(type, static t => new SavedType(t));
 
     /// <summary>Classes of that name or full name which are or derive from the wanted one; more than one means that the full name is needed.</summary>
-    public static Type[] Find(string name, Type wanted)
-    {
-        if (s_names is null || s_modules != Modules.All.Length)
-        {
-            var types = Modules.All.SelectMany(a => a.GetTypes()).Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters);
-            s_names = types.SelectMany(t => new[] { t.Name, NameOf(t) }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
-            s_modules = Modules.All.Length;
-        }
-        return [.. s_names[name].Where(wanted.IsAssignableFrom)];
-    }
+    public static Type[] Find(string name, Type wanted) => [.. Names.Current.Any[name].Where(wanted.IsAssignableFrom)];
 
     /// <summary>The name by which packed content knows a class.</summary>
     public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
 
+    /// <summary>The class that packed content names, if it is of the wanted kind and can be made.</summary>
+    internal static SavedType? Named(string fullName, Type wanted) =>
+        Names.Current.Full.TryGetValue(fullName, out var type) && wanted.IsAssignableFrom(type) && CanBeMade(type) ? Of(type) : null;
+
     /// <summary>Gets classes ready for reading and copying, on another thread: called with what an opened bundle names, long before it is needed.</summary>
-    public static void Prepare(IEnumerable<string> classNames) { }
+    public static void Prepare(IEnumerable<string> classNames)
+    {
+        string[] names = [.. classNames];
+        if (names.Length > 0) Task.Run(() => Array.ForEach(names, static name => Named(name, typeof(object))?.Code.Prepare()));
+    }
 
     /// <summary>The kind of value, none for what can't be saved (maps, delegates and the like).</summary>
     public static SavedKind? KindOf(Type type)
@@ -74,16 +84,20 @@ public sealed class SavedType
         [typeof(bool)] = SavedKind.Bool,
         [typeof(byte)] = SavedKind.Int, [typeof(short)] = SavedKind.Int, [typeof(ushort)] = SavedKind.Int, [typeof(int)] = SavedKind.Int,
         [typeof(uint)] = SavedKind.Long, [typeof(long)] = SavedKind.Long,
-        [typeof(float)] = SavedKind.Float, [typeof(double)] = SavedKind.Double, [typeof(string)] = SavedKind.Text,
+        [typeof(float)] = SavedKind.Float, [typeof(double)] = SavedKind.Double, [typeof(string)] = SavedKind.Text, [typeof(Curve)] = SavedKind.Curve,
         [typeof(Vector2)] = SavedKind.Vector2, [typeof(Vector3)] = SavedKind.Vector3, [typeof(Vector4)] = SavedKind.Vector4,
         [typeof(Quaternion)] = SavedKind.Quaternion, [typeof(Color)] = SavedKind.Color, [typeof(Color32)] = SavedKind.Color32,
         [typeof(Rect)] = SavedKind.Rect, [typeof(Bounds)] = SavedKind.Bounds, [typeof(LayerMask)] = SavedKind.LayerMask,
     };
 
-    /// <summary>A plain class or struct of one of the game's modules.</summary>
+    /// <summary>A plain class or struct of one of the game's modules. A collection counts only when its hooks turn it into saved members.</summary>
     static bool IsRecord(Type type) =>
-        Modules.All.Contains(type.Assembly) && !type.IsInterface && !type.IsAssignableTo(typeof(Delegate)) && !type.IsAssignableTo(typeof(IEnumerable))
-        && !type.IsPrimitive && (type.IsValueType || type.IsAbstract || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is not null);
+        Modules.All.Contains(type.Assembly) && !type.IsInterface && !type.IsPrimitive && !type.IsAssignableTo(typeof(Delegate))
+        && (!type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(ISavedHooks)))
+        && (type.IsAbstract && !type.IsSealed || CanBeMade(type));
+
+    static bool CanBeMade(Type type) =>
+        !type.IsAbstract && (type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is not null);
 
     static IEnumerable<SavedMember> MembersOf(Type type)
     {
@@ -97,5 +111,23 @@ public sealed class SavedType
             var valueType = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
             if (known && KindOf(valueType) is { } kind) yield return new(info, valueType, kind, mark?.Name ?? info.Name);
         }
+    }
+
+    /// <summary>The classes of the game's modules by name; made anew when a module has joined.</summary>
+    sealed class Names
+    {
+        readonly ImmutableArray<Assembly> _modules = Modules.All;
+
+        public readonly ILookup<string, Type> Any;
+        public readonly FrozenDictionary<string, Type> Full;
+
+        Names()
+        {
+            Type[] types = [.. _modules.SelectMany(a => a.GetTypes()).Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters)];
+            Full = types.DistinctBy(NameOf).ToFrozenDictionary(NameOf);
+            Any = types.SelectMany(t => new[] { t.Name, NameOf(t) }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
+        }
+
+        public static Names Current => s_names is { } names && names._modules == Modules.All ? names : s_names = new();
     }
 }

@@ -5,16 +5,19 @@ using Engine.Scenes;
 namespace Engine;
 
 /// <summary>What a packed scene holds, read but not yet alive.</summary>
-sealed class SceneContent
+sealed record SceneContent(IReadOnlyList<SceneObject> Roots, IReadOnlyList<ISceneSettings> Settings)
 {
-    public IReadOnlyList<SceneObject> Roots { get; private init; } = [];
-
-    /// <summary>The settings records that stand beside the objects.</summary>
-    public IReadOnlyList<object> Settings { get; private init; } = [];
-
     /// <summary>Throws <see cref="System.IO.InvalidDataException"/> when the bytes are damaged.</summary>
-    public static SceneContent Read(in AssetData data) => throw new NotImplementedException();
+    public static SceneContent Read(in AssetData data) => TreeReader.Scene(data);
 
     /// <summary>Puts everything into the scene; the first creation step already finds all of it.</summary>
-    public void Enter(Scene scene) => throw new NotImplementedException();
+    public void Enter(Scene scene)
+    {
+        foreach (var settings in Settings)
+        {
+            try { settings.Apply(scene); }
+            catch (Exception e) { Log.Exception(e, $"{scene.Path}: {settings.GetType().Name}"); }
+        }
+        SceneObject.Enter(Roots, scene);
+    }
 }

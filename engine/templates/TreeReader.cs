@@ -1,13 +1,251 @@
 using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Reads the packed form of templates, scenes and settings assets.</summary>
-static class TreeReader
+/// <summary>
+/// Reads the packed form of templates, scenes and settings assets: a table of texts, one of shapes (a class with the members
+/// that were set), the objects with their components, then the components' values member by member.
+/// </summary>
+sealed partial class TreeReader
 {
+    /// <summary>Instances of one class for which the same members are stored.</summary>
+    sealed class Shape
+    {
+        public int Name;
+        public Member[] Members = [];
+        public object[] Components = [];
+        public int Made;
+
+        /// <summary>Where its instances are asked for, and the code for them; none when this program can't make them.</summary>
+        public Type? Wanted;
+        public SavedCode? Code;
+    }
+
+    struct Member
+    {
+        public int Name;
+        public Wire Wire, Element;
+
+        /// <summary>Its number in the class; -1 when there is no such member.</summary>
+        public int Number;
+    }
+
+    readonly ReadNotes _notes;
+    readonly EngineObject?[] _references;
+    readonly HashSet<string> _skipped = [];
+    readonly Shape[] _shapes;
+    readonly List<SceneObject> _roots = [];
+
+    /// <summary>All objects, then all components, as references count them.</summary>
+    EngineObject?[] _nodes = [];
+
+    /// <summary>Components of the root that others refer to already.</summary>
+    Component[] _expected = [];
+
+    TreeReader(in AssetData data)
+    {
+        (_notes, _references) = (data.Notes, data.References);
+        var bytes = MemoryMarshal.TryGetArray(data.Bytes, out var segment) ? segment : new(data.Bytes.ToArray());
+        (_bytes, _at, _end) = (bytes.Array!, bytes.Offset, bytes.Offset + bytes.Count);
+        if (Raw<byte>() is var version && version != Wires.Version) throw Damaged($"expected format {Wires.Version}, found {version}");
+        _texts = ReadTexts();
+        _decoded = new string?[_texts.Length];
+        _shapes = ReadShapes();
+    }
+
     /// <summary>
     /// Fills the saved members of a settings asset, in place.
-    /// Throws <see cref="System.IO.InvalidDataException"/> when the bytes are damaged.
+    /// Throws <see cref="InvalidDataException"/> when the bytes are damaged.
     /// </summary>
-    public static void Fill(EngineObject asset, in AssetData data) => throw new NotImplementedException();
+    public static void Fill(EngineObject asset, in AssetData data) => Read(asset, data, static (reader, asset) =>
+    {
+        reader.ReadObjects(null);
+        if (reader.Count() != 1 || reader.Count() is not (> 0 and var shape)) throw reader.Damaged("expected one record");
+        reader.FillAsset(asset!, reader.ShapeAt(shape));
+        return true;
+    });
+
+    /// <summary>Builds a template's tree in and below an empty object.</summary>
+    public static void Fill(SceneObject root, in AssetData data) => Read(root, data, static (reader, root) =>
+    {
+        reader.ReadObjects((SceneObject)root!);
+        if (reader._roots.Count != 1) throw reader.Damaged($"expected one root object, found {reader._roots.Count}");
+        if (reader.Count() != 0) throw reader.Damaged("expected no records");
+        return true;
+    });
+
+    public static SceneContent Scene(in AssetData data) => Read(null, data, static (reader, _) =>
+    {
+        reader.ReadObjects(null);
+        var settings = new List<ISceneSettings>();
+        for (var left = reader.Count(); left > 0; left--)
+            if (reader.Record<ISceneSettings>() is { } record) settings.Add(record);
+        return new SceneContent(reader._roots, settings);
+    });
+
+    /// <summary>The asset counts as alive while it is filled: setters and hooks of its parts may ask for it.</summary>
+    static T Read<T>(EngineObject? asset, in AssetData data, Func<TreeReader, EngineObject?, T> read)
+    {
+        var before = asset is null ? default : asset.State;
+        try
+        {
+            asset?.State = EngineObject.Life.Alive;
+            var reader = new TreeReader(data);
+            var result = read(reader, asset);
+            if (reader._at != reader._end) throw reader.Damaged($"expected the end, found {reader._end - reader._at} more bytes");
+            foreach (var skipped in reader._skipped) reader._notes.Skipped(skipped);
+            return result;
+        }
+        catch (Exception e)
+        {
+            asset?.State = before;
+            if (e is InvalidDataException) throw;
+            throw new InvalidDataException($"{e.GetType().Name}: {e.Message}", e);
+        }
+    }
+
+    Shape[] ReadShapes()
+    {
+        var shapes = new Shape[Counted(3)];
+        var total = 0;
+        for (var i = 0; i < shapes.Length; i++)
+        {
+            var shape = shapes[i] = new() { Name = Count() };
+            var components = Counted(1);
+            if ((total += components) > _end - _at) throw Short(total);
+            if (components > 0) shape.Components = new object[components];
+            shape.Members = new Member[Counted(2)];
+            foreach (ref var member in shape.Members.AsSpan())
+            {
+                (member.Name, member.Wire) = (Count(), Kind());
+                if (member.Wire == Wire.List && (member.Element = Kind()) == Wire.List) throw Damaged("expected no list of lists");
+            }
+        }
+        return shapes;
+    }
+
+    void ReadObjects(SceneObject? root)
+    {
+        var count = Counted(6);
+        var component = count;
+        _nodes = new EngineObject?[count + Counted(1)];
+        _expected = root?.TakeExpected() ?? [];
+        var depths = new byte[count];
+        for (var i = 0; i < count; i++)
+        {
+            var o = root is not null && i == 0 ? root : new SceneObject(default(SceneObject.Unplaced));
+            _nodes[i] = o;
+            (o.LastName, o.Tag, o.Layer, o.ActiveField) = (Text() ?? "", Text() ?? "", Raw<byte>(), Bool());
+            if (Count() is > 0 and var parent)
+            {
+                if (parent > i) throw Damaged($"expected a parent among {i} objects, found {parent - 1}");
+                if ((depths[i] = (byte)(depths[parent - 1] + 1)) > Wires.MaxTreeDepth) throw Damaged($"expected a tree of at most {Wires.MaxTreeDepth} levels");
+                o.TransformField.LinkRaw(((SceneObject)_nodes[parent - 1]!).TransformField);
+            }
+            else _roots.Add(o);
+            for (var left = Count(); left > 0; left--)
+            {
+                if (component == _nodes.Length) throw Damaged($"expected {_nodes.Length - count} components, found more");
+                _nodes[component++] = ReadComponent(o, ShapeAt(Count()));
+            }
+        }
+        ReadColumns();
+    }
+
+    Component? ReadComponent(SceneObject o, Shape shape)
+    {
+        if (shape.Made == shape.Components.Length) throw Damaged($"expected {shape.Made} components of {Text(shape.Name)}, found more");
+        if (!Knows(shape, typeof(Component)))
+        {
+            shape.Made++;
+            return null;
+        }
+        var component = Existing(o, shape.Code!.Type) ?? (Component)shape.Code.New();
+        shape.Components[shape.Made++] = component;
+        if (!ReferenceEquals(component, o.TransformField)) o.AttachRaw(component);
+        return component;
+    }
+
+    /// <summary>An object is made with a plain transform; a template's root may hold more when others refer to it already.</summary>
+    Component? Existing(SceneObject o, Type type)
+    {
+        if (o.TransformField.GetType() == type) return o.TransformField;
+        if (_expected.Length == 0 || !ReferenceEquals(o, _nodes[0])) return null;
+        var component = System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type);
+        component?.State = EngineObject.Life.Alive;
+        return component;
+    }
+
+    void ReadColumns()
+    {
+        foreach (var shape in _shapes)
+        {
+            if (shape.Made < shape.Components.Length) throw Damaged($"expected {shape.Components.Length} components of {Text(shape.Name)}, found {shape.Made}");
+            if (shape.Made > 0) ReadMembers(shape, ref Place(ref shape.Components[0]), shape.Made);
+        }
+        foreach (var shape in _shapes)
+            if (shape is { Made: > 0, Code.Hooked: true })
+                foreach (var component in shape.Components) TreeCopier.AfterLoad(component);
+    }
+
+    void FillAsset(EngineObject asset, Shape shape)
+    {
+        Match(shape, asset.GetType());
+        object place = asset;
+        ReadMembers(shape, ref Place(ref place), 1);
+        if (shape.Code!.Hooked) TreeCopier.AfterLoad(asset);
+    }
+
+    /// <summary>The same members of so many instances, which stand side by side.</summary>
+    void ReadMembers(Shape shape, ref byte first, int count)
+    {
+        foreach (ref readonly var member in shape.Members.AsSpan())
+        {
+            if (shape.Code is null || member.Number < 0) Skip(member.Wire, member.Element, count);
+            else
+            {
+                (_wire, _element) = (member.Wire, member.Element);
+                shape.Code.Read(this, ref first, count, member.Number);
+            }
+        }
+    }
+
+    /// <summary>Whether this program can make the instances of a shape where something of the wanted class is due.</summary>
+    bool Knows(Shape shape, Type wanted)
+    {
+        if (shape.Wanted == wanted) return shape.Code is not null;
+        shape.Wanted = wanted;
+        shape.Code = null;
+        if (shape.Name == 0 && wanted.IsAbstract) throw Damaged($"expected the name of a {wanted.Name}");
+        var type = shape.Name == 0 ? wanted : SavedType.Named(Text(shape.Name)!, wanted)?.Type;
+        if (type is null) _skipped.Add($"unknown {wanted.Name} '{Text(shape.Name)}'");
+        else Match(shape, type);
+        return type is not null;
+    }
+
+    void Match(Shape shape, Type type)
+    {
+        var saved = SavedType.Of(type);
+        shape.Code = saved.Code;
+        foreach (ref var member in shape.Members.AsSpan())
+        {
+            var name = Text(member.Name) ?? "";
+            member.Number = saved.NumberOf(name);
+            if (member.Number < 0) _skipped.Add($"unknown member {type.Name}.{name}");
+            else if (saved.Members[member.Number] is var known && (!Wires.Fits(member.Wire, known.Wire) || !Wires.Fits(member.Element, known.Element)))
+            {
+                member.Number = -1;
+                _skipped.Add($"{type.Name}.{name}, stored as {member.Wire} but now {known.Wire},");
+            }
+        }
+    }
+
+    Shape ShapeAt(int number) =>
+        (uint)(number - 1) < (uint)_shapes.Length ? _shapes[number - 1] : throw Damaged($"expected one of {_shapes.Length} shapes, found {number - 1}");
+
+    static ref byte Place(ref object variable) => ref Unsafe.As<object, byte>(ref variable);
 }

@@ -1,0 +1,162 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Copies trees and assets: first all objects and components are made, each original knowing its copy meanwhile, then the
+/// saved members are taken over. On the main thread only.
+/// </summary>
+static class TreeCopier
+{
+    struct Pair
+    {
+        public Component Source, Target;
+        public SavedCode Code;
+    }
+
+    static Pair[] s_pairs = new Pair[64];
+    static int s_count, s_depth;
+
+    /// <summary>A copy outside all scenes of the tree below an object, and in it the copy of one of its parts.</summary>
+    public static (SceneObject Root, EngineObject Part) Copy(SceneObject root, EngineObject part)
+    {
+        var first = s_count;
+        try
+        {
+            var copy = Build(root);
+            for (var i = first; i < s_count; i++)
+            {
+                var pair = s_pairs[i];
+                CopyMembers(pair.Source, pair.Target, pair.Code);
+            }
+            return (copy, part.Twin!);
+        }
+        finally
+        {
+            foreach (var pair in s_pairs.AsSpan(first, s_count - first)) pair.Source.Twin = pair.Source.Owner.Twin = null;
+            s_pairs.AsSpan(first, s_count - first).Clear();
+            s_count = first;
+            s_depth = 0;
+        }
+    }
+
+    public static EngineObject Copy(EngineObject asset)
+    {
+        var code = SavedType.Of(asset.GetType()).Code;
+        var copy = (EngineObject)code.New();
+        copy.LastName = asset.LastName;
+        CopyMembers(asset, copy, code);
+        (copy as DataAsset)?.Begin();
+        return copy;
+    }
+
+    public static void AfterLoad(object owner)
+    {
+        try { ((ISavedHooks)owner).AfterLoad(); }
+        catch (Exception e) { Log.Exception(e, Describe(owner)); }
+    }
+
+    /// <summary>The method that copies a value of a member's type; none where an assignment does.</summary>
+    public static MethodInfo? MethodFor(Type type)
+    {
+        var (name, argument) = Wires.Of(type) switch
+        {
+            Wire.Curve => (nameof(Curve), null),
+            Wire.Reference => (nameof(Reference), type),
+            Wire.Record => (type.IsValueType ? nameof(Struct) : nameof(Record), type),
+            Wire.List => (type.IsArray ? nameof(Array) : nameof(List), SavedType.ElementOf(type)),
+            _ => default,
+        };
+        if (name is null) return null;
+        var method = typeof(TreeCopier).GetMethod(name, BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)!;
+        return argument is null ? method : method.MakeGenericMethod(argument);
+    }
+
+    static class Element<T>
+    {
+        public static readonly Func<T, T>? Copy = MethodFor(typeof(T))?.CreateDelegate<Func<T, T>>();
+    }
+
+    static SceneObject Build(SceneObject source)
+    {
+        var copy = new SceneObject(default(SceneObject.Unplaced));
+        source.Twin = copy;
+        copy.TakeOver(source);
+        foreach (var component in source.ComponentList)
+        {
+            var code = SavedType.Of(component.GetType()).Code;
+            var target = component.GetType() == typeof(Transform) ? copy.TransformField : (Component)code.New();
+            component.Twin = target;
+            if (!ReferenceEquals(target, copy.TransformField)) copy.AttachRaw(target);
+            if (s_count == s_pairs.Length) System.Array.Resize(ref s_pairs, s_count * 2);
+            s_pairs[s_count++] = new() { Source = component, Target = target, Code = code };
+        }
+        foreach (var child in source.TransformField.ChildList) Build(child.Owner).TransformField.LinkRaw(copy.TransformField);
+        return copy;
+    }
+
+    static void CopyMembers(object source, object target, SavedCode code)
+    {
+        if (code.Hooked) BeforeSave(source);
+        code.Copy(ref Unsafe.As<object, byte>(ref source), ref Unsafe.As<object, byte>(ref target));
+        if (code.Hooked) AfterLoad(target);
+    }
+
+    static void BeforeSave(object owner)
+    {
+        try { ((ISavedHooks)owner).BeforeSave(); }
+        catch (Exception e) { Log.Exception(e, Describe(owner)); }
+    }
+
+    static string Describe(object owner) => owner is Component component ? component.Describe() : owner.GetType().Name;
+
+    /// <summary>What lies in the copied tree is replaced by its copy.</summary>
+    static T? Reference<T>(T? target) where T : EngineObject => target is null ? null : Unsafe.As<T>(target.Twin ?? target);
+
+    static Curve? Curve(Curve? source) => source?.Clone();
+
+    static T? Record<T>(T? source) where T : class
+    {
+        if (source is null) return null;
+        if (++s_depth > Wires.MaxRecordDepth) throw new InvalidOperationException($"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
+        var code = SavedType.Of(source.GetType()).Code;
+        var copy = code.New();
+        CopyMembers(source, copy, code);
+        s_depth--;
+        return Unsafe.As<T>(copy);
+    }
+
+    static T Struct<T>(T source) where T : struct
+    {
+        var copy = new T();
+        SavedType.Of(typeof(T)).Code.Copy(ref Unsafe.As<T, byte>(ref source), ref Unsafe.As<T, byte>(ref copy));
+        return copy;
+    }
+
+    static T[]? Array<T>(T[]? source)
+    {
+        if (source is null || source.Length == 0) return source;
+        var copy = new T[source.Length];
+        System.Array.Copy(source, copy, copy.Length);
+        Elements<T>(copy);
+        return copy;
+    }
+
+    static List<T>? List<T>(List<T>? source)
+    {
+        if (source is null) return null;
+        var copy = new List<T>(source);
+        Elements(CollectionsMarshal.AsSpan(copy));
+        return copy;
+    }
+
+    static void Elements<T>(Span<T> elements)
+    {
+        if (Element<T>.Copy is not { } copy) return;
+        foreach (ref var element in elements) element = copy(element);
+    }
+}

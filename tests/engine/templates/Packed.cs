@@ -1,0 +1,53 @@
+using System;
+using System.Collections.Generic;
+using System.Text;
+using Engine;
+
+namespace Tests.engine.templates;
+
+/// <summary>Short ways to write drafts, and to read them back as the game does.</summary>
+static class Packed
+{
+    public static DraftRecord Record<T>(params (string Name, object? Value)[] values)
+    {
+        var record = new DraftRecord(typeof(T));
+        foreach (var (name, value) in values) record.Values.Add(name, value);
+        return record;
+    }
+
+    public static DraftTree Tree(params DraftObject[] objects)
+    {
+        var tree = new DraftTree();
+        tree.Objects.AddRange(objects);
+        return tree;
+    }
+
+    public static DraftObject Object(string name, int parent, params DraftRecord[] components)
+    {
+        var o = new DraftObject { Name = name, Parent = parent };
+        o.Components.AddRange([Record<Transform>(), .. components]);
+        return o;
+    }
+
+    public static DraftList List(params object?[] items)
+    {
+        var list = new DraftList();
+        list.AddRange(items);
+        return list;
+    }
+
+    public static byte[] Bytes(DraftTree tree) => TreeWriter.Write(tree).Bytes;
+
+    public static SceneObject Template(DraftTree tree, params EngineObject?[] references) => Template(Bytes(tree), references);
+
+    public static SceneObject Template(byte[] bytes, params EngineObject?[] references)
+    {
+        var template = new SceneObject(default(SceneObject.Unplaced)) { State = EngineObject.Life.Awaited };
+        ((IPackedAsset)template).Load(new("Test.prefab", bytes, references));
+        return template;
+    }
+
+    /// <summary>The same content for a program in which a class has another shape. Both names must be of one length.</summary>
+    public static byte[] Renamed(byte[] bytes, string from, string to) =>
+        Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(bytes).Replace(from, to));
+}
