@@ -22,7 +22,7 @@ public abstract class DataAsset : EngineObject, IPackedAsset
         Begin();
     }
 
-    void Begin()
+    internal void Begin()
     {
         try { CreateStep(); }
         catch (Exception e) { Log.Exception(e, $"{LastName}: {GetType().Name}"); }
