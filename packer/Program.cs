@@ -1,1 +1,22 @@
-return 0;
+using System;
+using System.Globalization;
+using System.IO;
+using Packer;
+
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is not ["--source", var source, "--out", var output])
+{
+    Console.Error.WriteLine("usage: packer --source FOLDER --out PACKAGE");
+    return 2;
+}
+try
+{
+    var files = Pack.Run(new PackOptions(source, output));
+    Console.WriteLine($"{output}: {files.Count} files, {new FileInfo(output).Length:N0} bytes");
+    return 0;
+}
+catch (PackException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

@@ -17,7 +17,6 @@ public static partial class KZAssetBundleUtils
 
     public const string ASSET_MAP_FILE = "assetMapName.pbin";
 
-    /// <summary>The bundle that holds nothing but the manifest of all others, and the name of the asset in it.</summary>
+    /// <summary>The bundle that holds nothing but the manifest of all others.</summary>
     public const string MANIFEST_BUNDLE = "Android";
-    public const string MANIFEST_ASSET = "AssetBundleManifest";
 }

@@ -1,0 +1,48 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using KZ;
+using OrbFS;
+
+namespace Packer;
+
+/// <summary>Which bundles a file goes into: the nearest <c>bundle.txt</c> in its folder or above names them.</summary>
+sealed class BundleRules(SourceFolder source, PackErrors errors)
+{
+    public const string FileName = "bundle.txt";
+
+    readonly Dictionary<string, IReadOnlyList<string>> _byFolder = [];
+    readonly HashSet<string> _spellings = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Names in the order of the list; none when no list covers the file.</summary>
+    public IReadOnlyList<string> For(string file) => ForFolder(file[..file.LastIndexOf('/')]);
+
+    IReadOnlyList<string> ForFolder(string folder)
+    {
+        if (_byFolder.TryGetValue(folder, out var names)) return names;
+        string list = $"{folder}/{FileName}";
+        if (File.Exists(list)) names = Read(list);
+        else names = folder.Length > source.Root.Length ? ForFolder(folder[..folder.LastIndexOf('/')]) : [];
+        return _byFolder[folder] = names;
+    }
+
+    IReadOnlyList<string> Read(string list)
+    {
+        var lines = TextLines.Read(list).ToArray();
+        if (lines.Length == 0) errors.Add(list, 1, "names no bundle");
+        foreach (var (number, name) in lines)
+            if (Fault(name) is { } fault) errors.Add(list, number, $"\"{name}\": {fault}");
+        return lines.Select(line => line.Text).Distinct().ToArray();
+    }
+
+    string? Fault(string name)
+    {
+        // A bundle is a file beside the package's own, which all have a dot in their names.
+        if (!name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')) return "a bundle's name has only letters, digits, \"_\" and \"-\"";
+        if (name.Contains(OrbFSConst.ORBFS_PACKAGE_TAG)) return $"\"{OrbFSConst.ORBFS_PACKAGE_TAG}\" marks the files of the script store";
+        if (name.Equals(KZAssetBundleUtils.MANIFEST_BUNDLE, StringComparison.OrdinalIgnoreCase)) return "this bundle is the list of all others";
+        _spellings.Add(name);
+        return _spellings.TryGetValue(name, out string? other) && other != name ? $"another bundle is \"{other}\", and names match without regard to case" : null;
+    }
+}

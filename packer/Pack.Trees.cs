@@ -1,0 +1,36 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Threading.Tasks;
+
+namespace Packer;
+
+public sealed partial class Pack
+{
+    /// <summary>By the paths that templates use. Scenes are no assets and can't be referred to.</summary>
+    ILookup<string, PackAsset> _byPath = Enumerable.Empty<PackAsset>().ToLookup(asset => asset.Path);
+
+    /// <summary>Checks everything written in the notation, now that all assets are known.</summary>
+    void CompileTrees()
+    {
+        RefuseDoubles();
+        _byPath = _assets.Where(asset => asset.Type != null).ToLookup(asset => asset.Path);
+        var context = new NotationContext
+        {
+            AssetsAt = path => [.. _byPath[path].Select(asset => asset.Type!)],
+            TemplateAt = path => _byPath[path].FirstOrDefault(asset => asset.Tree != null) is { } asset ? (asset.Source.File, asset.Tree!) : null,
+            Report = Errors.Add,
+            Layers = Settings.Get("layers", "Default").Split(',', StringSplitOptions.TrimEntries),
+        };
+        Parallel.ForEach(_assets.Where(asset => asset.Tree != null), asset => asset.Compile(context));
+    }
+
+    /// <summary>Names match without regard to case in the running game, so two files may not differ in that alone.</summary>
+    void RefuseDoubles()
+    {
+        var first = new Dictionary<string, PackAsset>(StringComparer.OrdinalIgnoreCase);
+        foreach (var asset in _assets)
+            if (!first.TryAdd(SourceFile.InGame(asset.Path), asset) && first[SourceFile.InGame(asset.Path)].Source != asset.Source)
+                Errors.Add(asset.Source.File, 1, $"{first[SourceFile.InGame(asset.Path)].Source.File} already makes the asset {SourceFile.InGame(asset.Path)}");
+    }
+}

@@ -1,0 +1,83 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+using Engine;
+using KZ;
+using OrbFS;
+
+namespace Packer;
+
+/// <summary>Turns a folder of readable content into an app package. This file: the run and what pack steps may add to it.</summary>
+public sealed partial class Pack
+{
+    readonly List<PackAsset> _assets = [];
+    readonly SortedDictionary<string, byte[]> _scripts = new(StringComparer.OrdinalIgnoreCase);
+    readonly SortedDictionary<string, byte[]> _rawFiles = new(StringComparer.Ordinal);
+
+    readonly PackedStore _blocks, _scriptStore;
+
+    Pack(string source)
+    {
+        Source = new SourceFolder(source);
+        if (!Directory.Exists(source)) Errors.Add(source, 1, "there is no such folder");
+        Settings = new PackSettings(Source, Errors);
+        _blocks = new PackedStore(KZAssetBundleUtils.BLOCK_NODE_FORMAT, Settings, "package.bundles");
+        _scriptStore = new PackedStore(OrbFSConst.ORBFS_NODE_FORMAT, Settings, "package.scripts", OrbFSConst.ORBFS_PASSWORD);
+    }
+
+    public SourceFolder Source { get; }
+    public PackErrors Errors { get; } = new();
+    public PackSettings Settings { get; }
+
+    /// <summary>
+    /// Writes the package and tells what is in it. Anything wrong with the content throws a <see cref="PackException"/>
+    /// that lists all of it, and an older package stays as it was.
+    /// </summary>
+    public static IReadOnlyList<PackedFile> Run(PackOptions options)
+    {
+        Modules.Add(typeof(Pack).Assembly, typeof(OrbFSConst).Assembly);
+        var pack = new Pack(options.Source);
+        pack.ImportFiles();
+        pack.ReadScripts();
+        pack.RunSteps();
+        pack.CompileTrees();
+        pack.Errors.ThrowIfAny();
+        var files = pack.Lay();
+        pack.Errors.ThrowIfAny();
+        files.Write(options.Output);
+        return files.List;
+    }
+
+    public void Add(PackAsset asset) => _assets.Add(asset);
+
+    /// <summary>Adds a script under the path by which others ask for it, with its ending.</summary>
+    public void AddScript(string path, byte[] bytes)
+    {
+        if (!_scripts.TryAdd(path, bytes)) Errors.Add($"{Source.Root}/scripts/{path}", 1, "there is another script of this name");
+    }
+
+    /// <summary>Adds a file that the game reads out of the package as it is.</summary>
+    public void AddRawFile(string path, byte[] bytes)
+    {
+        string name = Path.GetFileName(path);
+        if (path.Contains(OrbFSConst.ORBFS_PACKAGE_TAG, StringComparison.OrdinalIgnoreCase))
+            Errors.Add(path, 1, $"\"{OrbFSConst.ORBFS_PACKAGE_TAG}\" marks the files of the script store");
+        else if (path.StartsWith(KZAssetBundleUtils.PLATFORM_FOLDER, StringComparison.Ordinal))
+            Errors.Add(path, 1, "this folder is for bundles");
+        else if (_rawFiles.Keys.FirstOrDefault(other => Path.GetFileName(other) == name) is { } other)
+            Errors.Add(path, 1, $"updates can't tell it from {other}: they go by the bare name");
+        else
+            _rawFiles.Add(path, bytes);
+    }
+
+    void RunSteps()
+    {
+        var steps = Modules.All.SelectMany(module => module.GetTypes())
+            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .Where(method => method.IsDefined(typeof(PackStepAttribute)))
+            .OrderBy(method => $"{method.DeclaringType!.FullName}.{method.Name}", StringComparer.Ordinal);
+        foreach (var step in steps) step.CreateDelegate<Action<Pack>>()(this);
+    }
+}

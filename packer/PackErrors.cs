@@ -1,0 +1,28 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Threading;
+
+namespace Packer;
+
+/// <summary>Everything found wrong in one run. Importers on several threads write to it.</summary>
+public sealed class PackErrors
+{
+    readonly HashSet<PackError> _errors = [];
+    readonly Lock _gate = new();
+
+    public void Add(string file, int line, string reason)
+    {
+        lock (_gate)
+            _errors.Add(new PackError(file, line, reason));
+    }
+
+    /// <summary>Ends the run when there is anything to mend. The list does not depend on which thread was faster.</summary>
+    public void ThrowIfAny()
+    {
+        if (_errors.Count > 0)
+            throw new PackException(_errors
+                .OrderBy(e => e.File, StringComparer.Ordinal).ThenBy(e => e.Line)
+                .ThenBy(e => e.Reason, StringComparer.Ordinal).ToArray());
+    }
+}

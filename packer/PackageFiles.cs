@@ -1,0 +1,36 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.IO.Compression;
+using Engine;
+using OrbFS;
+
+namespace Packer;
+
+/// <summary>The entries of the package in their order. Everything is stored as it is, since readers open it at positions.</summary>
+sealed class PackageFiles
+{
+    // The oldest time that a zip can tell: the same content gives the same bytes at any hour.
+    static readonly DateTimeOffset s_time = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    readonly List<(PackedFile File, byte[] Bytes)> _entries = [];
+
+    public IReadOnlyList<PackedFile> List => _entries.ConvertAll(entry => entry.File);
+
+    public void Add(string name, byte[] bytes, int hashFrom = 0) =>
+        _entries.Add((new PackedFile(name, bytes.Length, OrbFSHash.GenerateEntryHash(bytes, hashFrom)), bytes));
+
+    public void Write(string path)
+    {
+        var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var (file, bytes) in _entries)
+            {
+                var entry = zip.CreateEntry(file.Name, CompressionLevel.NoCompression);
+                entry.LastWriteTime = s_time;
+                using var content = entry.Open();
+                content.Write(bytes);
+            }
+        WholeFile.Write(path, stream.GetBuffer().AsSpan(0, (int)stream.Length));
+    }
+}

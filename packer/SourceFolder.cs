@@ -1,0 +1,25 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+
+namespace Packer;
+
+/// <summary>The folder of readable content. Its files always come in the same order, hidden ones never.</summary>
+public sealed class SourceFolder(string root)
+{
+    public string Root { get; } = root.Replace('\\', '/').TrimEnd('/');
+
+    /// <summary>All files below a sub-folder, as paths that start with the root.</summary>
+    public IReadOnlyList<string> Files(string folder)
+    {
+        string path = $"{Root}/{folder}";
+        if (!Directory.Exists(path))
+            return [];
+        return Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories)
+            .Select(file => file.Replace('\\', '/'))
+            .Where(file => !file[Root.Length..].Contains("/."))
+            .Order(StringComparer.Ordinal)
+            .ToArray();
+    }
+}

@@ -1,0 +1,20 @@
+using System.Collections.Generic;
+using System.IO;
+
+namespace Packer;
+
+/// <summary>The lines of a small hand-written list: trimmed, without empty ones and those that begin with "#".</summary>
+static class TextLines
+{
+    public static IEnumerable<(int Number, string Text)> Read(string file)
+    {
+        int number = 0;
+        foreach (string line in File.ReadLines(file))
+        {
+            number++;
+            string text = line.Trim();
+            if (text.Length > 0 && text[0] != '#')
+                yield return (number, text);
+        }
+    }
+}
