@@ -44,7 +44,7 @@ static class AwaitedAssets
     {
         try
         {
-            var asset = (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
+            var asset = type == typeof(SceneObject) ? new SceneObject(default(SceneObject.Unplaced)) : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
             asset.State = EngineObject.Life.Awaited;
             return asset;
         }

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Scenes;
 
@@ -11,13 +10,5 @@ sealed record SceneContent(IReadOnlyList<SceneObject> Roots, IReadOnlyList<IScen
     public static SceneContent Read(in AssetData data) => TreeReader.Scene(data);
 
     /// <summary>Puts everything into the scene; the first creation step already finds all of it.</summary>
-    public void Enter(Scene scene)
-    {
-        foreach (var settings in Settings)
-        {
-            try { settings.Apply(scene); }
-            catch (Exception e) { Log.Exception(e, $"{scene.Path}: {settings.GetType().Name}"); }
-        }
-        SceneObject.Enter(Roots, scene);
-    }
+    public void Enter(Scene scene) => SceneObject.Enter(Roots, scene);
 }

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Engine.Scenes;
 
 namespace Engine;
 
@@ -173,9 +174,9 @@ sealed partial class TreeReader
     /// <summary>An object is made with a plain transform; a template's root may hold more when others refer to it already.</summary>
     Component? Existing(SceneObject o, Type type)
     {
-        if (o.TransformField.GetType() == type) return o.TransformField;
-        if (_expected.Length == 0 || !ReferenceEquals(o, _nodes[0])) return null;
-        var component = System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type);
+        var component = o.TransformField.GetType() == type ? o.TransformField
+            : ReferenceEquals(o, _nodes[0]) ? System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type)
+            : null;
         component?.State = EngineObject.Life.Alive;
         return component;
     }

@@ -82,5 +82,6 @@ public sealed partial class TreeWriter
         return _standIns[target] = standIn;
     }
 
-    static object Make(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
+    static object Make(Type type) =>
+        type == typeof(SceneObject) ? new SceneObject(default(SceneObject.Unplaced)) : Activator.CreateInstance(type, nonPublic: true)!;
 }
