@@ -1,4 +1,3 @@
-using System;
 using Engine;
 
 namespace Packer;
@@ -7,5 +6,10 @@ namespace Packer;
 public static class Notation
 {
     /// <summary>The draft of one source file, or none when anything in it was reported.</summary>
-    public static DraftTree? Compile(string file, string text, NotationContext context) => throw new NotImplementedException();
+    public static DraftTree? Compile(string file, string text, NotationContext context)
+    {
+        var reader = new NotationReader(file, context);
+        var tree = reader.ReadTree(text);
+        return reader.Failed ? null : tree;
+    }
 }

@@ -1,0 +1,56 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Events;
+
+/// <summary>Has every kind of member that a template can set.</summary>
+public class Keeper : ScriptComponent
+{
+    [Flags] public enum Noises { Slow = 1, Loud = 2, Deep = 4 }
+    public enum Mood { Calm, Cross }
+
+    public bool flag;
+    public byte small;
+    public int whole;
+    public uint large;
+    public float number;
+    public double precise;
+    public string text = "";
+    public Noises noises;
+    public Mood mood;
+    public Vector2 flat;
+    public Vector3 place;
+    public Vector4 four;
+    public Quaternion turn;
+    public Color colour;
+    public Color32 paint;
+    public Rect area;
+    public Bounds box;
+    public LayerMask layers;
+
+    public SceneObject? door;
+    public Keeper? friend;
+    public TextAsset? note;
+    public EngineObject? anything;
+
+    public float[] waits = [];
+    public List<Route> routes = [];
+    public Errand? errand;
+    public Curve swing = new();
+    public WiredEvent onClosed = new();
+    public Guests onOpened = new();
+
+    public Dictionary<string, int> notSaved = [];
+
+    [Message] void Count(int guests) { }
+    [Message] void Greet(string name) { }
+    [Message] void Follow(Keeper? other) { }
+    [Message] float Speed { set { } }
+    public void Unmarked() { }
+
+    public sealed class Guests : WiredEvent<int>;
+
+    public struct Route { public string type; public Vector3 to; public SceneObject? door; }
+    public abstract class Errand { public int hours; }
+    public sealed class Shopping : Errand { public string[] goods = []; }
+}
