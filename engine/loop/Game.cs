@@ -54,6 +54,7 @@ public static class Game
         Steps.Reset();
         Routines.Reset();
         LaterCalls.Reset();
+        Tweens.Reset();
         Scenes.SceneManager.Reset();
         LoadRequest.Reset();
         AssetBundle.Reset();

@@ -1,0 +1,80 @@
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// Runs all tweens. The named ones are started here and known by object and name only; those of components are started
+/// by their component or found by its target and id. Neither kind is touched by the calls meant for the other.
+/// </summary>
+public static partial class Tweens
+{
+    static readonly List<Tween> s_running = [];
+    static readonly List<TweenComponent> s_components = [];
+    static readonly Stack<NamedTween> s_spare = [];
+    static bool s_recycles;
+    static LogKind s_log = LogKind.Log;
+
+    /// <summary>Settings of a run: whether finished tweens are used again, and which log lines of the tweens' own pass. Faults in calls are caught whether it is safe or not.</summary>
+    public static void Start(bool recycle, bool safe, LogKind log) => (s_recycles, s_log) = (recycle, log);
+
+    /// <summary>Plays the tweens of that id which animate the object from their start, delays included.</summary>
+    public static void Restart(SceneObject target, string id)
+    {
+        foreach (var component in s_components.ToArray())
+            if (component && component.Animated == target && component.Id == id) component.Restart();
+    }
+
+    /// <summary>Takes all tweens that animate the object back to their start.</summary>
+    public static void Rewind(SceneObject target)
+    {
+        foreach (var component in s_components.ToArray())
+            if (component && component.Animated == target) component.Rewind();
+    }
+
+    internal static void Join(Tween tween)
+    {
+        if (tween.Listed) return;
+        tween.Listed = true;
+        s_running.Add(tween);
+    }
+
+    internal static void Join(TweenComponent component) => s_components.Add(component);
+    internal static void Leave(TweenComponent component) => s_components.Remove(component);
+
+    internal static void Warn(string text)
+    {
+        if (s_log >= LogKind.Warning) Log.Warning(text);
+    }
+
+    internal static void Reset()
+    {
+        s_running.Clear();
+        s_components.Clear();
+        s_spare.Clear();
+        s_recycles = false;
+        s_log = LogKind.Log;
+    }
+
+    /// <summary>What is started during the first walk gets its first look in a second; what that starts waits for the next frame.</summary>
+    [FramePart(Phase.Routines)]
+    static void Run()
+    {
+        for (int walk = 0, i = 0; walk < 2; walk++)
+            for (var count = s_running.Count; i < count; i++) s_running[i].Step();
+        var kept = 0;
+        foreach (var tween in s_running)
+        {
+            if (tween.IsPlaying) s_running[kept++] = tween;
+            else Drop(tween);
+        }
+        s_running.RemoveRange(kept, s_running.Count - kept);
+    }
+
+    static void Drop(Tween tween)
+    {
+        tween.Listed = false;
+        if (!s_recycles || tween is not NamedTween named) return;
+        named.Clear();
+        s_spare.Push(named);
+    }
+}
