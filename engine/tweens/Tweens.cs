@@ -62,10 +62,10 @@ public static partial class Tweens
         for (int walk = 0, i = 0; walk < 2; walk++)
             for (var count = s_running.Count; i < count; i++) s_running[i].Step();
         var kept = 0;
-        foreach (var tween in s_running)
+        for (var i = 0; i < s_running.Count; i++)
         {
-            if (tween.IsPlaying) s_running[kept++] = tween;
-            else Drop(tween);
+            if (s_running[i].IsPlaying) s_running[kept++] = s_running[i];
+            else Drop(s_running[i]);
         }
         s_running.RemoveRange(kept, s_running.Count - kept);
     }
