@@ -32,7 +32,7 @@ public sealed partial class AssetBundle
         if (ClassOf(reference.Class) is not { } type) return null;
         if (IsPart(type)) type = typeof(SceneObject);
         var home = IsNamed(reference.Bundle) ? this : Loaded.FirstOrDefault(b => b.IsNamed(reference.Bundle));
-        return home is null ? null : home.Find(reference.Path, a => a.Class == type);
+        return ReferenceEquals(home, null) ? null : home.Find(reference.Path, a => a.Class == type);
     }
 
     bool IsNamed(string name) => File.Name.Equals(name, StringComparison.OrdinalIgnoreCase);

@@ -46,6 +46,8 @@ static class AwaitedAssets
         {
             var asset = type == typeof(SceneObject) ? new SceneObject(default(SceneObject.Unplaced)) : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
             asset.State = EngineObject.Life.Awaited;
+            // A template has its transform from the start, and others may refer to that one too.
+            if (asset is SceneObject template) template.TransformField.State = EngineObject.Life.Awaited;
             return asset;
         }
         catch (Exception e)

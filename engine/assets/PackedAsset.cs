@@ -110,7 +110,8 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
         }
         catch (Exception e)
         {
-            asset.State = EngineObject.Life.Destroyed;
+            asset.State = EngineObject.Life.Alive;
+            SceneObject.DestroyNow(asset);
             Log.Error($"{bundle.File.Path}: {Path} can't be read: {e.Message}");
         }
         _reading = null;

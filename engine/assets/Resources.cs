@@ -15,7 +15,7 @@ public static class Resources
     /// <summary>Lets go of every asset that nobody uses any more; asked for again, it is loaded anew.</summary>
     public static AsyncOperation UnloadUnused() => new UnusedRequest();
 
-    static PackedAsset? Find(string path, Type type) => PlayerBundle.Current is { } bundle ? bundle.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
+    static PackedAsset? Find(string path, Type type) => PlayerBundle.Current ? PlayerBundle.Current.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
 
     sealed class UnusedRequest : LoadRequest
     {

@@ -4,5 +4,5 @@ namespace Engine;
 public static class Settings
 {
     public static string Get(string key, string otherwise = "") =>
-        PlayerBundle.Current is { } bundle && bundle.File.Settings.TryGetValue(key, out var value) ? value : otherwise;
+        PlayerBundle.Current && PlayerBundle.Current.File.Settings.TryGetValue(key, out var value) ? value : otherwise;
 }

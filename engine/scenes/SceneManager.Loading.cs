@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 
 namespace Engine.Scenes;
 
@@ -63,7 +62,7 @@ public static partial class SceneManager
             Time.SceneLoaded();
         }
         s_loaded.Add(scene);
-        foreach (var settings in content.Settings.OfType<ISceneSettings>()) Guard(settings.GetType().Name, () => settings.Apply(scene));
+        foreach (var settings in content.Settings) Guard(settings.GetType().Name, () => settings.Apply(scene));
         content.Enter(scene);
         foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
     }

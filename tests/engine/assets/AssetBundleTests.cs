@@ -33,8 +33,7 @@ public class AssetBundleTests
             w.Add("Assets/UI/Icon.png", typeof(TextAsset), Encoding.UTF8.GetBytes("caption"));
             Add(w, "Assets/UI/Icon.big.png", "big");
         });
-        var found = bundle.LoadAsset(name, type);
-        Assert.Equal(expected, found is TextAsset text ? text.Text : ((Link?)found)?.Text);
+        Assert.Equal(expected, TextOf(bundle.LoadAsset(name, type)));
     }
 
     /// <summary>
@@ -70,7 +69,7 @@ public class AssetBundleTests
             }
         }
         var target = (Link?)link!.Targets[0];
-        Assert.Equal(expected, target != null ? target.Text : null);
+        Assert.Equal(expected, TextOf(target));
         if (target != null && bundles['A']) Assert.Same(link, target.Targets[0]);
         Assert.Empty(game.Log);
     }
@@ -128,7 +127,7 @@ public class AssetBundleTests
         void Begin(string name)
         {
             var request = bundle.LoadAssetAsync(name, typeof(Link));
-            request.Completed += () => ended.Add($"{name}: {((Link?)request.Asset)?.Text}");
+            request.Completed += () => ended.Add($"{name}: {TextOf(request.Asset)}");
         }
     }
 
@@ -170,6 +169,8 @@ public class AssetBundleTests
         Assert.Equal(["c", "a", "d"], manifest.AllDependencies("b"));
         Assert.Empty(manifest.AllDependencies("unknown"));
     }
+
+    static string? TextOf(EngineObject? asset) => asset == null ? null : asset is TextAsset text ? text.Text : ((Link)asset).Text;
 
     static void Add(BundleWriter writer, string path, string text, params BundleReference[] references) =>
         writer.Add(path, typeof(Link), Encoding.UTF8.GetBytes(text), references);
