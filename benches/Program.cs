@@ -1,1 +1,36 @@
-return 0;
+using System;
+using System.Linq;
+using System.Reflection;
+using Bench;
+
+string filter = args.FirstOrDefault("");
+var measures =
+    from type in Assembly.GetExecutingAssembly().GetTypes()
+    orderby type.FullName
+    from method in type.GetMethods()
+    let measure = method.GetCustomAttribute<MeasureAttribute>()
+    where measure != null && measure.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)
+    select (measure, method);
+
+int done = 0, faults = 0;
+foreach (var (measure, method) in measures)
+{
+    Subject[] subjects = measure switch
+    {
+        { Peer: { } peer } => [new(method, measure.Size), new(method.DeclaringType!.GetMethod(peer)!, measure.Size)],
+        { PeerSize: > 0 } => [new(method, measure.Size), new(method, measure.PeerSize)],
+        _ => [new(method, measure.Size)],
+    };
+    Run.Of(subjects);
+    done++;
+    if (subjects.Select(subject => subject.Fault).FirstOrDefault(fault => fault != null) is { } fault)
+    {
+        faults++;
+        Console.WriteLine($"{measure.Name}: {fault}");
+    }
+    else
+    {
+        Console.WriteLine(Line.Of(measure, subjects[0], subjects.ElementAtOrDefault(1)));
+    }
+}
+return done > 0 && faults == 0 ? 0 : 1;

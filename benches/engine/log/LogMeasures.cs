@@ -1,0 +1,17 @@
+using System;
+using Engine;
+
+namespace Bench.engine.log;
+
+public sealed class LogMeasures : IDisposable
+{
+    private readonly LogKind before = Log.Filter;
+    private int count;
+
+    public LogMeasures() => Log.Filter = LogKind.Error;
+
+    [Measure("a log line that the filter drops", TargetBytes = 0)]
+    public void Dropped() => Log.Line($"{count++} of {this} at {DateTime.UnixEpoch}");
+
+    public void Dispose() => Log.Filter = before;
+}
