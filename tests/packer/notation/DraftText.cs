@@ -3,6 +3,8 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 
+namespace Tests.packer.notation;
+
 /// <summary>Writes a draft down, an object or settings record a line, so that a test can hold it against a text.</summary>
 static class DraftText
 {

@@ -3,6 +3,8 @@ using System.Collections.Generic;
 using Engine;
 using Engine.Events;
 
+namespace Tests.packer.notation;
+
 /// <summary>Has every kind of member that a template can set.</summary>
 public class Keeper : ScriptComponent
 {
@@ -41,11 +43,13 @@ public class Keeper : ScriptComponent
     public Guests onOpened = new();
 
     public Dictionary<string, int> notSaved = [];
+    [NotSaved] public List<object?> heard = [];
 
-    [Message] void Count(int guests) { }
-    [Message] void Greet(string name) { }
-    [Message] void Follow(Keeper? other) { }
-    [Message] float Speed { set { } }
+    [Message] void Count(int guests) => heard.Add(guests);
+    [Message] void Greet(string name) => heard.Add(name);
+    [Message] void Follow(Keeper? other) => heard.Add(other);
+    [Message] void Rest() => heard.Add("rest");
+    [Message] float Speed { set => heard.Add(value); }
     public void Unmarked() { }
 
     public sealed class Guests : WiredEvent<int>;

@@ -3,7 +3,10 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Packer;
+using Tests.engine.templates;
 using Xunit;
+
+namespace Tests.packer.notation;
 
 public class NotationTests
 {
@@ -57,7 +60,7 @@ public class NotationTests
     {
         var tree = Compile("a.prefab", $"<Object><Keeper {member}='{text}'/></Object>");
         Assert.Empty(_errors);
-        Assert.Equal(expected, tree!.Objects[0].Components[1].Values[member]);
+        Assert.Equal(expected, SavedType.Of(typeof(Keeper)).Member(member)!.Get(Packed.Template(tree!).Get<Keeper>()!));
     }
 
     [Fact]
@@ -93,6 +96,28 @@ public class NotationTests
         """));
 
     [Fact]
+    public void WiredCallsReachTheirMethodsWithEachKindOfValue()
+    {
+        using var game = new TestGame();
+        var gate = SceneObject.Copy(Packed.Template(Compile("Gate.prefab", """
+            <Object>
+              <Keeper>
+                <onOpened>
+                  <call target="#" method="Count" pass="value"/><call target="#" method="Count" int="-1"/><call target="#" method="Speed" float="0.5"/>
+                  <call target="#" method="Greet" text="Ann"/><call target="#" method="Follow" object="#"/><call target="#" method="Follow" object=""/>
+                  <call target="#" method="Rest"/><call target="#" method="SetActive" bool="false"/>
+                </onOpened>
+              </Keeper>
+            </Object>
+            """)!));
+        var keeper = gate.Get<Keeper>()!;
+        keeper.onOpened.Invoke(7);
+        Assert.Equal([7, -1, 0.5f, "Ann", keeper, null, "rest"], keeper.heard);
+        Assert.False(gate.Active);
+        Assert.Empty(game.Log);
+    }
+
+    [Fact]
     public void ReadsScenesAndSettingsAssets()
     {
         Assert.Equal("""
@@ -116,7 +141,7 @@ public class NotationTests
             </Object>
             """;
         Assert.Equal("""
-            0 House: Transform, Keeper{friend=@4.1}
+            0 House: Transform, Keeper{friend=@4.1}, Keeper{friend=Assets/ProjectRes/Door.prefab(Keeper)}
             1 Left in 0: Transform, Keeper{friend=@2.1 door=@3 whole=1 number=1}
             2 Lamp in 1 tag Light: Transform{scale=(2, 2, 2)}, Keeper{door=@2 whole=1}
             3 Glass in 2 layer 2: Transform
@@ -128,6 +153,7 @@ public class NotationTests
             """, Draft("House.prefab", """
             <Object name="House">
               <Keeper friend="#Door"/>
+              <Keeper friend="Door.prefab"/>
               <Object name="Left" from="Door.prefab"/>
               <Object from="Door.prefab">
                 <Keeper whole="2" door="#"/>
@@ -163,7 +189,7 @@ public class NotationTests
             <call target="#"/>
             <wire/>
             </onClosed><onOpened><call target="#" method="Greet" pass="value"/></onOpened></Keeper></Object>
-            """, ["11: expected <call> in <onClosed>, found <wire>", "2: nothing on \"A\" can be called by the name SetActiv; there is Count, Follow, Greet, SetActive, Speed", "3: nothing on", "4: Count takes Int32, given nothing",
+            """, ["11: expected <call> in <onClosed>, found <wire>", "2: nothing on \"A\" can be called by the name SetActiv; there is Count, Follow, Greet, Rest, SetActive, Speed", "3: nothing on", "4: Count takes Int32, given nothing",
                 "5: Count takes Int32, given an event without value", "6: Count takes Int32, given String", "7: expected one value at most", "8: nothing on", "10: <call> needs method", "12: Greet takes String, given Int32", "9: \"A\" holds no \"B\""] },
         { "a.prefab", "<Object name='A'><Broken/><Object name='B' from='B.prefab'/><Keeper door='#B/C' friend='#B'/></Object>", ["1: no component is called Broken", "1: from: no template lies at \"Assets/ProjectRes/B.prefab\""] },
         { "a.prefab", "<Scene/>", ["1: expected <Object> as the outermost element"] },
