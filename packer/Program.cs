@@ -15,7 +15,7 @@ try
     Console.WriteLine($"{output}: {files.Count} files, {new FileInfo(output).Length:N0} bytes");
     return 0;
 }
-catch (PackException e)
+catch (Exception e) when (e is PackException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

@@ -1,0 +1,65 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Engine;
+using Packer;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>What the game finds of the content once it is packed.</summary>
+public sealed class PackRoadTests
+{
+    static string InPackage(string bundle) => $"{Application.StreamingPath}/Bundles/Android/{bundle}";
+
+    [Fact]
+    public void Dependencies_follow_from_references()
+    {
+        using var package = new SamplePackage();
+        using var game = new TestGame(options => options with { Package = package.File });
+        var manifest = (BundleManifest?)AssetBundle.LoadFromFile(InPackage("Android"), 10)!.LoadAsset("AssetBundleManifest", typeof(BundleManifest));
+        Assert.Equal(["demo_pier", "demo_rope"], manifest!.AllDependencies("demo_harbour"));
+        Assert.Equal(["demo_rope"], manifest.AllDependencies("demo_hill"));
+        Assert.Empty(manifest.AllDependencies("demo_rope"));
+    }
+
+    [Fact]
+    public void Built_in_resources_importers_and_pack_steps_reach_the_game()
+    {
+        Modules.Add(typeof(PackRoadTests).Assembly);
+        using var content = new TemporaryContent
+        {
+            ["settings/test.txt"] = "test.step = on\nlayers = Default, Sky\n",
+            ["art/UI/Resources/Icons/Moon.txt"] = "moon",
+            ["art/UI/bundle.txt"] = "ui",
+            ["art/UI/Sun.shout"] = "sun",
+            ["art/UI/List.asset"] = "<AssetList><Assets><i>UI/Resources/Icons/Moon.txt</i><i>UI/Sun.txt</i></Assets></AssetList>",
+        };
+        content.Pack();
+        using var game = new TestGame(options => options with { Package = content.Package });
+
+        Assert.Equal(1, Layers.Find("Sky"));
+        Assert.Equal("moon", Resources.Load<TextAsset>("Icons/Moon")!.Text);
+        var list = (AssetList?)AssetBundle.LoadFromFile(InPackage("ui"), 10)!.LoadAsset("Assets/ProjectRes/UI/List", typeof(AssetList));
+        Assert.Equal(["moon", "SUN"], list!.Assets.Select(asset => ((TextAsset)asset!).Text));
+        Assert.Equal("raw", Encoding.UTF8.GetString(PackageFile.ReadAll(Application.StreamingPath + "/Fonts/raw.bin")!));
+        Assert.Contains("tests/step.lua", RawStoreIndex.Read(PackageFile.ReadAll(Application.StreamingPath + "/ORBFS/ORBFS_DB")!).Select(row => row.Name));
+    }
+
+    [PackStep]
+    static void AddThings(Pack pack)
+    {
+        if (pack.Settings.Get("test.step") != "on") return;
+        pack.AddScript("tests/step.lua", "return 1"u8.ToArray());
+        pack.AddRawFile("Fonts/raw.bin", "raw"u8.ToArray());
+    }
+
+    /// <summary>Makes a text of another name than its file's.</summary>
+    [Importer(".shout")]
+    sealed class ShoutImporter : IImporter
+    {
+        public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
+            [new(file, Path.ChangeExtension(file.Path, ".txt"), typeof(TextAsset), Encoding.UTF8.GetBytes(File.ReadAllText(file.File).ToUpperInvariant()))];
+    }
+}

@@ -1,0 +1,21 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Packer;
+
+namespace Tests;
+
+/// <summary>A folder of content written by the test itself.</summary>
+sealed class TemporaryContent : IDisposable
+{
+    readonly TemporaryFolder _folder = new();
+
+    public string Source => _folder["source"];
+    public string Package => _folder["test.pkg"];
+
+    public string this[string name] { set { Directory.CreateDirectory(Path.GetDirectoryName(_folder["source/" + name])!); File.WriteAllText(_folder["source/" + name], value); } }
+
+    public IReadOnlyList<PackedFile> Pack() => global::Packer.Pack.Run(new PackOptions(Source, Package));
+
+    public void Dispose() => _folder.Dispose();
+}
