@@ -11,6 +11,7 @@ public sealed class WiredEventTests : IDisposable
     class Receiver : ScriptComponent
     {
         public readonly List<object?> Got = [];
+        public WiredEvent Wired = new();
         public float Level;
 
         [Message] void Plain() => Got.Add("plain");
@@ -105,6 +106,21 @@ public sealed class WiredEventTests : IDisposable
         wired.RemoveAll();
         wired.Invoke();
         Assert.Equal(("first last first late ", 1), (calls, _receiver.Got.Count));
+    }
+
+    [Fact]
+    public void A_copy_calls_itself_where_the_original_does_and_leaves_the_listeners_behind()
+    {
+        _receiver.Wired.Calls = [new() { Target = _receiver, Method = "Take", Pass = WiredArgument.Object, Object = _receiver.Object }];
+        _receiver.Wired.Add(() => _receiver.Got.Add("listener"));
+        var copy = SceneObject.Copy(_receiver);
+        copy.Wired.Invoke();
+        Assert.Equal((1, 0), (copy.Got.Count, _receiver.Got.Count));
+        Assert.Same(copy.Object, copy.Got[0]);
+        copy.Wired = new();
+        copy.Wired.Invoke();
+        _receiver.Wired.Invoke();
+        Assert.Equal((1, 2), (copy.Got.Count, _receiver.Got.Count));
     }
 
     [Fact]
