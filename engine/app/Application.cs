@@ -14,7 +14,11 @@ public static partial class Application
     public static string Version => typeof(Application).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Frames a second that the loop keeps to.</summary>
-    public static int TargetFrameRate { get; set; } = 30;
+    public static int TargetFrameRate
+    {
+        get;
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A second has at least one frame");
+    } = 30;
 
     /// <summary>The app package: a file, not a folder. Like the folders it can be read from any thread.</summary>
     public static string PackagePath { get; private set; } = "";
@@ -31,10 +35,14 @@ public static partial class Application
     /// <summary>Asks to quit: this frame ends, everybody is told, then every scene is destroyed.</summary>
     public static void Quit() => IsQuitting = true;
 
-    internal static bool IsQuitting { get; private set; }
-    internal static bool HasQuit { get; private set; }
+    /// <summary>This frame is the last one.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Everybody was told and everything is destroyed; no further frame makes sense.</summary>
+    public static bool HasQuit { get; private set; }
+
     /// <summary>Whether what is read from the disk must come in a fixed frame, however long that takes.</summary>
-    internal static bool IsRepeatable => Options.Repeatable || !Options.Window;
+    internal static bool IsRepeatable => Options.Repeatable || Options.Display != Display.Window;
 
     internal static GameOptions Options => s_options ?? throw new InvalidOperationException("No game is running");
 
@@ -82,6 +90,9 @@ public static partial class Application
         IsQuitting = HasQuit = false;
         Paused = Focused = null;
         Quitting = LowMemory = null;
+        LinkSchemes.Clear();
+        AddressOpener = OpenBySystem;
+        s_clipboard = "";
     }
 
     static void Raise(Action? listeners)

@@ -10,7 +10,7 @@ public static class Game
     /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
     public static event Action? Ended;
 
-    /// <summary>Throws <see cref="PackageException"/> when the app package can't be used.</summary>
+    /// <summary>Throws <see cref="PackageException"/> when the app package can't be used, <see cref="PlatformNotSupportedException"/> when no window can be opened.</summary>
     public static void Start(GameOptions options)
     {
         if (Running) throw new InvalidOperationException("A game is running already");
@@ -19,8 +19,12 @@ public static class Game
         Application.Start(options);
         Preferences.Open(Application.PersistentPath);
         Running = true;
-        try { PlayerBundle.Start(options); }
-        catch (PackageException)
+        try
+        {
+            PlayerBundle.Start(options);
+            Window.Open(options);
+        }
+        catch
         {
             End();
             throw;
@@ -60,6 +64,9 @@ public static class Game
         AssetBundle.Reset();
         PlayerBundle.Reset();
         Layers.Reset();
+        Input.Reset();
+        Screen.Reset();
+        Window.Close();
         Time.Reset();
         MainThread.Forget();
         Application.Reset();

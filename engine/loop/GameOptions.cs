@@ -14,7 +14,7 @@ public sealed record GameOptions
 
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
-    public bool Window { get; init; }
+    public Display Display { get; init; }
     public bool Debug { get; init; }
     public Platform Platform { get; init; } = Platform.Phone;
 

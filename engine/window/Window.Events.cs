@@ -1,0 +1,113 @@
+using System;
+using System.Collections.Generic;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+static unsafe partial class Window
+{
+    /// <summary>The fingers that are down. A finger's place here is its pointer number, so numbers stay small.</summary>
+    static readonly List<SDL_FingerID?> s_fingers = [];
+
+    static bool s_paused;
+
+    static bool IsMinimised => (SDL_GetWindowFlags(s_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+
+    /// <summary>Hands what has happened since the last call on to the input and the application.</summary>
+    public static void ReadEvents()
+    {
+        if (s_window is null) return;
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Read(e);
+        if (s_paused == IsMinimised) return;
+        s_paused = !s_paused;
+        Application.Pause(s_paused);
+    }
+
+    /// <summary>Starts or stops the system's text input and tells it where its own windows should stay clear of.</summary>
+    public static void TakeText(Rect? area)
+    {
+        if (s_window is null) return;
+        if (area is { } place)
+        {
+            var density = SDL_GetWindowPixelDensity(s_window);
+            var rect = new SDL_Rect
+            {
+                x = (int)(place.x / density), y = (int)((Screen.Height - place.YMax) / density),
+                w = (int)(place.width / density), h = (int)(place.height / density),
+            };
+            SDL_SetTextInputArea(s_window, &rect, 0);
+            SDL_StartTextInput(s_window);
+        }
+        else SDL_StopTextInput(s_window);
+    }
+
+    /// <summary>No frame begins while the window is minimised. The last one is over by then, with all that it saved.</summary>
+    [FramePart(Phase.Present, int.MaxValue)]
+    static void WaitWhileMinimised()
+    {
+        while (s_paused && IsMinimised && !Application.IsQuitting)
+        {
+            SDL_Event e;
+            if (SDL_WaitEvent(&e)) Read(e);
+        }
+    }
+
+    static void Read(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: Application.Quit(); break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY: Application.ReportLowMemory(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: ReadSize(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Input.Push(new(InputKind.FocusGained)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Push(new(InputKind.FocusLost)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: PushMouse(InputKind.Move, e.motion.x, e.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: PushMouse(InputKind.Press, e.button.x, e.button.y, e.button.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: PushMouse(InputKind.Release, e.button.x, e.button.y, e.button.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), Wheel = new(e.wheel.x, e.wheel.y) });
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: PushFinger(InputKind.Press, e.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: PushFinger(InputKind.Move, e.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: PushFinger(InputKind.Release, e.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: PushFinger(InputKind.Cancel, e.tfinger); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Push(new(InputKind.KeyDown) { Key = KeyOf(e.key.key), Repeated = e.key.repeat }); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Input.Push(new(InputKind.KeyUp) { Key = KeyOf(e.key.key) }); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Push(new(InputKind.Text) { Text = e.text.GetText() ?? "" }); break;
+        }
+    }
+
+    static void PushMouse(InputKind kind, float x, float y, byte button = 0) =>
+        Input.Push(new(kind) { Pointer = InputRecord.Mouse, Key = (KeyCode)button, Position = FromWindow(x, y) });
+
+    static void PushFinger(InputKind kind, in SDL_TouchFingerEvent e)
+    {
+        var number = s_fingers.IndexOf(e.fingerID);
+        if (number < 0)
+        {
+            if (kind != InputKind.Press) return;
+            number = s_fingers.IndexOf(null);
+            if (number < 0)
+            {
+                number = s_fingers.Count;
+                s_fingers.Add(null);
+            }
+        }
+        s_fingers[number] = kind is InputKind.Release or InputKind.Cancel ? null : e.fingerID;
+        Input.Push(new(kind) { Pointer = number, Position = new(e.x * (Screen.Width - 1), (1 - e.y) * (Screen.Height - 1)) });
+    }
+
+    /// <summary>From the window's units, which may be larger than pixels and count from the upper left.</summary>
+    static Vector2 FromWindow(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(s_window);
+        return new(x * density, Screen.Height - 1 - y * density);
+    }
+
+    /// <summary>Keys that write no character have their place on the keyboard as number, with a high bit set.</summary>
+    static KeyCode KeyOf(SDL_Keycode key) =>
+        (key & SDL_Keycode.SDLK_SCANCODE_MASK) != 0 ? 128 + (KeyCode)(key & ~SDL_Keycode.SDLK_SCANCODE_MASK)
+        : (int)key < 128 ? (KeyCode)key : KeyCode.None;
+}

@@ -1,0 +1,94 @@
+using System;
+using System.Runtime.InteropServices;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The window and its OpenGL context. Without one the game runs all the same, and nothing is drawn.</summary>
+static unsafe partial class Window
+{
+    static SDL_Window* s_window;
+    static SDL_GLContextState* s_context;
+    static bool s_started;
+
+    /// <summary>None while no window is open. It belongs to the thread that runs the frames.</summary>
+    public static GL? GL { get; private set; }
+
+    /// <summary>None without a window.</summary>
+    public static string? Clipboard
+    {
+        get => s_window is null ? null : SDL_GetClipboardText();
+        set { if (s_window is not null) SDL_SetClipboardText(value); }
+    }
+
+    /// <summary>Opens what the options ask for and tells the screen its size.</summary>
+    public static void Open(GameOptions options)
+    {
+        Screen.Resize(options.Width, options.Height);
+        if (options.Display == Display.None) return;
+        if (options.Display == Display.OffScreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        else SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        // Fingers come as fingers. The mouse events made from them would count them twice.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        s_started = true;
+        Require(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        s_window = SDL_CreateWindow(Settings.Get("game.name"), options.Width, options.Height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Require(s_window is not null);
+        s_context = SDL_GL_CreateContext(s_window);
+        Require(s_context is not null);
+        GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        // A run against the clock waits for the screen; one that is only measured or tested doesn't.
+        SDL_GL_SetSwapInterval(Application.IsRepeatable ? 0 : 1);
+        KeepAwake(false);
+        ReadSize();
+    }
+
+    public static void Close()
+    {
+        if (!s_started) return;
+        GL?.Dispose();
+        GL = null;
+        if (s_context is not null) SDL_GL_DestroyContext(s_context);
+        if (s_window is not null) SDL_DestroyWindow(s_window);
+        s_context = null;
+        s_window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        s_fingers.Clear();
+        s_paused = s_started = false;
+    }
+
+    public static void KeepAwake(bool awake)
+    {
+        if (s_window is null) return;
+        if (awake) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
+    /// <summary>Reads the picture that is about to be shown, from the lower left; leaves the pixels alone without a window.</summary>
+    public static void Read(Span<Color32> pixels) =>
+        GL?.ReadPixels(0, 0, (uint)Screen.Width, (uint)Screen.Height, PixelFormat.Rgba, PixelType.UnsignedByte, MemoryMarshal.AsBytes(pixels));
+
+    [FramePart(Phase.Present)]
+    static void Present()
+    {
+        if (s_window is not null) SDL_GL_SwapWindow(s_window);
+    }
+
+    static void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(s_window, &width, &height);
+        Screen.Resize(width, height);
+    }
+
+    static void Require(bool success)
+    {
+        if (!success) throw new PlatformNotSupportedException("No window with OpenGL 3.3 can be opened here: " + SDL_GetError());
+    }
+}

@@ -1,0 +1,58 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using Engine;
+
+namespace Player;
+
+/// <summary>What the command line asks for.</summary>
+sealed record Options
+{
+    public const string Usage = """
+        usage: ./play [options]
+          --scene NAME       start in this scene
+          --size WxH         size of the window, 1280x720 unless given
+          --data DIR         where saved data goes, otherwise the system's place for it
+          --debug            run as a debug build
+          --frames N         run N frames as fast as possible, each as long as the target says, then exit
+          --screenshot FILE  save the last picture as PNG
+          --help             show this
+        """;
+
+    static readonly Dictionary<string, Func<Options, string, Options?>> s_known = new()
+    {
+        ["--package"] = (o, value) => o with { Game = o.Game with { Package = value } },
+        ["--scene"] = (o, value) => o with { Game = o.Game with { Scene = value } },
+        ["--size"] = (o, value) => value.Split('x') is [var w, var h] && Number(w) is { } width && Number(h) is { } height
+            ? o with { Game = o.Game with { Width = width, Height = height } } : null,
+        ["--data"] = (o, value) => o with { Game = o.Game with { DataFolder = value } },
+        ["--frames"] = (o, value) => Number(value) is { } frames ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
+        ["--screenshot"] = (o, value) => o with { Screenshot = value },
+    };
+
+    public GameOptions Game { get; init; } = new() { DataFolder = "", Display = Display.Window };
+    public int? Frames { get; init; }
+    public string? Screenshot { get; init; }
+
+    /// <summary>Throws <see cref="FormatException"/> with the reason when an option or a value can't be understood.</summary>
+    public static Options Read(IReadOnlyList<string> args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Count; i++)
+        {
+            if (args[i] == "--debug") options = options with { Game = options.Game with { Debug = true } };
+            else if (!s_known.TryGetValue(args[i], out var set)) throw new FormatException($"Unknown option: {args[i]}");
+            else if (++i == args.Count || args[i] == "") throw new FormatException($"{args[i - 1]} needs a value");
+            else options = set(options, args[i]) ?? throw new FormatException($"{args[i - 1]} can't be '{args[i]}'");
+        }
+        if (options.Game.Package is not { } package) throw new FormatException("--package FILE is missing: which game?");
+        return options.Game.DataFolder != "" ? options : options with { Game = options.Game with { DataFolder = DefaultData(package) } };
+    }
+
+    /// <summary>Each game has a folder of its own.</summary>
+    static string DefaultData(string package) =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "veltra", Path.GetFileNameWithoutExtension(package));
+
+    static int? Number(string text) => int.TryParse(text, NumberStyles.None, null, out var number) && number is > 0 and < 100_000_000 ? number : null;
+}
