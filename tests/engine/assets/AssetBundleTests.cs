@@ -5,6 +5,7 @@ using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Engine;
+using Tests.engine.templates;
 using Xunit;
 
 namespace Tests.engine.assets;
@@ -71,6 +72,32 @@ public class AssetBundleTests
         var target = (Link?)link!.Targets[0];
         Assert.Equal(expected, TextOf(target));
         if (target != null && bundles['A']) Assert.Same(link, target.Targets[0]);
+        Assert.Empty(game.Log);
+    }
+
+    sealed class Lamp : ScriptComponent
+    {
+        public float Power;
+    }
+
+    [Fact]
+    public void A_template_and_its_parts_come_to_life_with_their_bundle()
+    {
+        using var game = new TestGame();
+        Type[] parts = [typeof(SceneObject), typeof(Transform), typeof(Lamp), typeof(TweenComponent)];
+        var list = new DraftTree { Records = { Packed.Record<AssetList>(("Assets", Packed.List([.. parts.Select(p => new AssetReference("Lamp.prefab", p))]))) } };
+        var (bytes, references) = TreeWriter.Write(list);
+        var assets = Load(game, "A", w => w.Add("List.asset", typeof(AssetList), bytes, [.. references.Select(r => new BundleReference("B", r.Path, r.Type))]))
+            .LoadAsset<AssetList>("List")!;
+        var copy = SceneObject.Copy(assets).Assets;
+        Assert.All(copy, part => Assert.True(part == null));
+
+        var lamp = Packed.Tree(Packed.Object("Lamp", -1, Packed.Record<Lamp>(("Power", 2f))));
+        var template = Load(game, "B", w => w.Add("Lamp.prefab", typeof(SceneObject), Packed.Bytes(lamp))).LoadAsset<SceneObject>("Lamp")!;
+        Assert.Equal([template, template.Transform, template.Get<Lamp>()], copy[..3]);
+        Assert.Equal(2, ((Lamp)copy[2]!).Power);
+        Assert.True(copy[3] == null);
+        Assert.Equal(2, SceneObject.Copy((Lamp)copy[2]!).Power);
         Assert.Empty(game.Log);
     }
 
