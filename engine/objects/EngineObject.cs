@@ -55,6 +55,9 @@ public abstract class EngineObject
 
     public override string ToString() => State == Life.Alive ? $"{Name} ({GetType().Name})" : "null";
 
+    /// <summary>Called when an asset was destroyed, to let go of what lies outside the runtime's memory.</summary>
+    internal virtual void Release() { }
+
     internal void RequireAlive()
     {
         if (State != Life.Alive) throw new DestroyedException(GetType(), LastName);

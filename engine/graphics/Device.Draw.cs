@@ -1,0 +1,46 @@
+using System;
+
+namespace Engine;
+
+static partial class Device
+{
+    const string LightMapKeyword = "LIGHTMAP_ON";
+
+    static Material? s_errorMaterial;
+
+    /// <summary>
+    /// Makes the next draw calls use a pass of a material. An object without one shows <c>Engine/Error</c>. False when there
+    /// is nothing to draw with.
+    /// </summary>
+    public static bool Use(Material? material, int pass, PropertyBlock? block, DrawKind kind, in ObjectValues o)
+    {
+        if (!IsOpen) return false;
+        if (!material) material = s_errorMaterial ? s_errorMaterial : s_errorMaterial = new(Shader.Error);
+        var shader = material.Shader;
+        var program = shader.HasPass(pass) ? Program(shader, pass, material, kind, o) : null;
+        if (program is null)
+        {
+            (shader, pass) = (Shader.Error, 0);
+            program = Program(shader, pass, material, kind, o);
+            if (program is null) return false;
+        }
+        SendValues();
+        program.Use(material.Values, block, o);
+        var state = shader.Source.Passes[pass]!.State;
+        if (kind == DrawKind.Screen) state.Cull = Culling.Off;
+        if (kind == DrawKind.Screen || o.IgnoreDepth) state.DepthTest = state.DepthWrite = false;
+        Apply(state, o.Stencil, kind != DrawKind.Screen && IsMirrored(o.ToWorld));
+        return true;
+    }
+
+    static ShaderProgram? Program(Shader shader, int pass, Material material, DrawKind kind, in ObjectValues o)
+    {
+        var keywords = material.KeywordsFor(shader);
+        if (o.LightMap) keywords |= shader.KeywordBit(LightMapKeyword);
+        return shader.ProgramFor(pass, keywords, kind);
+    }
+
+    /// <summary>A negative scale turns every surface round.</summary>
+    static bool IsMirrored(in Matrix4x4 m) =>
+        m.m00 * (m.m11 * m.m22 - m.m12 * m.m21) - m.m01 * (m.m10 * m.m22 - m.m12 * m.m20) + m.m02 * (m.m10 * m.m21 - m.m11 * m.m20) < 0;
+}

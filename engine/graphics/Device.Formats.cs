@@ -1,0 +1,42 @@
+using System;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+static partial class Device
+{
+    static readonly bool?[] s_canDrawInto = new bool?[Enum.GetValues<RenderTextureFormat>().Length];
+
+    public static bool CanDrawInto(RenderTextureFormat format)
+    {
+        return s_canDrawInto[(int)format] ??= Try();
+
+        bool Try()
+        {
+            var texture = MakeTarget(format, 4, 4);
+            var framebuffer = format == RenderTextureFormat.Depth ? MakeFramebuffer(0, texture.Name) : MakeFramebuffer(texture.Name, 0);
+            var complete = GL.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete;
+            GL.DeleteFramebuffer(framebuffer);
+            texture.Free();
+            Restore(s_context);
+            return complete;
+        }
+    }
+
+    public static unsafe DeviceObject MakeTarget(RenderTextureFormat format, int width, int height)
+    {
+        var texture = new DeviceObject(DeviceObject.Kind.Texture, GL.GenTexture());
+        var (inner, outer, type) = format switch
+        {
+            RenderTextureFormat.DefaultHDR or RenderTextureFormat.ARGBHalf => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
+            RenderTextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+            RenderTextureFormat.ARGB4444 => (InternalFormat.Rgba4, PixelFormat.Rgba, PixelType.UnsignedByte),
+            RenderTextureFormat.Depth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),
+            _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+        };
+        Edit(texture.Name).TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, outer, type, null);
+        // Without smaller copies the texture would count as incomplete.
+        GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+        return texture;
+    }
+}

@@ -1,0 +1,131 @@
+using System;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+static partial class Device
+{
+    static DrawContext s_context;
+    static bool s_valuesSent;
+
+    // No device asks for more than 256 bytes between the blocks.
+    static readonly StreamBuffer s_frameValues = new(BufferTargetARB.UniformBuffer, 1 << 16, 256);
+
+    /// <summary>What the draws that follow use. Put back what was found here when done.</summary>
+    public static ref readonly DrawContext Context => ref s_context;
+
+    public static void Restore(in DrawContext context)
+    {
+        s_context = context;
+        s_valuesSent = false;
+        if (IsOpen && context.Target) BindTarget();
+    }
+
+    public static bool InvertCulling { get => s_context.InvertCulling; set => s_context.InvertCulling = value; }
+
+    /// <summary>Turns to a texture as a whole. Another one may lend its depth.</summary>
+    public static void SetTarget(RenderTexture target, RenderTexture? depth = null)
+    {
+        (s_context.Target, s_context.Depth) = (target, depth);
+        SetViewport(0, 0, target.Width, target.Height);
+    }
+
+    /// <summary>Where in the target the following draws and clears go.</summary>
+    public static void SetViewport(int x, int y, int width, int height)
+    {
+        (s_context.X, s_context.Y, s_context.Width, s_context.Height) = (x, y, width, height);
+        s_context.Values.TargetSize = new(width, height, 1f / width, 1f / height);
+        s_valuesSent = false;
+        if (IsOpen) BindTarget();
+    }
+
+    /// <summary>To change what shaders read of camera and scene.</summary>
+    public static ref FrameValues Values
+    {
+        get
+        {
+            s_valuesSent = false;
+            return ref s_context.Values;
+        }
+    }
+
+    static unsafe void SendValues()
+    {
+        if (s_valuesSent) return;
+        s_valuesSent = true;
+        var at = s_frameValues.Write<FrameValues>(new(in s_context.Values));
+        GL.BindBufferRange(BufferTargetARB.UniformBuffer, 0, s_frameValues.Name, at, (nuint)sizeof(FrameValues));
+    }
+
+    static void BindTarget()
+    {
+        BindFramebuffer(s_context.Target!.Framebuffer(s_context.Depth));
+        GL.Viewport(s_context.X, s_context.Y, (uint)s_context.Width, (uint)s_context.Height);
+        GL.Scissor(s_context.X, s_context.Y, (uint)s_context.Width, (uint)s_context.Height);
+    }
+
+    /// <summary>Only inside the viewport.</summary>
+    public static void Clear(Color? color, bool depth)
+    {
+        if (!IsOpen) return;
+        ClearBufferMask what = 0;
+        if (color is { } c)
+        {
+            GL.ColorMask(true, true, true, true);
+            GL.ClearColor(c.r, c.g, c.b, c.a);
+            what |= ClearBufferMask.ColorBufferBit;
+        }
+        if (depth)
+        {
+            GL.DepthMask(true);
+            GL.StencilMask(255);
+            what |= ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
+        }
+        GL.Clear(what);
+        s_known = false;
+    }
+
+    public static unsafe void Read(RenderTexture from, int x, int y, int width, int height, Color32* pixels)
+    {
+        BindFramebuffer(from.Framebuffer(null));
+        GL.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        Restore(s_context);
+    }
+
+    /// <summary>Copies depth and masks between textures of one size.</summary>
+    public static void CopyDepth(RenderTexture from, RenderTexture to)
+    {
+        if (!IsOpen) return;
+        CopyPixels(from.Framebuffer(null), from.Width, from.Height, to.Framebuffer(null), to.Width, to.Height, ClearBufferMask.DepthBufferBit);
+    }
+
+    /// <summary>Copies a texture into the window, scaled when need be.</summary>
+    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) =>
+        CopyPixels(picture.Framebuffer(null), picture.Width, picture.Height, 0, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
+
+    static void CopyPixels(uint from, int fromWidth, int fromHeight, uint to, int width, int height, ClearBufferMask what)
+    {
+        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        GL.Disable(EnableCap.ScissorTest);
+        var scaled = (fromWidth, fromHeight) != (width, height);
+        GL.BlitFramebuffer(0, 0, fromWidth, fromHeight, 0, 0, width, height, what, scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
+        GL.Enable(EnableCap.ScissorTest);
+        s_framebuffer = uint.MaxValue;
+        if (s_context.Target) BindTarget();
+    }
+
+    public static uint MakeFramebuffer(uint color, uint depth)
+    {
+        var framebuffer = GL.GenFramebuffer();
+        BindFramebuffer(framebuffer);
+        if (color != 0) GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
+        else
+        {
+            GL.DrawBuffer(DrawBufferMode.None);
+            GL.ReadBuffer(ReadBufferMode.None);
+        }
+        if (depth != 0) GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, depth, 0);
+        return framebuffer;
+    }
+}

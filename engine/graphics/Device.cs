@@ -1,0 +1,44 @@
+using System;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>
+/// The graphics device behind the open window. Without a window nothing is drawn, and textures, meshes and materials are
+/// plain data: what the device needs of them is made when it is first used.
+/// </summary>
+static partial class Device
+{
+    static GL? s_gl;
+
+    /// <summary>Rises with each window that is opened or closed, so that nobody uses what belonged to an earlier one.</summary>
+    public static int WindowNumber { get; private set; }
+
+    public static bool IsOpen => s_gl is not null;
+    public static GL GL => s_gl ?? throw new InvalidOperationException("No window is open");
+
+    public static int LargestTexture { get; private set; }
+
+    /// <summary>Called by the window when its graphics are current on the main thread.</summary>
+    public static void Open(GL gl)
+    {
+        s_gl = gl;
+        WindowNumber++;
+        LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.DepthFunc(DepthFunction.Lequal);
+        // What a mesh doesn't have reads as white, so that shaders can always multiply by the colour.
+        gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
+        ForgetState();
+    }
+
+    /// <summary>Called by the window before its graphics go.</summary>
+    public static void Close()
+    {
+        s_gl = null;
+        WindowNumber++;
+        s_context = default;
+    }
+}

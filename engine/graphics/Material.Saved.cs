@@ -1,0 +1,93 @@
+using System;
+using System.Linq;
+
+namespace Engine;
+
+public sealed partial class Material
+{
+    /// <summary>The values as files list them, each kind in its own way.</summary>
+    internal sealed class Number
+    {
+        public string name = "";
+        public float value;
+    }
+
+    internal sealed class Tint
+    {
+        public string name = "";
+        public Color value;
+    }
+
+    internal sealed class Numbers
+    {
+        public string name = "";
+        public Vector4 value;
+    }
+
+    /// <summary>An array of vectors, or the columns of a matrix.</summary>
+    internal sealed class Row
+    {
+        public string name = "";
+        public Vector4[] values = [];
+    }
+
+    internal sealed class Picture
+    {
+        public string name = "";
+        public Texture? texture;
+        public Vector2 scale = new(1, 1), offset;
+    }
+
+    [Saved("shader")] string _shaderName = "";
+
+    /// <summary>A shader that comes from the content, by its file.</summary>
+    [Saved("shaderFile")] Shader? _shaderAsset;
+
+    [Saved("queue")] int _savedQueue = -1;
+    [Saved("keywords")] string[] _savedKeywords = [];
+    [Saved("floats")] Number[] _floats = [];
+    [Saved("colors")] Tint[] _colors = [];
+    [Saved("vectors")] Numbers[] _vectors = [];
+    [Saved("arrays")] Row[] _arrays = [];
+    [Saved("textures")] Picture[] _textures = [];
+
+    void IPackedAsset.Load(in AssetData data) => TreeReader.Fill(this, data);
+
+    void ISavedHooks.BeforeSave()
+    {
+        if (_shader) (_shaderName, _shaderAsset) = (_shader.Name, _shader);
+        (_savedQueue, _savedKeywords, _floats, _colors) = (_queue, [.. _keywords], [], []);
+        var all = _values.All;
+        _vectors = [.. all.Where(v => v.Numbers.Length == 1).Select(v => new Numbers { name = v.Id.ToString(), value = v.Numbers.Span[0] })];
+        _arrays = [.. all.Where(v => v.Numbers.Length > 1).Select(v => new Row { name = v.Id.ToString(), values = v.Numbers.ToArray() })];
+        _textures = [.. all.Where(v => v.Texture).Select(v => new Picture { name = v.Id.ToString(), texture = v.Texture, scale = GetTextureScale(v.Id), offset = GetTextureOffset(v.Id) })];
+    }
+
+    void ISavedHooks.AfterLoad()
+    {
+        _queue = _savedQueue;
+        foreach (var keyword in _savedKeywords) EnableKeyword(keyword);
+        foreach (var v in _floats) SetFloat(v.name, v.value);
+        foreach (var v in _colors) SetColor(v.name, v.value);
+        foreach (var v in _vectors) SetVector(v.name, v.value);
+        foreach (var v in _arrays) SetVectors(v.name, v.values);
+        foreach (var v in _textures)
+        {
+            PropertyId id = v.name;
+            SetTexture(id, v.texture);
+            SetVector(id.Placement, new(v.scale.x, v.scale.y, v.offset.x, v.offset.y));
+        }
+    }
+
+    /// <summary>Looked for anew until it is there: its bundle may come later.</summary>
+    Shader? FindShader()
+    {
+        if (_shaderAsset) return _shader = _shaderAsset;
+        if (_shaderName.Length == 0) return null;
+        _shader = Shader.Find(_shaderName);
+        if (_shader) return _shader;
+        Log.Error($"{LastName}: there is no shader \"{_shaderName}\"");
+        _shaderName = "";
+        return null;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>What every shader can read of the object that is being drawn.</summary>
+struct ObjectValues()
+{
+    public Matrix4x4 ToWorld = Matrix4x4.Identity;
+
+    /// <summary>The bones' matrices, four pixels each, for a skinned mesh.</summary>
+    public DeviceObject? Bones;
+
+    /// <summary>How many bones a vertex follows: 4 or 2.</summary>
+    public int WeightCount = 4;
+
+    public Texture? LightMap;
+    public int LightMapIndex = -1;
+    public Vector4 LightMapPlace = new(1, 1, 0, 0);
+    public Stencil Stencil;
+
+    /// <summary>Draws over everything, whatever its shader says of depth.</summary>
+    public bool IgnoreDepth;
+}

@@ -1,0 +1,21 @@
+using System;
+using System.IO;
+
+namespace Engine;
+
+/// <summary>A picture in a bundle: how it is to be read, then its file as the artist made it.</summary>
+public static class PackedPicture
+{
+    const int Header = 3;
+
+    public static byte[] Write(ReadOnlySpan<byte> file, TextureWrap wrap, TextureFilter filter, bool mipMaps) =>
+        [(byte)wrap, (byte)filter, mipMaps ? (byte)1 : (byte)0, .. file];
+
+    internal static void Read(ReadOnlySpan<byte> bytes, Texture2D texture)
+    {
+        if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");
+        if (Picture.Decode(bytes[Header..], out var width, out var height, out var fault) is not { } pixels) throw new InvalidDataException(fault);
+        texture.Reset(width, height, TextureFormat.RGBA32, pixels, bytes[2] != 0);
+        (texture.Wrap, texture.Filter) = ((TextureWrap)bytes[0], (TextureFilter)bytes[1]);
+    }
+}

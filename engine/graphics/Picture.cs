@@ -1,0 +1,63 @@
+using System;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Pictures as files hold them. They lie with their top row first, textures with the lowest: here they are turned.</summary>
+static class Picture
+{
+    /// <summary>Larger ones are refused before any memory is taken.</summary>
+    public const int LargestSide = 16384, MostPixels = 1 << 26;
+
+    /// <summary>Four bytes a pixel, colours not multiplied by their opacity. None, with the reason, for what is no picture.</summary>
+    public static byte[]? Decode(ReadOnlySpan<byte> file, out int width, out int height, out string? fault)
+    {
+        width = height = 0;
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(new SKMemoryStream(data), out var found);
+        if (codec is null) fault = file.IsEmpty ? "the file is empty" : $"no picture: {found}";
+        else if (!Fits(codec.Info.Width, codec.Info.Height)) fault = $"expected at most {LargestSide} pixels a side and {MostPixels} in all, found {codec.Info.Width} x {codec.Info.Height}";
+        else
+        {
+            (width, height) = (codec.Info.Width, codec.Info.Height);
+            var pixels = new byte[width * height * 4];
+            var result = Read(codec, pixels);
+            fault = result == SKCodecResult.Success ? null : $"damaged picture: {result}";
+            if (fault is null) Turn(pixels, width * 4);
+            return fault is null ? pixels : null;
+        }
+        return null;
+    }
+
+    public static bool Fits(int width, int height) => width is > 0 and <= LargestSide && height is > 0 and <= LargestSide && (long)width * height <= MostPixels;
+
+    public static unsafe byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height)
+    {
+        var turned = pixels.ToArray();
+        Turn(turned, width * 4);
+        fixed (byte* first = turned)
+        {
+            using var map = new SKPixmap(Layout(width, height), (nint)first);
+            using var file = map.Encode(new SKPngEncoderOptions());
+            return file?.ToArray() ?? throw new InvalidOperationException($"{width} x {height} pixels can't be written as a picture");
+        }
+    }
+
+    static unsafe SKCodecResult Read(SKCodec codec, byte[] pixels)
+    {
+        fixed (byte* first = pixels) return codec.GetPixels(Layout(codec.Info.Width, codec.Info.Height), (nint)first);
+    }
+
+    static SKImageInfo Layout(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    static void Turn(Span<byte> pixels, int row)
+    {
+        Span<byte> kept = new byte[row];
+        for (int low = 0, high = pixels.Length - row; low < high; low += row, high -= row)
+        {
+            pixels.Slice(low, row).CopyTo(kept);
+            pixels.Slice(high, row).CopyTo(pixels[low..]);
+            kept.CopyTo(pixels[high..]);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections.Generic;
+
+namespace Engine;
+
+public sealed partial class RenderTexture
+{
+    /// <summary>After so many frames a texture that nobody wants any more is freed.</summary>
+    const int KeptFrames = 60;
+
+    static readonly Color s_loud = Color.Magenta;
+    static readonly List<RenderTexture> s_free = [];
+
+    bool _linear, _isTemporary;
+    int _freeSince;
+
+    /// <summary>Whether undefined contents are made visible, for tests.</summary>
+    internal static bool Scrambles { get; set; }
+
+    /// <summary>Rises when a temporary is given back: whoever still points to it then has no target any more.</summary>
+    internal int Lease { get; private set; }
+
+    static RenderTexture() => Game.Ended += static () => s_free.Clear();
+
+    /// <summary>
+    /// A texture for a short time, to be given back with <see cref="ReleaseTemporary"/>. What it shows at first is not defined.
+    /// </summary>
+    public static RenderTexture GetTemporary(int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default, bool linear = false)
+    {
+        (width, height, depth) = (System.Math.Max(width, 1), System.Math.Max(height, 1), depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0);
+        for (var i = s_free.Count - 1; i >= 0; i--)
+        {
+            var free = s_free[i];
+            if (free.Width != width || free.Height != height || free.Depth != depth || free.Format != format || free._linear != linear) continue;
+            s_free.RemoveAt(i);
+            free._freeSince = 0;
+            free.Discard();
+            return free;
+        }
+        return new(width, height, depth, format) { _isTemporary = true, _linear = linear, LastName = "Temporary" };
+    }
+
+    public static void ReleaseTemporary(RenderTexture? texture)
+    {
+        if (!texture) return;
+        if (!texture._isTemporary || texture._freeSince != 0)
+        {
+            Log.Warning($"{texture.Name}: {(texture._isTemporary ? "released a second time" : "is no temporary texture")}");
+            return;
+        }
+        texture.Lease++;
+        texture._freeSince = Time.Frame + 1;
+        texture.SetDefaults();
+        s_free.Add(texture);
+    }
+
+    /// <summary>The next one to get it shall not find what the last one set.</summary>
+    void SetDefaults()
+    {
+        LastName = "Temporary";
+        (Wrap, Filter) = (TextureWrap.Clamp, TextureFilter.Bilinear);
+        if (AutoMipMaps) AutoMipMaps = false;
+    }
+
+    [FramePart(Phase.Present, 100)]
+    static void FreeUnused()
+    {
+        for (var i = s_free.Count - 1; i >= 0; i--)
+        {
+            if (Time.Frame - s_free[i]._freeSince < KeptFrames) continue;
+            SceneObject.DestroyNow(s_free[i]);
+            s_free.RemoveAt(i);
+        }
+        DeviceObject.FreeLost();
+    }
+}

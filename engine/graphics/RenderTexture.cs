@@ -1,0 +1,110 @@
+using System;
+using System.Collections.Generic;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>A texture that cameras and effects draw into. A new one is transparent black.</summary>
+public sealed partial class RenderTexture : Texture
+{
+    // Any depth is kept with these bits, so that masks work in every target.
+    const int DepthBits = 24;
+
+    /// <summary>One for each texture that lent its depth, and the own one first.</summary>
+    readonly List<(DeviceObject? Depth, DeviceObject Framebuffer)> _framebuffers = [];
+
+    DeviceObject? _depth;
+    bool _autoMipMaps;
+
+    /// <summary>Its smaller copies are older than the picture.</summary>
+    bool _drawn;
+
+    /// <param name="depth">Bits of depth: 0 for none.</param>
+    public RenderTexture(int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default)
+    {
+        (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if (!Picture.Fits(Width, Height)) throw new ArgumentOutOfRangeException(nameof(width), $"A render texture can't be {width} x {height}");
+        Depth = depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0;
+        Format = format;
+        Wrap = TextureWrap.Clamp;
+    }
+
+    public int Depth { get; }
+    public RenderTextureFormat Format { get; }
+
+    /// <summary>Whether smaller copies are made anew whenever the picture has changed.</summary>
+    public bool AutoMipMaps
+    {
+        get => _autoMipMaps;
+        set
+        {
+            (HasMipMaps, _autoMipMaps, _drawn) = (value, value, true);
+            Replace(Pixels);
+        }
+    }
+
+    /// <summary>What is drawn into just now; none is the screen.</summary>
+    public static RenderTexture? Active
+    {
+        get => Device.Context.Target != ScreenPicture.Texture ? Device.Context.Target : null;
+        set => Device.SetTarget(value ? value : ScreenPicture.Texture);
+    }
+
+    /// <summary>Whether this machine can draw into textures of a format.</summary>
+    public static bool Supports(RenderTextureFormat format) => !Device.IsOpen || Device.CanDrawInto(format);
+
+    /// <summary>Tells that nobody needs the picture any more: what it shows until it is drawn again is not defined.</summary>
+    public void Discard()
+    {
+        if (Scrambles) Fill(s_loud);
+    }
+
+    internal uint Framebuffer(RenderTexture? lender)
+    {
+        RequireAlive();
+        Make();
+        _drawn = true;
+        if (lender) lender.Make();
+        var depth = lender ? lender._depth : _depth;
+        foreach (var (with, framebuffer) in _framebuffers)
+            if (ReferenceEquals(with, depth)) return framebuffer.Name;
+        _framebuffers.RemoveAll(static f => f.Depth is { IsAlive: false });
+        var made = new DeviceObject(DeviceObject.Kind.Framebuffer, Device.MakeFramebuffer(Format == RenderTextureFormat.Depth ? 0 : Pixels!.Name, depth?.Name ?? 0));
+        _framebuffers.Add((depth, made));
+        return made.Name;
+    }
+
+    internal override void Release()
+    {
+        base.Release();
+        _depth?.Free();
+        foreach (var (_, framebuffer) in _framebuffers) framebuffer.Free();
+        _framebuffers.Clear();
+        _depth = null;
+    }
+
+    private protected override void Prepare()
+    {
+        Make();
+        if (!_autoMipMaps || !_drawn) return;
+        Device.Edit(Pixels!.Name).GenerateMipmap(TextureTarget.Texture2D);
+        _drawn = false;
+    }
+
+    void Make()
+    {
+        if (Pixels is { IsAlive: true }) return;
+        Release();
+        if (Depth > 0) _depth = Device.MakeTarget(RenderTextureFormat.Depth, Width, Height);
+        Replace(Format == RenderTextureFormat.Depth ? _depth : Device.MakeTarget(Format, Width, Height));
+        Fill(Color.Clear);
+    }
+
+    void Fill(Color color)
+    {
+        var before = Device.Context;
+        Device.SetTarget(this);
+        Device.Clear(color, true);
+        Device.Restore(before);
+    }
+}

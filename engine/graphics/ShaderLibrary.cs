@@ -1,0 +1,61 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Finds shaders by name: among the loaded assets, then among the files that each module brings in its folder "shaders".</summary>
+static class ShaderLibrary
+{
+    public const string Folder = "shaders/";
+
+    const string Ending = ".shader";
+
+    static readonly List<Shader> s_assets = [];
+    static readonly Dictionary<string, Shader> s_embedded = [];
+    static Dictionary<string, (Assembly Module, string File)>? s_files;
+    static int s_modules;
+
+    static ShaderLibrary() => Game.Ended += static () => s_assets.Clear();
+
+    /// <summary>The loud one that shows where something is wrong.</summary>
+    public static Shader Error => Find("Engine/Error")!;
+
+    public static void Add(Shader asset) => s_assets.Add(asset);
+
+    public static Shader? Find(string name)
+    {
+        for (var i = s_assets.Count - 1; i >= 0; i--)
+        {
+            if (!s_assets[i]) s_assets.RemoveAt(i);
+            else if (s_assets[i].Name == name) return s_assets[i];
+        }
+        if (s_embedded.TryGetValue(name, out var known) && known) return known;
+        if (!Files().TryGetValue(name, out var place)) return null;
+        var shader = new Shader();
+        s_embedded[name] = shader;
+        shader.Read(place.File, Read(place));
+        return shader;
+    }
+
+    /// <summary>Every file's first words are its shader's name.</summary>
+    static Dictionary<string, (Assembly Module, string File)> Files()
+    {
+        if (s_files is not null && s_modules == Modules.All.Length) return s_files;
+        s_modules = Modules.All.Length;
+        var places = from module in Modules.All from file in module.GetManifestResourceNames() where file.StartsWith(Folder) && file.EndsWith(Ending) select (module, file);
+        s_files = [];
+        foreach (var place in places) s_files.TryAdd(NameIn(Read(place)), place);
+        return s_files;
+    }
+
+    static string NameIn(string text) => text.Split('"', 3) is [_, var name, _] ? name : "";
+
+    static string Read((Assembly Module, string File) place)
+    {
+        using var reader = new StreamReader(place.Module.GetManifestResourceStream(place.File)!);
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,77 @@
+using System.IO;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Puts together what the device's compiler gets of a pass.</summary>
+static class ShaderText
+{
+    static readonly string s_common = Embedded("Common.glsl"), s_vertex = Embedded("Vertex.glsl"), s_fragment = Embedded("Fragment.glsl");
+
+    public static string Vertex(ShaderSource source, ShaderSource.Pass pass, ulong keywords, DrawKind kind)
+    {
+        var text = Head(source, pass, keywords, kind);
+        foreach (var carried in pass.Carried) text.Append("out ").Append(carried).Append(";\n");
+        text.Append(s_vertex);
+        Append(text, source);
+        text.Append("void change() {\n");
+        if (pass.Vertex is { } code) Append(text, code);
+        return text.Append("\n}\n").ToString();
+    }
+
+    public static string Fragment(ShaderSource source, ShaderSource.Pass pass, ulong keywords, DrawKind kind)
+    {
+        var text = Head(source, pass, keywords, kind);
+        foreach (var carried in pass.Carried) text.Append("in ").Append(carried).Append(";\n");
+        text.Append(s_fragment);
+        Append(text, source);
+        text.Append("vec4 shade() {\n");
+        Append(text, pass.Fragment!.Value);
+        return text.Append("\n}\n").ToString();
+    }
+
+    static StringBuilder Head(ShaderSource source, ShaderSource.Pass pass, ulong keywords, DrawKind kind)
+    {
+        var text = new StringBuilder("#version 330 core\n");
+        if (kind != DrawKind.Mesh) text.Append("#define ").Append(kind == DrawKind.Skinned ? "SKINNED" : "SCREEN").Append('\n');
+        if (pass.PlacesItself) text.Append("#define PLACES\n");
+        for (var i = 0; i < source.Keywords.Count; i++)
+            if ((keywords >> i & 1) != 0) text.Append("#define ").Append(source.Keywords[i]).Append('\n');
+        text.Append(s_common);
+        foreach (var property in source.Properties) Declare(text, property);
+        return text;
+    }
+
+    static void Declare(StringBuilder text, ShaderSource.Property property)
+    {
+        var type = property.Kind switch
+        {
+            ShaderSource.Kind.Float => "float",
+            ShaderSource.Kind.Int => "int",
+            ShaderSource.Kind.Matrix => "mat4",
+            ShaderSource.Kind.Texture => "sampler2D",
+            _ => "vec4",
+        };
+        // Declared for all shaders already.
+        if (property.Name == "_ClipRect") return;
+        text.Append("uniform ").Append(type).Append(' ').Append(property.Name);
+        if (property.Kind == ShaderSource.Kind.Vectors) text.Append('[').Append(property.Count).Append(']');
+        text.Append(";\n");
+        if (property.Kind == ShaderSource.Kind.Texture)
+            text.Append("uniform vec4 ").Append(property.Name).Append("_ST, ").Append(property.Name).Append(ShaderProgram.TexelSize).Append(";\n");
+    }
+
+    static void Append(StringBuilder text, ShaderSource source)
+    {
+        foreach (var code in source.Common) Append(text, code);
+    }
+
+    /// <summary>The compiler counts the lines as the file does.</summary>
+    static void Append(StringBuilder text, ShaderSource.Code code) => text.Append("#line ").Append(code.Line).Append(" 1\n").Append(code.Text).Append('\n');
+
+    static string Embedded(string name)
+    {
+        using var reader = new StreamReader(typeof(ShaderText).Assembly.GetManifestResourceStream(ShaderLibrary.Folder + name)!);
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,112 @@
+using System;
+using System.IO;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>
+/// A texture whose pixels the program knows: from a picture or made by code. Changed pixels are seen after <see cref="Apply()"/>.
+/// </summary>
+public sealed partial class Texture2D : Texture, IPackedAsset
+{
+    byte[] _bytes = [];
+
+    /// <summary>The rows and columns that the device doesn't have yet.</summary>
+    int _left, _bottom, _right, _top;
+
+    /// <summary>For assets that wait for their content.</summary>
+    Texture2D() { }
+
+    public Texture2D(int width, int height, TextureFormat format = TextureFormat.RGBA32, bool mipMaps = true)
+    {
+        if (!Picture.Fits(width, height)) throw new ArgumentOutOfRangeException(nameof(width), $"A texture can't be {width} x {height}");
+        HasMipMaps = mipMaps;
+        Reset(width, height, format, new byte[width * height * SizeOf(format)]);
+    }
+
+    public TextureFormat Format { get; private set; }
+
+    /// <summary>The pixels themselves, lowest row first, to be written without a detour.</summary>
+    public Span<byte> Bytes { get { RequireAlive(); return _bytes; } }
+
+    /// <summary>Makes the changed pixels seen.</summary>
+    public void Apply() => Apply(0, 0, Width, Height);
+
+    /// <summary>Makes a changed part seen.</summary>
+    public void Apply(int x, int y, int width, int height)
+    {
+        RequireAlive();
+        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"{LastName}: {width} x {height} pixels at {x}, {y} reach beyond {Width} x {Height}");
+        if (_right == _left) (_left, _bottom, _right, _top) = (x, y, x + width, y + height);
+        else (_left, _bottom, _right, _top) = (Math.Min(_left, x), Math.Min(_bottom, y), Math.Max(_right, x + width), Math.Max(_top, y + height));
+    }
+
+    /// <summary>Takes over a PNG or JPEG file with its size. What is no picture gives 2 x 2 pixels and false.</summary>
+    public bool LoadPicture(ReadOnlySpan<byte> file)
+    {
+        RequireAlive();
+        var pixels = Picture.Decode(file, out var width, out var height, out _);
+        if (pixels is null) Reset(2, 2, TextureFormat.RGBA32, new byte[16]);
+        else Reset(width, height, TextureFormat.RGBA32, pixels);
+        return pixels is not null;
+    }
+
+    public byte[] EncodePng() => Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : Converted(), Width, Height);
+
+    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) => PackedPicture.Read(bytes.Span, this);
+
+    void IPackedAsset.Load(in AssetData data) { }
+
+    internal void Reset(int width, int height, TextureFormat format, byte[] bytes, bool? mipMaps = null)
+    {
+        if (Width != width || Height != height || Format != format)
+        {
+            Replace(null);
+            // Shaders know its size.
+            Shader.Globals.Touch();
+        }
+        (Width, Height, Format, _bytes) = (width, height, format, bytes);
+        HasMipMaps = mipMaps ?? HasMipMaps;
+        (_left, _bottom, _right, _top) = (0, 0, width, height);
+    }
+
+    static int SizeOf(TextureFormat format) => format switch { TextureFormat.RGBA32 => 4, TextureFormat.RGB24 => 3, _ => 1 };
+
+    private protected override void Prepare()
+    {
+        var made = Pixels is { IsAlive: true };
+        if (made && _left == _right) return;
+        if (!made) Make();
+        else Upload(Device.Edit(Pixels!.Name));
+        if (HasMipMaps) Device.Edit(Pixels!.Name).GenerateMipmap(TextureTarget.Texture2D);
+        _left = _right = 0;
+    }
+
+    unsafe void Make()
+    {
+        Replace(new(DeviceObject.Kind.Texture, Device.GL.GenTexture()));
+        var (inner, outer) = Layout;
+        var gl = Device.Edit(Pixels!.Name);
+        fixed (byte* first = _bytes)
+            gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)Width, (uint)Height, 0, outer, PixelType.UnsignedByte, first);
+        if (Format != TextureFormat.Alpha8) return;
+        ReadOnlySpan<int> white = [(int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red];
+        fixed (int* channels = white) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleRgba, channels);
+    }
+
+    unsafe void Upload(GL gl)
+    {
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, Width);
+        fixed (byte* first = &_bytes[(_bottom * Width + _left) * SizeOf(Format)])
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, _left, _bottom, (uint)(_right - _left), (uint)(_top - _bottom), Layout.Outer, PixelType.UnsignedByte, first);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
+
+    (InternalFormat Inner, PixelFormat Outer) Layout => Format switch
+    {
+        TextureFormat.RGBA32 => (InternalFormat.Rgba8, PixelFormat.Rgba),
+        TextureFormat.RGB24 => (InternalFormat.Rgb8, PixelFormat.Rgb),
+        _ => (InternalFormat.R8, PixelFormat.Red),
+    };
+}

@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>What a texture shows beyond its edges.</summary>
+public enum TextureWrap : byte { Repeat, Clamp, Mirror }

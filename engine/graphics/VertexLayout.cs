@@ -1,0 +1,17 @@
+using System;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Tells the device how a part of the vertices lies in the buffer that is bound.</summary>
+static unsafe class VertexLayout
+{
+    public static void Set<T>(uint part, int stride, int offset) where T : unmanaged
+    {
+        var bytes = typeof(T) == typeof(Color32);
+        if (!bytes && typeof(T) != typeof(Vector2) && typeof(T) != typeof(Vector3) && typeof(T) != typeof(Vector4)) throw new NotSupportedException($"Vertices are not made of {typeof(T)}");
+        var gl = Device.GL;
+        gl.EnableVertexAttribArray(part);
+        gl.VertexAttribPointer(part, bytes ? 4 : sizeof(T) / sizeof(float), bytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, bytes, (uint)stride, (void*)offset);
+    }
+}

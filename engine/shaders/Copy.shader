@@ -1,0 +1,6 @@
+shader "Engine/Copy"
+_MainTex texture white
+
+pass 0 { depth no test, no write  cull off
+  fragment { return texture(_MainTex, uv); }
+}
