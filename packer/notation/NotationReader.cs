@@ -5,6 +5,7 @@ using System.Linq;
 using System.Xml;
 using System.Xml.Linq;
 using Engine;
+using Engine.Scenes;
 
 namespace Packer;
 
@@ -56,7 +57,7 @@ sealed partial class NotationReader
         Refuse(scene.Attributes(), []);
         foreach (var part in PartsOf(scene))
             if (part.Name == "Object") _roots.Add(ReadObject(part));
-            else if (ClassOf(part, part.Name.LocalName, "settings record", IsRecord) is { } type) records.Add(ReadMembers(part, new(type)));
+            else if (ClassOf(part, part.Name.LocalName, "settings record", t => t.IsAssignableTo(typeof(ISceneSettings))) is { } type) records.Add(ReadMembers(part, new(type)));
     }
 
     XElement? Open(string text)

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine;
 using Engine.Events;
+using Engine.Scenes;
 
 namespace Tests.packer.notation;
 
@@ -57,4 +58,10 @@ public class Keeper : ScriptComponent
     public struct Route { public string type; public Vector3 to; public SceneObject? door; }
     public abstract class Errand { public int hours; }
     public sealed class Shopping : Errand { public string[] goods = []; }
+
+    public sealed class Weather : ISceneSettings
+    {
+        public Color sky;
+        public void Apply(Scene scene) { }
+    }
 }

@@ -124,8 +124,8 @@ public class NotationTests
             0 A: Transform, Keeper{door=@2}
             1 B: Transform
             2 C in 1: Transform
-            Shopping{hours=3}
-            """, Draft("Town.scene", "<Scene><Shopping hours='3'/><Object name='A'><Keeper door='#B/C'/></Object><Object name='B'><Object name='C'/></Object></Scene>"));
+            Weather{sky=(0, 0, 1, 1)}
+            """, Draft("Town.scene", "<Scene><Weather sky='0,0,1'/><Object name='A'><Keeper door='#B/C'/></Object><Object name='B'><Object name='C'/></Object></Scene>"));
         Assert.Equal("AssetList{Assets=[Assets/ProjectRes/Note.txt(TextAsset), Assets/ProjectRes/Note.txt(TextAsset), none]}",
             Draft("List.asset", "<AssetList><Assets><i>Note.txt</i><i>ProjectRes/Note.txt</i><i/></Assets></AssetList>"));
     }
@@ -193,7 +193,7 @@ public class NotationTests
                 "5: Count takes Int32, given an event without value", "6: Count takes Int32, given String", "7: expected one value at most", "8: nothing on", "10: <call> needs method", "12: Greet takes String, given Int32", "9: \"A\" holds no \"B\""] },
         { "a.prefab", "<Object name='A'><Broken/><Object name='B' from='B.prefab'/><Keeper door='#B/C' friend='#B'/></Object>", ["1: no component is called Broken", "1: from: no template lies at \"Assets/ProjectRes/B.prefab\""] },
         { "a.prefab", "<Scene/>", ["1: expected <Object> as the outermost element"] },
-        { "a.scene", "<Scene>\n<Keeper/><Object><Keeper door='#'/></Object></Scene>", ["2: no settings record is called Keeper", "2: expected an object's path, for only a template has a root"] },
+        { "a.scene", "<Scene>\n<Shopping/><Object><Keeper door='#'/></Object></Scene>", ["2: no settings record is called Shopping", "2: expected an object's path, for only a template has a root"] },
         { "a.asset", "<Keeper/>", ["1: no settings asset is called Keeper"] },
         { "a.prefab", "<Object>\n<Keeper>\n</Object>", ["3: "] },
         { "a.prefab", "<!DOCTYPE Object [<!ENTITY a SYSTEM 'file:///etc/hostname'>]>\n<Object name='&a;'/>", ["1: "] },
