@@ -32,8 +32,9 @@ sealed partial class NotationReader
 
     void Wire(DraftRecord call, XElement element, Type? eventValue)
     {
-        var (target, method) = (new Link(), Needed("method"));
-        Find(Needed("target"), typeof(EngineObject), target);
+        var (target, path, method) = (new Link(), Needed("target"), Needed("method"));
+        if (!path.StartsWith('#')) throw ValueText.Expected("a target that begins with #", path);
+        Find(path, typeof(EngineObject), target);
         if (target.Node is null || MessageOf(target, method) is not { } message) return;
         call.Values["target"] = target;
         call.Values["method"] = method;

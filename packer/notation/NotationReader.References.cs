@@ -49,7 +49,7 @@ sealed partial class NotationReader
 
         if (colon >= 0 || IsComponent(type))
         {
-            link.Component = Component(node, colon < 0 ? "" : text[(colon + 1)..], type);
+            link.Component = ComponentOn(node, colon < 0 ? "" : text[(colon + 1)..], type);
             if (link.Component < 0) return;
         }
         link.Node = node;
@@ -67,7 +67,7 @@ sealed partial class NotationReader
     }
 
     /// <summary>The number of the first component that fits, or of the one that is asked for; -1 where it may have been lost.</summary>
-    static int Component(Node node, string part, Type type)
+    static int ComponentOn(Node node, string part, Type type)
     {
         var (name, number) = Numbered(part);
         var components = node.Draft.Components;

@@ -65,3 +65,6 @@ public class Keeper : ScriptComponent
         public void Apply(Scene scene) { }
     }
 }
+
+static class North { public class Porter : ScriptComponent; }
+static class South { public class Porter : ScriptComponent; }

@@ -186,12 +186,13 @@ public class NotationTests
             <call target="#" method="Count" int="1" float="1"/>
             <call target="#:Transform" method="Count" int="1"/>
             <call target="#" method="Follow" object="#B"/>
-            <call target="#"/>
+            <call target="#"/><call target="" method="Rest"/>
             <wire/>
             </onClosed><onOpened><call target="#" method="Greet" pass="value"/></onOpened></Keeper></Object>
             """, ["11: expected <call> in <onClosed>, found <wire>", "2: nothing on \"A\" can be called by the name SetActiv; there is Count, Follow, Greet, Rest, SetActive, Speed", "3: nothing on", "4: Count takes Int32, given nothing",
-                "5: Count takes Int32, given an event without value", "6: Count takes Int32, given String", "7: expected one value at most", "8: nothing on", "10: <call> needs method", "12: Greet takes String, given Int32", "9: \"A\" holds no \"B\""] },
+                "5: Count takes Int32, given an event without value", "6: Count takes Int32, given String", "7: expected one value at most", "8: nothing on", "10: <call> needs method", "10: expected a target that begins with #", "12: Greet takes String, given Int32", "9: \"A\" holds no \"B\""] },
         { "a.prefab", "<Object name='A'><Broken/><Object name='B' from='B.prefab'/><Keeper door='#B/C' friend='#B'/></Object>", ["1: no component is called Broken", "1: from: no template lies at \"Assets/ProjectRes/B.prefab\""] },
+        { "a.prefab", "<Object><Porter/><Tests.packer.notation.North.Porter/></Object>", ["1: Porter may be Tests.packer.notation.North.Porter or Tests.packer.notation.South.Porter; write the full name"] },
         { "a.prefab", "<Scene/>", ["1: expected <Object> as the outermost element"] },
         { "a.scene", "<Scene>\n<Shopping/><Object><Keeper door='#'/></Object></Scene>", ["2: no settings record is called Shopping", "2: expected an object's path, for only a template has a root"] },
         { "a.asset", "<Keeper/>", ["1: no settings asset is called Keeper"] },
