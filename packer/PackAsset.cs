@@ -33,7 +33,15 @@ public sealed class PackAsset
     internal void Compile(NotationContext context)
     {
         if (Notation.Compile(Source.File, Tree!, context) is not { } draft) return;
-        (Bytes, References) = TreeWriter.Write(draft);
+        try
+        {
+            (Bytes, References) = TreeWriter.Write(draft);
+        }
+        catch (Exception e)
+        {
+            // Nested too deep, or a class of the game failed while it prepared its members.
+            context.Report(Source.File, 1, $"can't be packed: {e.Message}");
+        }
         Classes = [.. draft.Objects.SelectMany(o => o.Components).Concat(draft.Records).Select(r => r.Type).Distinct()];
     }
 

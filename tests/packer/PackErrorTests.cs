@@ -23,6 +23,8 @@ public sealed class PackErrorTests
             ["templates/two/note.txt"] = "",
             ["scripts/readme.md"] = "",
             ["scenes/Broken.scene"] = "<Scene>\n  <Object name=\"A\">\n    <NoSuchClass/>\n  </Object>\n</Scene>\n",
+            ["templates/two/Deep.prefab"] = Nested("<Object/>"),
+            ["scenes/Deeper.scene"] = $"<Scene>{Nested("<Object from=\"two/Deep.prefab\"/>")}</Scene>",
         };
         File.WriteAllText(content.Package, "old");
 
@@ -42,7 +44,10 @@ public sealed class PackErrorTests
             "settings/b.txt:1: \"game.name\" is \"Two\" here and \"One\" at settings/a.txt:2",
             "settings/b.txt:2: expected \"key = value\", found \"nonsense\"",
         ], lines.Where(line => !line.StartsWith("scenes/")));
-        Assert.StartsWith("scenes/Broken.scene:3: ", Assert.Single(lines, line => line.StartsWith("scenes/")));
+        string[] scenes = [.. lines.Where(line => line.StartsWith("scenes/"))];
+        Assert.Equal(["scenes/Broken.scene:3", "scenes/Deeper.scene:1"], scenes.Select(line => line[..line.LastIndexOf(':', line.IndexOf(' '))]));
         Assert.Equal("old", File.ReadAllText(content.Package));
     }
+
+    static string Nested(string innermost) => string.Concat(Enumerable.Repeat("<Object>", 150)) + innermost + string.Concat(Enumerable.Repeat("</Object>", 150));
 }
