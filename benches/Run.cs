@@ -21,8 +21,8 @@ public class Run
         .AddJob(Job.Default
             .WithToolchain(InProcessNoEmitToolchain.Instance)
             .WithWarmupCount(5)
-            .WithIterationCount(15)
-            .WithIterationTime(TimeInterval.FromMilliseconds(50)))
+            .WithIterationCount(50)
+            .WithIterationTime(TimeInterval.FromMilliseconds(10)))
         .WithArtifactsPath(Path.Combine(AppContext.BaseDirectory, "reports"))
         .WithOptions(ConfigOptions.DisableLogFile);
 
@@ -47,7 +47,8 @@ public class Run
     public static void Of(Subject[] measured)
     {
         subjects = measured;
+        // Whatever else the machine does only ever adds time, so the shortest is the truest.
         foreach (BenchmarkReport report in BenchmarkRunner.Run<Run>(Config).Reports)
-            subjects[(int)report.BenchmarkCase.Parameters[nameof(Number)]].Time = report.ResultStatistics!.Median;
+            subjects[(int)report.BenchmarkCase.Parameters[nameof(Number)]].Time = report.ResultStatistics!.Min;
     }
 }

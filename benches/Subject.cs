@@ -1,5 +1,4 @@
 using System;
-using System.Diagnostics;
 using System.Linq;
 using System.Reflection;
 
@@ -29,6 +28,8 @@ public sealed class Subject(MethodInfo method, int size)
             owner = constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
         }
         call = method.CreateDelegate<Action>(owner);
+        // The runtime compiles a method anew while it runs; what is timed before that is not what a game gets.
+        CallFor(milliseconds: 500);
     });
 
     public void Call() => Guard(call);
@@ -36,18 +37,24 @@ public sealed class Subject(MethodInfo method, int size)
     /// <summary>Counts the bytes when nothing is compiled or cached for the first time any more, then cleans up.</summary>
     public void Finish() => Guard(() =>
     {
-        var watch = Stopwatch.StartNew();
-        int calls = 0;
         long before = GC.GetAllocatedBytesForCurrentThread();
+        int calls = CallFor(milliseconds: 20);
+        Bytes = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / calls;
+        (owner as IDisposable)?.Dispose();
+    });
+
+    private int CallFor(int milliseconds)
+    {
+        long end = Environment.TickCount64 + milliseconds;
+        int calls = 0;
         do
         {
             call();
             calls++;
         }
-        while (watch.ElapsedMilliseconds < 20);
-        Bytes = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / calls;
-        (owner as IDisposable)?.Dispose();
-    });
+        while (Environment.TickCount64 < end);
+        return calls;
+    }
 
     private void Guard(Action step)
     {
