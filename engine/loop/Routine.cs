@@ -14,7 +14,8 @@ public sealed class Routine
 
     enum Fate : byte { Running, Ended, Stopped, Failed }
 
-    readonly Stack<IEnumerator> _steps = new(1);
+    IEnumerator? _steps;
+    Stack<IEnumerator>? _outer;
     object? _awaited;
     List<Routine>? _waiters;
     Fate _fate;
@@ -29,7 +30,7 @@ public sealed class Routine
     internal Routine(ScriptComponent owner, IEnumerator steps)
     {
         Owner = owner;
-        _steps.Push(steps);
+        _steps = steps;
     }
 
     internal Routine(ScriptComponent owner)
@@ -70,16 +71,12 @@ public sealed class Routine
                     GiveWay();
                     break;
                 }
-                var step = _steps.Peek();
-                if (step.MoveNext())
+                var steps = _steps!;
+                if (steps.MoveNext())
                 {
-                    if (_fate == Fate.Running && MustWait(step.Current)) break;
+                    if (_fate == Fate.Running && MustWait(steps.Current)) break;
                 }
-                else
-                {
-                    _steps.Pop();
-                    if (_steps.Count == 0 && _fate == Fate.Running) End(Fate.Ended);
-                }
+                else if (!Leave() && _fate == Fate.Running) End(Fate.Ended);
             }
         }
         catch (Exception e)
@@ -95,6 +92,8 @@ public sealed class Routine
     {
         switch (yielded)
         {
+            case null:
+                return Until(Waiting.Frame);
             case Seconds seconds:
                 Due = Time.ExactNow + seconds.Value;
                 return Until(Waiting.Seconds);
@@ -106,7 +105,8 @@ public sealed class Routine
                 _awaited = condition;
                 return condition.KeepWaiting && Until(Waiting.Condition);
             case IEnumerator inner:
-                _steps.Push(inner);
+                (_outer ??= new()).Push(_steps!);
+                _steps = inner;
                 return false;
             case AsyncOperation operation:
                 _awaited = operation;
@@ -132,6 +132,13 @@ public sealed class Routine
         Place = wait;
         DueFrame = Time.Frame + 1;
         return true;
+    }
+
+    /// <summary>Goes back from inner steps to those that yielded them; false when there are none.</summary>
+    bool Leave()
+    {
+        _steps = _outer is { Count: > 0 } ? _outer.Pop() : null;
+        return _steps is not null;
     }
 
     bool StillWaits()
@@ -162,9 +169,10 @@ public sealed class Routine
     /// <summary>Closes what it had open, then lets those go on who wait for it. A failure takes them with it.</summary>
     void Finish()
     {
-        while (_steps.TryPop(out var step))
+        while (_steps is { } steps)
         {
-            try { (step as IDisposable)?.Dispose(); }
+            Leave();
+            try { (steps as IDisposable)?.Dispose(); }
             catch (Exception e) { Log.Exception(e, Owner.Describe()); }
         }
         if (_waiters is null) return;

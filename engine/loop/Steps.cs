@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -50,20 +51,19 @@ static class Steps
         public void Walk()
         {
             if (_gone > 0) Tidy();
-            var count = _members.Count;
-            for (var i = 0; i < count;)
+            // Only added to meanwhile, which leaves what the span sees as it is.
+            var members = CollectionsMarshal.AsSpan(_members);
+            for (var i = 0; i < members.Length;)
             {
                 try
                 {
-                    for (; i < count; i++)
+                    for (; i < members.Length; i++)
                     {
-                        var c = _members[i];
-                        if (!c.IsOn) continue;
-                        if ((c.Reached & Component.Stage.Started) == 0) Begin(c);
-                        if (c.IsOn) TStep.Call(c);
+                        var c = members[i];
+                        if ((c.Reached & Working) == Working || MakeReady(c)) TStep.Call(c);
                     }
                 }
-                catch (Exception e) { Log.Exception(e, _members[i++].Describe()); }
+                catch (Exception e) { Log.Exception(e, members[i++].Describe()); }
             }
         }
 
@@ -79,6 +79,8 @@ static class Steps
             _gone = 0;
         }
     }
+
+    const Component.Stage Working = Component.Stage.On | Component.Stage.Started;
 
     static readonly Row<Fixed> s_fixed = new();
     static readonly Row<Frame> s_frame = new();
@@ -154,6 +156,12 @@ static class Steps
             if (c.IsOn && (c.Reached & Component.Stage.Started) == 0) Begin(c);
         }
         s_starting.RemoveRange(0, count);
+    }
+
+    static bool MakeReady(ScriptComponent c)
+    {
+        if (c.IsOn) Begin(c);
+        return c.IsOn;
     }
 
     static void Begin(ScriptComponent c)
