@@ -44,7 +44,7 @@ static class AwaitedAssets
     {
         try
         {
-            var asset = type == typeof(SceneObject) ? new SceneObject(default(SceneObject.Unplaced)) : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
+            var asset = type == typeof(SceneObject) ? new SceneObject(new Transform()) : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
             asset.State = EngineObject.Life.Awaited;
             // A template has its transform from the start, and others may refer to that one too.
             if (asset is SceneObject template) template.TransformField.State = EngineObject.Life.Awaited;

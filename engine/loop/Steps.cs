@@ -142,7 +142,12 @@ static class Steps
     }
 
     [FramePart(Phase.Late)]
-    static void LateSteps() => s_late.Walk();
+    static void LateSteps()
+    {
+        s_late.Walk();
+        // Now and then, so that the destroyed ones don't pile up and an effect that comes and goes costs nothing here.
+        if (s_gone > s_all.Count / 2) TidyAll();
+    }
 
     /// <summary>The start steps of those who had no step to run it before. One who is switched off comes again when it is enabled.</summary>
     static void StartWaiting()
@@ -171,10 +176,15 @@ static class Steps
         catch (Exception e) { Log.Exception(e, c.Describe()); }
     }
 
-    static void Tell(Action<ScriptComponent> call)
+    static void TidyAll()
     {
         if (s_gone > 0) s_all.RemoveAll(static c => c.State == EngineObject.Life.Destroyed);
         s_gone = 0;
+    }
+
+    static void Tell(Action<ScriptComponent> call)
+    {
+        TidyAll();
         foreach (var c in s_all.ToArray())
         {
             if (!c.IsOn) continue;

@@ -31,8 +31,8 @@ public abstract class EngineObject
     /// <summary>Its name whatever its state.</summary>
     internal string LastName { get => _name; set => _name = value; }
 
-    /// <summary>Its copy, while the tree that it stands in is being copied.</summary>
-    internal EngineObject? Twin;
+    /// <summary>Where the copier noted it down last.</summary>
+    internal int CopyNumber;
 
     /// <summary>Whether a value of any static type is there and not destroyed; for interfaces and object, where == can't tell.</summary>
     public static bool Exists([NotNullWhen(true)] object? value) =>

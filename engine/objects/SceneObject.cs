@@ -12,7 +12,7 @@ public sealed partial class SceneObject : EngineObject
 {
     public const string DefaultName = "New Object";
 
-    internal readonly List<Component> ComponentList = new(2);
+    internal readonly List<Component> ComponentList;
     internal Transform TransformField;
     internal Scene? SceneField;
     internal bool ActiveField = true;
@@ -23,20 +23,19 @@ public sealed partial class SceneObject : EngineObject
     int _layer;
 
     /// <summary>A new, active object at the root of the active scene.</summary>
-    public SceneObject(string name = DefaultName) : this(default(Unplaced))
+    public SceneObject(string name = DefaultName) : this(new Transform())
     {
         MainThread.Require();
         base.Name = name;
         Enter(SceneManager.ActiveScene);
     }
 
-    internal readonly struct Unplaced;
-
     /// <summary>An object outside all scenes, for templates and for copies that are still being filled.</summary>
-    internal SceneObject(Unplaced _)
+    internal SceneObject(Transform transform, int components = 2)
     {
-        TransformField = new Transform { Owner = this };
-        ComponentList.Add(TransformField);
+        ComponentList = new(components) { transform };
+        TransformField = transform;
+        transform.Owner = this;
     }
 
     public override string Name

@@ -112,6 +112,6 @@ public partial class Transform : Component
         foreach (var child in ChildList) child.MarkMoved();
     }
 
-    /// <summary>Sets the three local values without telling anybody; for trees that are still being built.</summary>
-    internal void SetRaw(Vector3 position, Quaternion rotation, Vector3 scale) => (_position, _rotation, _scale) = (position, rotation, scale);
+    /// <summary>Takes over the three local values without telling anybody; for trees that are still being built.</summary>
+    internal void TakeValues(Transform original) => (_position, _rotation, _scale) = (original._position, original._rotation, original._scale);
 }

@@ -17,18 +17,29 @@ sealed class SavedCode
 
     static readonly Type s_place = typeof(byte).MakeByRefType();
 
+    /// <summary>Those asked for last, at a place given by their class: looking one up costs more than copying a small component.</summary>
+    static readonly SavedCode?[] s_recent = new SavedCode?[256];
+
     readonly SavedType _type;
 
     public SavedCode(SavedType type)
     {
         _type = type;
+        Type = type.Type;
         Hooked = type.Type.IsAssignableTo(typeof(ISavedHooks));
         if (!type.Type.IsValueType) New = EmitNew();
         Read = EmitRead();
         Copy = EmitCopy();
     }
 
-    public Type Type => _type.Type;
+    public static SavedCode Of(object instance)
+    {
+        var type = instance.GetType();
+        ref var recent = ref s_recent[(type.TypeHandle.Value >> 4) & 255];
+        return recent is { } code && code.Type == type ? code : recent = SavedType.Of(type).Code;
+    }
+
+    public Type Type { get; }
     public bool Hooked { get; }
 
     /// <summary>Makes an instance; for classes only.</summary>
@@ -55,7 +66,7 @@ sealed class SavedCode
         var (method, il) = Begin("New", typeof(object));
         il.Emit(OpCodes.Newobj, constructor);
         il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Func<object>>();
+        return method.CreateDelegate<Func<object>>(this);
     }
 
     Reading EmitRead()
@@ -64,33 +75,33 @@ sealed class SavedCode
         Label loop = il.DefineLabel(), next = il.DefineLabel(), end = il.DefineLabel();
         Label[] cases = [.. _type.Members.Select(_ => il.DefineLabel())];
         il.MarkLabel(loop);
-        il.Emit(OpCodes.Ldarg_2);
-        il.Emit(OpCodes.Brfalse, end);
         il.Emit(OpCodes.Ldarg_3);
+        il.Emit(OpCodes.Brfalse, end);
+        il.Emit(OpCodes.Ldarg_S, (byte)4);
         il.Emit(OpCodes.Switch, cases);
         il.Emit(OpCodes.Br, next);
         foreach (var (member, label) in _type.Members.Zip(cases))
         {
             il.MarkLabel(label);
-            LoadOwner(il, OpCodes.Ldarg_1);
-            il.Emit(OpCodes.Ldarg_0);
+            LoadOwner(il, OpCodes.Ldarg_2);
+            il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Call, TreeReader.MethodFor(member.Type));
             Store(il, member);
             il.Emit(OpCodes.Br, next);
         }
         il.MarkLabel(next);
-        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldarg_2);
         il.Emit(OpCodes.Sizeof, Type);
         il.Emit(OpCodes.Add);
-        il.Emit(OpCodes.Starg_S, (byte)1);
-        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Starg_S, (byte)2);
+        il.Emit(OpCodes.Ldarg_3);
         il.Emit(OpCodes.Ldc_I4_1);
         il.Emit(OpCodes.Sub);
-        il.Emit(OpCodes.Starg_S, (byte)2);
+        il.Emit(OpCodes.Starg_S, (byte)3);
         il.Emit(OpCodes.Br, loop);
         il.MarkLabel(end);
         il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Reading>();
+        return method.CreateDelegate<Reading>(this);
     }
 
     Copying EmitCopy()
@@ -98,20 +109,21 @@ sealed class SavedCode
         var (method, il) = Begin("Copy", null, s_place, s_place);
         foreach (var member in _type.Members)
         {
+            LoadOwner(il, OpCodes.Ldarg_2);
             LoadOwner(il, OpCodes.Ldarg_1);
-            LoadOwner(il, OpCodes.Ldarg_0);
             if (member.Info is FieldInfo field) il.Emit(OpCodes.Ldfld, field);
             else Call(il, ((PropertyInfo)member.Info).GetMethod!);
             if (TreeCopier.MethodFor(member.Type) is { } copy) il.Emit(OpCodes.Call, copy);
             Store(il, member);
         }
         il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Copying>();
+        return method.CreateDelegate<Copying>(this);
     }
 
+    /// <summary>Calls through a delegate are quickest when it is bound to an object, so the method takes one first, though it needs none.</summary>
     (DynamicMethod, ILGenerator) Begin(string name, Type? result, params Type[] parameters)
     {
-        var method = new DynamicMethod($"{name} {Type.Name}", result, parameters, typeof(SavedCode).Module, skipVisibility: true);
+        var method = new DynamicMethod($"{name} {Type.Name}", result, [typeof(SavedCode), .. parameters], typeof(SavedCode).Module, skipVisibility: true);
         return (method, method.GetILGenerator());
     }
 

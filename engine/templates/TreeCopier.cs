@@ -7,15 +7,17 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Copies trees and assets: first all objects and components are made, each original knowing its copy meanwhile, then the
+/// Copies trees and assets: first all objects and components are made and noted down beside their originals, then the
 /// saved members are taken over. On the main thread only.
 /// </summary>
 static class TreeCopier
 {
     struct Pair
     {
-        public Component Source, Target;
-        public SavedCode Code;
+        public EngineObject Source, Target;
+
+        /// <summary>None for objects, which have no saved members of their own.</summary>
+        public SavedCode? Code;
     }
 
     static Pair[] s_pairs = new Pair[64];
@@ -31,13 +33,12 @@ static class TreeCopier
             for (var i = first; i < s_count; i++)
             {
                 var pair = s_pairs[i];
-                CopyMembers(pair.Source, pair.Target, pair.Code);
+                if (pair.Code is not null) CopyMembers(pair.Source, pair.Target, pair.Code);
             }
-            return (copy, part.Twin!);
+            return (copy, CopyOf(part));
         }
         finally
         {
-            foreach (var pair in s_pairs.AsSpan(first, s_count - first)) pair.Source.Twin = pair.Source.Owner.Twin = null;
             s_pairs.AsSpan(first, s_count - first).Clear();
             s_count = first;
             s_depth = 0;
@@ -46,7 +47,7 @@ static class TreeCopier
 
     public static EngineObject Copy(EngineObject asset)
     {
-        var code = SavedType.Of(asset.GetType()).Code;
+        var code = SavedCode.Of(asset);
         var copy = (EngineObject)code.New();
         copy.LastName = asset.LastName;
         CopyMembers(asset, copy, code);
@@ -83,20 +84,48 @@ static class TreeCopier
 
     static SceneObject Build(SceneObject source)
     {
-        var copy = new SceneObject(default(SceneObject.Unplaced));
-        source.Twin = copy;
+        var components = CollectionsMarshal.AsSpan(source.ComponentList);
+        var copy = new SceneObject((Transform)Make(components[0]), components.Length);
         copy.TakeOver(source);
-        foreach (var component in source.ComponentList)
-        {
-            var code = SavedType.Of(component.GetType()).Code;
-            var target = component.GetType() == typeof(Transform) ? copy.TransformField : (Component)code.New();
-            component.Twin = target;
-            if (!ReferenceEquals(target, copy.TransformField)) copy.AttachRaw(target);
-            if (s_count == s_pairs.Length) System.Array.Resize(ref s_pairs, s_count * 2);
-            s_pairs[s_count++] = new() { Source = component, Target = target, Code = code };
-        }
-        foreach (var child in source.TransformField.ChildList) Build(child.Owner).TransformField.LinkRaw(copy.TransformField);
+        Note(source, copy, null);
+        // Written past the list's own checks, which cost as much as all the rest.
+        CollectionsMarshal.SetCount(copy.ComponentList, components.Length);
+        var copies = CollectionsMarshal.AsSpan(copy.ComponentList);
+        for (var i = 1; i < copies.Length; i++) (copies[i] = Make(components[i])).Owner = copy;
+        var children = source.TransformField.ChildList;
+        copy.TransformField.ChildList.EnsureCapacity(children.Count);
+        foreach (var child in children) Build(child.Owner).TransformField.LinkRaw(copy.TransformField);
         return copy;
+    }
+
+    static Component Make(Component source)
+    {
+        // Every object has one, so it is spared the way through its accessors.
+        if (source.GetType() == typeof(Transform))
+        {
+            var transform = new Transform();
+            transform.TakeValues(Unsafe.As<Transform>(source));
+            Note(source, transform, null);
+            return transform;
+        }
+        var code = SavedCode.Of(source);
+        var copy = Unsafe.As<Component>(code.New());
+        Note(source, copy, code);
+        return copy;
+    }
+
+    static void Note(EngineObject source, EngineObject target, SavedCode? code)
+    {
+        if (s_count == s_pairs.Length) System.Array.Resize(ref s_pairs, s_count * 2);
+        source.CopyNumber = s_count;
+        s_pairs[s_count++] = new() { Source = source, Target = target, Code = code };
+    }
+
+    /// <summary>What lies in the tree that is being copied is replaced by its copy.</summary>
+    static EngineObject CopyOf(EngineObject target)
+    {
+        var number = target.CopyNumber;
+        return number < s_count && ReferenceEquals(s_pairs[number].Source, target) ? s_pairs[number].Target : target;
     }
 
     static void CopyMembers(object source, object target, SavedCode code)
@@ -114,8 +143,7 @@ static class TreeCopier
 
     static string Describe(object owner) => owner is Component component ? component.Describe() : owner.GetType().Name;
 
-    /// <summary>What lies in the copied tree is replaced by its copy.</summary>
-    static T? Reference<T>(T? target) where T : EngineObject => target is null ? null : Unsafe.As<T>(target.Twin ?? target);
+    static T? Reference<T>(T? target) where T : EngineObject => target is null ? null : Unsafe.As<T>(CopyOf(target));
 
     static Curve? Curve(Curve? source) => source?.Clone();
 
@@ -123,7 +151,7 @@ static class TreeCopier
     {
         if (source is null) return null;
         if (++s_depth > Wires.MaxRecordDepth) throw new InvalidOperationException($"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
-        var code = SavedType.Of(source.GetType()).Code;
+        var code = SavedCode.Of(source);
         var copy = code.New();
         CopyMembers(source, copy, code);
         s_depth--;

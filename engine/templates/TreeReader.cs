@@ -138,7 +138,7 @@ sealed partial class TreeReader
         var depths = new byte[count];
         for (var i = 0; i < count; i++)
         {
-            var o = root is not null && i == 0 ? root : new SceneObject(default(SceneObject.Unplaced));
+            var o = root is not null && i == 0 ? root : new SceneObject(new Transform());
             _nodes[i] = o;
             (o.LastName, o.Tag, o.Layer, o.ActiveField) = (Text() ?? "", Text() ?? "", Raw<byte>(), Bool());
             if (Count() is > 0 and var parent)

@@ -77,11 +77,11 @@ public sealed partial class TreeWriter
             _ => ((AssetReference)target).Type,
         };
         standIn = (EngineObject)Make(type);
-        if (standIn is Component component) new SceneObject(default(SceneObject.Unplaced)).AttachRaw(component);
+        if (standIn is Component component) new SceneObject(new Transform()).AttachRaw(component);
         _stoodFor.Add(standIn, target);
         return _standIns[target] = standIn;
     }
 
     static object Make(Type type) =>
-        type == typeof(SceneObject) ? new SceneObject(default(SceneObject.Unplaced)) : Activator.CreateInstance(type, nonPublic: true)!;
+        type == typeof(SceneObject) ? new SceneObject(new Transform()) : Activator.CreateInstance(type, nonPublic: true)!;
 }

@@ -42,7 +42,7 @@ static class Packed
 
     public static SceneObject Template(byte[] bytes, params EngineObject?[] references)
     {
-        var template = new SceneObject(default(SceneObject.Unplaced)) { State = EngineObject.Life.Awaited };
+        var template = new SceneObject(new Transform()) { State = EngineObject.Life.Awaited };
         ((IPackedAsset)template).Load(new("Test.prefab", bytes, references));
         return template;
     }

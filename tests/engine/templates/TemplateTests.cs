@@ -225,7 +225,7 @@ public class TemplateTests
         var notes = new ReadNotes("some bundle");
         for (var time = 0; time < 2; time++)
         {
-            var template = new SceneObject(default(SceneObject.Unplaced));
+            var template = new SceneObject(new Transform());
             ((IPackedAsset)template).Load(new("Test.prefab", Renamed(Renamed(bytes, "Older", "Newer"), "Away", "Lost"), [], notes));
             var newer = template.GetAll<Newer>();
             Assert.Equal(2, newer.Length);
