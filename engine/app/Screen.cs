@@ -1,5 +1,5 @@
 using System;
-using SkiaSharp;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -34,24 +34,13 @@ public static class Screen
     public static Color32[] Capture()
     {
         var pixels = new Color32[Width * Height];
-        Array.Fill(pixels, Color.Black);
-        Window.Read(pixels);
+        if (Device.IsOpen) ScreenPicture.Read(0, 0, Width, Height, pixels);
+        else Array.Fill(pixels, Color.Black);
         return pixels;
     }
 
     /// <summary>The finished picture as a PNG file.</summary>
-    public static unsafe byte[] CapturePng()
-    {
-        var pixels = Capture().AsSpan();
-        var turned = new Color32[pixels.Length];
-        for (var row = 0; row < Height; row++) pixels.Slice(row * Width, Width).CopyTo(turned.AsSpan((Height - 1 - row) * Width));
-        fixed (Color32* first = turned)
-        {
-            using var image = SKImage.FromPixelCopy(new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)first);
-            using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-            return png.ToArray();
-        }
-    }
+    public static byte[] CapturePng() => Picture.Encode(MemoryMarshal.AsBytes(Capture().AsSpan()), Width, Height);
 
     internal static void Resize(int width, int height) => (Width, Height) = (width, height);
 

@@ -5,7 +5,7 @@ using SDL;
 namespace Engine;
 
 /// <summary>Facts about the machine.</summary>
-public static class SystemInfo
+public static partial class SystemInfo
 {
     const string DeviceIdKey = "device.id";
 

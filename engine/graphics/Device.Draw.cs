@@ -27,9 +27,10 @@ static partial class Device
         SendValues();
         program.Use(material.Values, block, o);
         var state = shader.Source.Passes[pass]!.State;
-        if (kind == DrawKind.Screen) state.Cull = Culling.Off;
-        if (kind == DrawKind.Screen || o.IgnoreDepth) state.DepthTest = state.DepthWrite = false;
-        Apply(state, o.Stencil, kind != DrawKind.Screen && IsMirrored(o.ToWorld));
+        var isSurface = kind is DrawKind.Mesh or DrawKind.Skinned;
+        if (!isSurface) (state.Cull, state.DepthTest, state.DepthWrite) = (Culling.Off, kind == DrawKind.Sky, false);
+        if (o.IgnoreDepth) state.DepthTest = state.DepthWrite = false;
+        Apply(state, o.Stencil, isSurface && IsMirrored(o.ToWorld));
         return true;
     }
 

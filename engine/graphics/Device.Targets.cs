@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -85,10 +86,10 @@ static partial class Device
         s_known = false;
     }
 
-    public static unsafe void Read(RenderTexture from, int x, int y, int width, int height, Color32* pixels)
+    public static void Read(RenderTexture from, int x, int y, int width, int height, Span<Color32> pixels)
     {
         BindFramebuffer(from.Framebuffer(null));
-        GL.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        GL.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, MemoryMarshal.AsBytes(pixels));
         Restore(s_context);
     }
 

@@ -17,6 +17,7 @@ static partial class Device
     public static bool IsOpen => s_gl is not null;
     public static GL GL => s_gl ?? throw new InvalidOperationException("No window is open");
 
+    /// <summary>0 without a window.</summary>
     public static int LargestTexture { get; private set; }
 
     /// <summary>Called by the window when its graphics are current on the main thread.</summary>
@@ -37,8 +38,11 @@ static partial class Device
     /// <summary>Called by the window before its graphics go.</summary>
     public static void Close()
     {
+        s_gl?.Dispose();
         s_gl = null;
         WindowNumber++;
         s_context = default;
+        LargestTexture = 0;
+        Array.Clear(s_canDrawInto);
     }
 }

@@ -1,4 +1,7 @@
 namespace Engine;
 
-/// <summary>Where the vertices of a draw come from; every shader can be used for each.</summary>
-enum DrawKind : byte { Mesh, Skinned, Screen }
+/// <summary>
+/// What a draw covers; every shader can be used for each. The screen ones fill their place, the sky only where nothing was
+/// drawn.
+/// </summary>
+enum DrawKind : byte { Mesh, Skinned, Screen, Sky }

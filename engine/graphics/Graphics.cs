@@ -54,9 +54,15 @@ public static class Graphics
         }
     }
 
-    static void Draw(Material material, int pass)
+    /// <summary>Fills what the camera's objects left free.</summary>
+    internal static void DrawSky(Material material)
     {
-        if (!Device.Use(material, pass, s_source, DrawKind.Screen, s_object)) return;
+        foreach (var pass in material.Shader.Passes) Draw(material, pass, DrawKind.Sky);
+    }
+
+    static void Draw(Material material, int pass, DrawKind kind = DrawKind.Screen)
+    {
+        if (!Device.Use(material, pass, kind == DrawKind.Screen ? s_source : null, kind, s_object)) return;
         if (s_noVertices is not { IsAlive: true }) s_noVertices = new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray());
         Device.BindVertexArray(s_noVertices.Name);
         Device.GL.DrawArrays(PrimitiveType.Triangles, 0, 3);

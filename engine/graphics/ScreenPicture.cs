@@ -1,3 +1,5 @@
+using System;
+
 namespace Engine;
 
 /// <summary>What the window will show: cameras without a target of their own draw into this texture.</summary>
@@ -10,7 +12,23 @@ static class ScreenPicture
     /// <summary>In the size that is rendered, which need not be the window's.</summary>
     public static RenderTexture Texture => s_texture ? s_texture : s_texture = new(Size.Width, Size.Height, 24) { Name = "Screen" };
 
-    static (int Width, int Height) Size => (Application.Options.Width, Application.Options.Height);
+    static (int Width, int Height) Size => Screen.Resolution ?? (Screen.Width, Screen.Height);
+
+    public static void Show() => Device.Show(Texture, Screen.Width, Screen.Height);
+
+    /// <summary>In pixels of the screen, whatever size was rendered.</summary>
+    public static void Read(int x, int y, int width, int height, Span<Color32> pixels)
+    {
+        var picture = Texture;
+        var scaled = (picture.Width, picture.Height) != (Screen.Width, Screen.Height);
+        if (scaled)
+        {
+            picture = RenderTexture.GetTemporary(Screen.Width, Screen.Height);
+            Graphics.Blit(Texture, picture);
+        }
+        Device.Read(picture, x, y, width, height, pixels);
+        if (scaled) RenderTexture.ReleaseTemporary(picture);
+    }
 
     [FramePart(Phase.Cameras, -100)]
     static void Begin()

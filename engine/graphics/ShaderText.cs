@@ -33,7 +33,13 @@ static class ShaderText
     static StringBuilder Head(ShaderSource source, ShaderSource.Pass pass, ulong keywords, DrawKind kind)
     {
         var text = new StringBuilder("#version 330 core\n");
-        if (kind != DrawKind.Mesh) text.Append("#define ").Append(kind == DrawKind.Skinned ? "SKINNED" : "SCREEN").Append('\n');
+        text.Append(kind switch
+        {
+            DrawKind.Skinned => "#define SKINNED\n",
+            DrawKind.Screen => "#define SCREEN\n",
+            DrawKind.Sky => "#define SCREEN\n#define SKY\n",
+            _ => "",
+        });
         if (pass.PlacesItself) text.Append("#define PLACES\n");
         for (var i = 0; i < source.Keywords.Count; i++)
             if ((keywords >> i & 1) != 0) text.Append("#define ").Append(source.Keywords[i]).Append('\n');

@@ -28,8 +28,7 @@ public sealed partial class Texture2D
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (pixels.Length != Width * Height) throw new ArgumentException($"{LastName}: expected {Width * Height} pixels, found {pixels.Length}");
-        if (Format == TextureFormat.RGBA32) MemoryMarshal.AsBytes(pixels).CopyTo(Bytes);
-        else for (var i = 0; i < pixels.Length; i++) Set(i, pixels[i]);
+        SetRow(0, 0, pixels);
     }
 
     static Texture2D Plain(string name, byte value)

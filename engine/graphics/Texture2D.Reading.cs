@@ -7,24 +7,28 @@ public sealed partial class Texture2D
 {
     /// <summary>
     /// Takes pixels of what is drawn into just now (<see cref="RenderTexture.Active"/>, else the screen) and puts them at a
-    /// place of this texture.
+    /// place of this texture. What lies outside either is left out.
     /// </summary>
-    public unsafe void ReadPixels(Rect source, int x, int y)
+    public void ReadPixels(Rect source, int x, int y)
     {
         RequireAlive();
         if (!Device.IsOpen) return;
         var from = RenderTexture.Active;
-        if (!from) from = ScreenPicture.Texture;
-        int left = Math.Max((int)source.x, 0), bottom = Math.Max((int)source.y, 0);
-        int width = Math.Min(Math.Min((int)source.width, from.Width - left), Width - x), height = Math.Min(Math.Min((int)source.height, from.Height - bottom), Height - y);
-        if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
+        var (fromWidth, fromHeight) = from ? (from.Width, from.Height) : (Screen.Width, Screen.Height);
+        int left = (int)source.x, bottom = (int)source.y;
+        int width = Math.Min(Math.Min((int)source.width, fromWidth - left), Width - x), height = Math.Min(Math.Min((int)source.height, fromHeight - bottom), Height - y);
+        if (left < 0 || bottom < 0 || x < 0 || y < 0) throw new ArgumentOutOfRangeException(nameof(source), $"{LastName}: pixels can't be read at {left}, {bottom} into {x}, {y}");
+        if (width <= 0 || height <= 0) return;
         var pixels = new Color32[width * height];
-        fixed (Color32* first = pixels) Device.Read(from, left, bottom, width, height, first);
-        for (var row = 0; row < height; row++)
-        {
-            var line = pixels.AsSpan(row * width, width);
-            if (Format == TextureFormat.RGBA32) MemoryMarshal.AsBytes(line).CopyTo(Bytes[(((y + row) * Width + x) * 4)..]);
-            else for (var column = 0; column < width; column++) Set(Index(x + column, y + row), line[column]);
-        }
+        if (from) Device.Read(from, left, bottom, width, height, pixels);
+        else ScreenPicture.Read(left, bottom, width, height, pixels);
+        for (var row = 0; row < height; row++) SetRow(x, y + row, pixels.AsSpan(row * width, width));
+    }
+
+    void SetRow(int x, int y, ReadOnlySpan<Color32> pixels)
+    {
+        var first = Index(x, y);
+        if (Format == TextureFormat.RGBA32) MemoryMarshal.AsBytes(pixels).CopyTo(Bytes[(first * 4)..]);
+        else for (var i = 0; i < pixels.Length; i++) Set(first + i, pixels[i]);
     }
 }

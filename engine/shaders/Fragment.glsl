@@ -8,6 +8,14 @@ out vec4 o_color;
 
 vec4 shade();
 
+// 0 where an opaque surface lies right behind, 1 from the given distance on.
+float soft(float range)
+{
+    if (range <= 0.0) return 1.0;
+    float behind = distanceOf(texture(OpaqueDepth, gl_FragCoord.xy / vec2(textureSize(OpaqueDepth, 0))).r);
+    return clamp((behind - distanceAhead(world)) / range, 0.0, 1.0);
+}
+
 void main()
 {
     normal = v_normal;

@@ -48,6 +48,12 @@ void main()
     normal = vec3(0.0, 0.0, -1.0);
     color = vec4(1.0);
     clip = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+#ifdef SKY
+    // Behind everything; the place is the direction to look in.
+    clip.z = 1.0;
+    vec4 far = inverse(ProjectionMatrix) * clip;
+    world = (CameraPosition.w > 0.5 ? vec3(0.0, 0.0, -1.0) : far.xyz / far.w) * mat3(ViewMatrix);
+#endif
     change();
 #else
     position = a_position;

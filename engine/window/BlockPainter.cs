@@ -12,13 +12,9 @@ static class BlockPainter
     [FramePart(Phase.Cameras)]
     static void Paint()
     {
-        if (Window.GL is not { } gl) return;
+        if (!Device.IsOpen) return;
         Sort();
-        gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(0, 0, 0, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
-        gl.Enable(EnableCap.ScissorTest);
-        foreach (var block in Blocks) Paint(gl, block);
+        foreach (var block in Blocks) Paint(Device.GL, block);
     }
 
     static void Paint(GL gl, Block block)

@@ -1,5 +1,4 @@
 using System;
-using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -12,9 +11,6 @@ static unsafe partial class Window
     static SDL_Window* s_window;
     static SDL_GLContextState* s_context;
     static bool s_started;
-
-    /// <summary>None while no window is open. It belongs to the thread that runs the frames.</summary>
-    public static GL? GL { get; private set; }
 
     /// <summary>None without a window.</summary>
     public static string? Clipboard
@@ -42,7 +38,7 @@ static unsafe partial class Window
         Require(s_window is not null);
         s_context = SDL_GL_CreateContext(s_window);
         Require(s_context is not null);
-        GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        Device.Open(GL.GetApi(name => SDL_GL_GetProcAddress(name)));
         // A run against the clock waits for the screen; one that is only measured or tested doesn't.
         SDL_GL_SetSwapInterval(Application.IsRepeatable ? 0 : 1);
         KeepAwake(false);
@@ -52,8 +48,7 @@ static unsafe partial class Window
     public static void Close()
     {
         if (!s_started) return;
-        GL?.Dispose();
-        GL = null;
+        Device.Close();
         if (s_context is not null) SDL_GL_DestroyContext(s_context);
         if (s_window is not null) SDL_DestroyWindow(s_window);
         s_context = null;
@@ -70,14 +65,12 @@ static unsafe partial class Window
         else SDL_EnableScreenSaver();
     }
 
-    /// <summary>Reads the picture that is about to be shown, from the lower left; leaves the pixels alone without a window.</summary>
-    public static void Read(Span<Color32> pixels) =>
-        GL?.ReadPixels(0, 0, (uint)Screen.Width, (uint)Screen.Height, PixelFormat.Rgba, PixelType.UnsignedByte, MemoryMarshal.AsBytes(pixels));
-
     [FramePart(Phase.Present)]
     static void Present()
     {
-        if (s_window is not null) SDL_GL_SwapWindow(s_window);
+        if (s_window is null) return;
+        ScreenPicture.Show();
+        SDL_GL_SwapWindow(s_window);
     }
 
     static void ReadSize()

@@ -1,0 +1,8 @@
+shader "Engine/Sprite"
+_MainTex    texture white
+_Color      colour 1 1 1
+queue transparent
+
+pass 0 { blend alpha  depth test, no write  cull off
+  fragment { return texture(_MainTex, uv) * _Color * color; }
+}

@@ -1,0 +1,14 @@
+shader "Engine/UI"
+_MainTex    texture white
+_Color      colour 1 1 1
+queue transparent
+
+pass 0 { blend alpha  depth test, no write  cull off
+  fragment {
+    vec4 surface = texture(_MainTex, uv) * _Color * color;
+    surface.a *= inside(_ClipRect);
+    // Masks take the shape of what is seen.
+    if (surface.a < 0.002) discard;
+    return surface;
+  }
+}
