@@ -47,5 +47,5 @@ build() {
   run_build() {
     dotnet build "$root/Game.slnx" -c Release -v q --nologo -clp:NoSummary ${targets:+"-t:${targets// /;}"}
   }
-  refresh "$root/out/built${targets:+-${targets// /-}}" run_build "$root"/!(out|sample|docs)
+  refresh "$root/out/built${targets:+-${targets// /-}}" run_build "$root"/!(out|sample|docs|play|test|bench|*.md)
 }
