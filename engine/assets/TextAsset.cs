@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Engine;
@@ -13,5 +14,7 @@ public sealed class TextAsset : EngineObject, IPackedAsset
     public string Text { get { RequireAlive(); return _text ??= Encoding.UTF8.GetString(_bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? _bytes.AsSpan(3) : _bytes); } }
     public byte[] Bytes { get { RequireAlive(); return _bytes; } }
 
-    void IPackedAsset.Load(in AssetData data) => _bytes = data.Bytes.ToArray();
+    /// <summary>Tables are large: an array that was read for this asset alone is taken as it is.</summary>
+    void IPackedAsset.Load(in AssetData data) =>
+        _bytes = MemoryMarshal.TryGetArray(data.Bytes, out var own) && own.Count == own.Array!.Length ? own.Array : data.Bytes.ToArray();
 }
