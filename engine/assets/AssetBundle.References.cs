@@ -31,7 +31,7 @@ public sealed partial class AssetBundle
     {
         if (ClassOf(reference.Class) is not { } type) return null;
         if (IsPart(type)) type = typeof(SceneObject);
-        var home = IsNamed(reference.Bundle) ? this : Loaded.FirstOrDefault(b => b.IsNamed(reference.Bundle));
+        var home = IsNamed(reference.Bundle) ? this : s_loaded.FindLast(b => b.IsNamed(reference.Bundle));
         return ReferenceEquals(home, null) ? null : home.Find(reference.Path, a => a.Class == type);
     }
 

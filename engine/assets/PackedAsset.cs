@@ -14,7 +14,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     bool _tried;
 
     public string Path => entry.Path;
-    public Type? Class => bundle.ClassOf(entry.Class);
+    public Type? Class => bundle.ClassOf(entry.Class) is { } type && type.IsAssignableTo(typeof(IPackedAsset)) ? type : null;
     public bool IsLoaded => _object && !_tried;
     public bool IsRead => _reading is null or { IsCompleted: true };
 
@@ -110,6 +110,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
         }
         catch (Exception e)
         {
+            // What was built of it before the fault goes as well.
             asset.State = EngineObject.Life.Alive;
             SceneObject.DestroyNow(asset);
             Log.Error($"{bundle.File.Path}: {Path} can't be read: {e.Message}");

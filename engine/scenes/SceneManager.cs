@@ -32,10 +32,7 @@ public static partial class SceneManager
         root.ParentChanged(scene);
     }
 
-    internal static void DestroyAll()
-    {
-        DestroyContent([.. s_loaded, Kept]);
-    }
+    internal static void DestroyAll() => DestroyContent([.. s_loaded, Kept]);
 
     internal static void Reset()
     {
