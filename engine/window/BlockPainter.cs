@@ -22,6 +22,8 @@ static class BlockPainter
         ref readonly var m = ref block.Transform.ToWorld;
         var (left, right) = Edges(m.m03, block.Size.x * new Vector3(m.m00, m.m10, m.m20).Length, Screen.Width);
         var (bottom, top) = Edges(m.m13, block.Size.y * new Vector3(m.m01, m.m11, m.m21).Length, Screen.Height);
+        // Drivers may take a clear through an empty rectangle for one of everything.
+        if (left == right || bottom == top) return;
         gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
         gl.ClearColor(block.Color.r, block.Color.g, block.Color.b, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
