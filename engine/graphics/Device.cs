@@ -30,6 +30,7 @@ static partial class Device
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.DepthFunc(DepthFunction.Lequal);
+        gl.Enable(EnableCap.ScissorTest);
         // What a mesh doesn't have reads as white, so that shaders can always multiply by the colour.
         gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
         ForgetState();

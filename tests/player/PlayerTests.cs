@@ -7,7 +7,7 @@ using Xunit;
 namespace Tests.player;
 
 /// <summary>The program itself, as a process with a screen in memory.</summary>
-public class PlayerTests
+public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     static (int Code, string Output, string Error) Play(params string[] args)
     {
@@ -48,6 +48,22 @@ public class PlayerTests
             var (code, _, error) = Play("--package", folder[name], "--data", folder["data"]);
             Assert.Equal(1, code);
             Assert.Contains(folder[name], Assert.Single(error.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        }
+    }
+
+    [Fact]
+    public void EqualRunsShowEqualPictures()
+    {
+        using var folder = new TemporaryFolder();
+        var picture = Picture("first", 60);
+        Assert.Equal(picture, Picture("second", 60));
+        Assert.NotEqual(picture, Picture("earlier", 20));
+
+        byte[] Picture(string name, int frames)
+        {
+            var played = Play("--package", sample.File, "--data", folder[name], "--frames", $"{frames}", "--size", "640x360", "--screenshot", folder[name + ".png"]);
+            Assert.Equal((0, "", ""), played);
+            return File.ReadAllBytes(folder[name + ".png"]);
         }
     }
 }
