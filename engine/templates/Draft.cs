@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 
 namespace Engine;
 
@@ -15,11 +14,6 @@ public sealed class DraftTree
 
     /// <summary>The asset itself, or the settings records of a scene.</summary>
     public List<DraftRecord> Records { get; } = [];
-
-    /// <summary>
-    /// The classes that the tree is made of, for <see cref="SavedType.Prepare"/>: a bundle names those of all its assets in its directory.
-    /// </summary>
-    public IEnumerable<string> ClassNames => Objects.SelectMany(o => o.Components).Concat(Records).Select(r => SavedType.NameOf(r.Type)).Distinct();
 }
 
 public sealed class DraftObject

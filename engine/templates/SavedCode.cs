@@ -21,6 +21,7 @@ sealed class SavedCode
     static readonly SavedCode?[] s_recent = new SavedCode?[256];
 
     readonly SavedType _type;
+    bool _prepared;
 
     public SavedCode(SavedType type)
     {
@@ -54,8 +55,10 @@ sealed class SavedCode
     /// <summary>Compiles as well what the members are made of.</summary>
     public void Prepare()
     {
+        if (_prepared) return;
+        _prepared = true;
         foreach (var member in _type.Members)
-            if ((SavedType.ElementOf(member.Type) ?? member.Type) is var type && type != Type && !type.IsAbstract && SavedType.KindOf(type) == SavedKind.Record)
+            if ((SavedType.ElementOf(member.Type) ?? member.Type) is { IsAbstract: false } type && SavedType.KindOf(type) == SavedKind.Record)
                 SavedType.Of(type).Code.Prepare();
     }
 

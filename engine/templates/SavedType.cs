@@ -26,6 +26,7 @@ public sealed class SavedType
     SavedType(Type type)
     {
         Type = type;
+        if (type.IsValueType && type.IsAssignableTo(typeof(ISavedHooks))) throw new InvalidOperationException($"{type} is a struct: its hooks would work on a copy");
         Members = [.. MembersOf(type)];
         for (var i = 0; i < Members.Count; i++) _numbers.TryAdd(Members[i].Name, i);
         _code = new(() => new(this), LazyThreadSafetyMode.ExecutionAndPublication);
@@ -60,7 +61,13 @@ public sealed class SavedType
     public static void Prepare(IEnumerable<string> classNames)
     {
         string[] names = [.. classNames];
-        if (names.Length > 0) Task.Run(() => Array.ForEach(names, static name => Named(name, typeof(object))?.Code.Prepare()));
+        if (names.Length > 0) Task.Run(() => Array.ForEach(names, Prepare));
+    }
+
+    static void Prepare(string className)
+    {
+        try { Named(className, typeof(object))?.Code.Prepare(); }
+        catch (Exception e) { Log.Exception(e, className); }
     }
 
     /// <summary>The kind of value, none for what can't be saved (maps, delegates and the like).</summary>

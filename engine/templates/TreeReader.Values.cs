@@ -136,7 +136,7 @@ sealed partial class TreeReader
             ReadMembers(shape, ref Place(ref record), 1);
             if (shape.Code.Hooked) TreeCopier.AfterLoad(record);
         }
-        else ReadMembers(shape, ref Unsafe.NullRef<byte>(), 1);
+        else SkipMembers(shape, 1);
         _depth--;
         return Unsafe.As<T?>(record);
     }
@@ -146,8 +146,8 @@ sealed partial class TreeReader
         var shape = ShapeAt(Count());
         Descend();
         var record = new T();
-        Knows(shape, typeof(T));
-        ReadMembers(shape, ref Unsafe.As<T, byte>(ref record), 1);
+        if (Knows(shape, typeof(T))) ReadMembers(shape, ref Unsafe.As<T, byte>(ref record), 1);
+        else SkipMembers(shape, 1);
         _depth--;
         return record;
     }
@@ -218,7 +218,7 @@ sealed partial class TreeReader
     {
         if (Count() is not (> 0 and var number)) return;
         Descend();
-        foreach (ref readonly var member in ShapeAt(number).Members.AsSpan()) Skip(member.Wire, member.Element, 1);
+        SkipMembers(ShapeAt(number), 1);
         _depth--;
     }
 

@@ -18,12 +18,17 @@ sealed partial class TreeReader
     {
         public int Name;
         public Member[] Members = [];
-        public object[] Components = [];
+
+        /// <summary>All none when this program doesn't know the class.</summary>
+        public object?[] Components = [];
         public int Made;
 
-        /// <summary>Where its instances are asked for, and the code for them; none when this program can't make them.</summary>
-        public Type? Wanted;
+        /// <summary>The code for its instances, once a place was found where this program can make them.</summary>
         public SavedCode? Code;
+
+        /// <summary>The class that was wanted last, and whether the instances are of it.</summary>
+        public Type? Wanted;
+        public bool IsKnown;
     }
 
     struct Member
@@ -91,11 +96,11 @@ sealed partial class TreeReader
     /// <summary>The asset counts as alive while it is filled: setters and hooks of its parts may ask for it.</summary>
     static T Read<T>(EngineObject? asset, in AssetData data, Func<TreeReader, EngineObject?, T> read)
     {
-        var before = asset is null ? default : asset.State;
+        TreeReader? reader = null;
         try
         {
             asset?.State = EngineObject.Life.Alive;
-            var reader = new TreeReader(data);
+            reader = new(data);
             var result = read(reader, asset);
             if (reader._at != reader._end) throw reader.Damaged($"expected the end, found {reader._end - reader._at} more bytes");
             foreach (var skipped in reader._skipped) reader._notes.Skipped(skipped);
@@ -103,7 +108,10 @@ sealed partial class TreeReader
         }
         catch (Exception e)
         {
-            asset?.State = before;
+            // Others may hold the asset and its parts already.
+            asset?.State = EngineObject.Life.Destroyed;
+            (asset as SceneObject)?.Vanish();
+            foreach (var part in reader?._expected ?? []) part.State = EngineObject.Life.Destroyed;
             if (e is InvalidDataException) throw;
             throw new InvalidDataException($"{e.GetType().Name}: {e.Message}", e);
         }
@@ -118,7 +126,7 @@ sealed partial class TreeReader
             var shape = shapes[i] = new() { Name = Count() };
             var components = Counted(1);
             if ((total += components) > _end - _at) throw Short(total);
-            if (components > 0) shape.Components = new object[components];
+            if (components > 0) shape.Components = new object?[components];
             shape.Members = new Member[Counted(2)];
             foreach (ref var member in shape.Members.AsSpan())
             {
@@ -138,45 +146,40 @@ sealed partial class TreeReader
         var depths = new byte[count];
         for (var i = 0; i < count; i++)
         {
-            var o = root is not null && i == 0 ? root : new SceneObject(new Transform());
-            _nodes[i] = o;
-            (o.LastName, o.Tag, o.Layer, o.ActiveField) = (Text() ?? "", Text() ?? "", Raw<byte>(), Bool());
-            if (Count() is > 0 and var parent)
-            {
-                if (parent > i) throw Damaged($"expected a parent among {i} objects, found {parent - 1}");
-                if ((depths[i] = (byte)(depths[parent - 1] + 1)) > Wires.MaxTreeDepth) throw Damaged($"expected a tree of at most {Wires.MaxTreeDepth} levels");
-                o.TransformField.LinkRaw(((SceneObject)_nodes[parent - 1]!).TransformField);
-            }
-            else _roots.Add(o);
-            for (var left = Count(); left > 0; left--)
+            var (name, tag, layer, active, parent, parts) = (Text(), Text(), Raw<byte>(), Bool(), Count(), Count());
+            var o = i == 0 ? root : null;
+            for (; parts > 0; parts--)
             {
                 if (component == _nodes.Length) throw Damaged($"expected {_nodes.Length - count} components, found more");
-                _nodes[component++] = ReadComponent(o, ShapeAt(Count()));
+                var part = ReadComponent(ShapeAt(Count()), i == 0 ? root : null);
+                _nodes[component++] = part;
+                o ??= new(part as Transform ?? new());
+                if (part is not null && !ReferenceEquals(part, o.TransformField)) o.AttachRaw(part);
             }
+            _nodes[i] = o ??= new(new Transform());
+            (o.LastName, o.Tag, o.Layer, o.ActiveField) = (name ?? "", tag ?? "", layer, active);
+            if (parent > i) throw Damaged($"expected a parent among {i} objects, found {parent - 1}");
+            if (parent == 0) _roots.Add(o);
+            else if ((depths[i] = (byte)(depths[parent - 1] + 1)) > Wires.MaxTreeDepth) throw Damaged($"expected a tree of at most {Wires.MaxTreeDepth} levels");
+            else o.TransformField.LinkRaw(((SceneObject)_nodes[parent - 1]!).TransformField);
         }
         ReadColumns();
     }
 
-    Component? ReadComponent(SceneObject o, Shape shape)
+    Component? ReadComponent(Shape shape, SceneObject? root)
     {
         if (shape.Made == shape.Components.Length) throw Damaged($"expected {shape.Made} components of {Text(shape.Name)}, found more");
-        if (!Knows(shape, typeof(Component)))
-        {
-            shape.Made++;
-            return null;
-        }
-        var component = Existing(o, shape.Code!.Type) ?? (Component)shape.Code.New();
+        var component = Knows(shape, typeof(Component)) ? Existing(shape.Code!.Type, root) ?? (Component)shape.Code.New() : null;
         shape.Components[shape.Made++] = component;
-        if (!ReferenceEquals(component, o.TransformField)) o.AttachRaw(component);
         return component;
     }
 
-    /// <summary>An object is made with a plain transform; a template's root may hold more when others refer to it already.</summary>
-    Component? Existing(SceneObject o, Type type)
+    /// <summary>The root of a template stands already, with a transform and whatever else others refer to.</summary>
+    Component? Existing(Type type, SceneObject? root)
     {
-        var component = o.TransformField.GetType() == type ? o.TransformField
-            : ReferenceEquals(o, _nodes[0]) ? System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type)
-            : null;
+        if (root is null) return null;
+        var component = root.TransformField.GetType() == type ? root.TransformField
+            : System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type);
         component?.State = EngineObject.Life.Alive;
         return component;
     }
@@ -186,11 +189,14 @@ sealed partial class TreeReader
         foreach (var shape in _shapes)
         {
             if (shape.Made < shape.Components.Length) throw Damaged($"expected {shape.Components.Length} components of {Text(shape.Name)}, found {shape.Made}");
-            if (shape.Made > 0) ReadMembers(shape, ref Place(ref shape.Components[0]), shape.Made);
+            if (shape.Made == 0) continue;
+            if (shape.Components[0] is null) SkipMembers(shape, shape.Made);
+            else ReadMembers(shape, ref Place(ref shape.Components[0]!), shape.Made);
         }
         foreach (var shape in _shapes)
             if (shape is { Made: > 0, Code.Hooked: true })
-                foreach (var component in shape.Components) TreeCopier.AfterLoad(component);
+                foreach (var component in shape.Components)
+                    if (component is not null) TreeCopier.AfterLoad(component);
     }
 
     void FillAsset(EngineObject asset, Shape shape)
@@ -206,26 +212,29 @@ sealed partial class TreeReader
     {
         foreach (ref readonly var member in shape.Members.AsSpan())
         {
-            if (shape.Code is null || member.Number < 0) Skip(member.Wire, member.Element, count);
-            else
-            {
-                (_wire, _element) = (member.Wire, member.Element);
-                shape.Code.Read(this, ref first, count, member.Number);
-            }
+            (_wire, _element) = (member.Wire, member.Element);
+            if (member.Number < 0) Skip(member.Wire, member.Element, count);
+            else shape.Code!.Read(this, ref first, count, member.Number);
         }
+    }
+
+    void SkipMembers(Shape shape, int count)
+    {
+        foreach (ref readonly var member in shape.Members.AsSpan()) Skip(member.Wire, member.Element, count);
     }
 
     /// <summary>Whether this program can make the instances of a shape where something of the wanted class is due.</summary>
     bool Knows(Shape shape, Type wanted)
     {
-        if (shape.Wanted == wanted) return shape.Code is not null;
-        shape.Wanted = wanted;
-        shape.Code = null;
+        if (shape.Wanted == wanted) return shape.IsKnown;
         if (shape.Name == 0 && wanted.IsAbstract) throw Damaged($"expected the name of a {wanted.Name}");
         var type = shape.Name == 0 ? wanted : SavedType.Named(Text(shape.Name)!, wanted)?.Type;
         if (type is null) _skipped.Add($"unknown {wanted.Name} '{Text(shape.Name)}'");
-        else Match(shape, type);
-        return type is not null;
+        else if (shape.Code is null) Match(shape, type);
+        // Its instances may be half read at this moment: other code for them would write past their members.
+        else if (shape.Code.Type != type) throw Damaged($"expected a {type.Name}, found a {shape.Code.Type.Name}");
+        shape.Wanted = wanted;
+        return shape.IsKnown = type is not null;
     }
 
     void Match(Shape shape, Type type)

@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 
 namespace Engine;
@@ -18,7 +19,8 @@ public sealed partial class TreeWriter
     DraftRecord RunHooks(DraftRecord record, DraftInner? component)
     {
         if (!record.Type.IsAssignableTo(typeof(ISavedHooks))) return record;
-        return ToDraft(ToObject(record, component is null ? Make(record.Type) : StandIn(component)));
+        try { return ToDraft(ToObject(record, component is null ? Make(record.Type) : StandIn(component))); }
+        catch (Exception e) { throw new InvalidDataException($"{record.Type.Name}: {e.Message}", e); }
     }
 
     object ToObject(DraftRecord record, object o)

@@ -38,8 +38,8 @@ public sealed partial class TreeWriter
     }
 
     /// <summary>
-    /// The packed bytes, and the assets that they refer to by number. The hooks of the classes run here, and what they throw
-    /// comes out of this call.
+    /// The packed bytes, and the assets that they refer to by number. The hooks of the classes run here; when one fails,
+    /// or the tree is nested too deep, an <see cref="InvalidDataException"/> tells.
     /// </summary>
     public static (byte[] Bytes, IReadOnlyList<AssetReference> References) Write(DraftTree tree)
     {

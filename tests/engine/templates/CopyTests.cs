@@ -1,6 +1,6 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
+using System.IO;
 using Engine;
 using Engine.Scenes;
 using Xunit;
@@ -72,17 +72,23 @@ public class CopyTests
         Assert.Equal(["a at 0: none b", "b at 0: none a"], Seeker.Found);
     }
 
-    [Fact]
-    public void A_reference_to_a_component_outlives_the_wait_for_its_template()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_reference_to_a_component_comes_to_life_with_its_template(bool damaged)
     {
         using var game = new TestGame();
         var bytes = Bytes(Tree(Object("a", -1, Record<Seeker>(("Wanted", "x")), Record<Seeker>())));
-        var template = new SceneObject(new Transform()) { State = EngineObject.Life.Awaited };
-        var expected = (Seeker)AwaitedAssets.PartOf(template, typeof(Seeker))!;
-        Assert.False(EngineObject.Exists(expected));
-        ((IPackedAsset)template).Load(new("Test.prefab", bytes, []));
-        Assert.Equal([template.Transform, expected, template.GetAll<Seeker>()[1]], template.GetAll<Component>());
-        Assert.Equal("x", expected.Wanted);
+        var template = (SceneObject)AwaitedAssets.Empty(typeof(SceneObject))!;
+        Component[] expected = [AwaitedAssets.PartOf(template, typeof(Transform))!, AwaitedAssets.PartOf(template, typeof(Seeker))!];
+        Assert.DoesNotContain(expected, c => c);
+        if (damaged)
+        {
+            Assert.Throws<InvalidDataException>(() => TreeReader.Fill(template, new("Test.prefab", bytes[..^1], [])));
+            Assert.DoesNotContain(expected, c => c);
+            return;
+        }
+        TreeReader.Fill(template, new("Test.prefab", bytes, []));
+        Assert.Equal([.. expected, template.GetAll<Seeker>()[1]], template.GetAll<Component>());
+        Assert.Equal("x", ((Seeker)expected[1]).Wanted);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Engine;
 using Xunit;
@@ -25,6 +26,20 @@ public class TemplateTests
     sealed class Blur : Effect { public int Steps; }
 
     sealed class Bloom : Effect { public Effect? Inner; public List<Place> Places = []; }
+
+    sealed class Frame
+    {
+        public Panel? Panel;
+        public string? Title;
+        public long Size;
+    }
+
+    /// <summary>Stored alike, so that one can be taken for the other.</summary>
+    sealed class Panel
+    {
+        public byte Left, Right;
+        public long Size;
+    }
 
     class Kinds : ScriptComponent
     {
@@ -55,6 +70,7 @@ public class TemplateTests
         public AssetList? Asset;
         public Place Place;
         public Effect? Effect, None = new Blur();
+        public Frame? Frame;
         public int[] Ints = [];
         public List<string?>? Texts;
         public Mode[] Modes = [];
@@ -80,7 +96,7 @@ public class TemplateTests
                 ("Curve", s_curve), ("Thing", new DraftInner(1)), ("Neighbour", new DraftInner(1, 1)), ("Asset", new AssetReference("Assets/List.asset", typeof(AssetList))),
                 ("Place", Record<Place>(("At", new Vector2(7, 8)), ("Who", new DraftInner(0)))),
                 ("Effect", Record<Bloom>(("Inner", Record<Blur>(("Steps", 3))), ("Places", List(Record<Place>(("Who", new DraftInner(1))), Record<Place>(("At", new Vector2(9, 9))))))),
-                ("None", null),
+                ("None", null), ("Frame", Record<Frame>(("Panel", Record<Panel>(("Left", (byte)0), ("Right", (byte)0), ("Size", 5L))), ("Title", "x"), ("Size", 6L))),
                 ("Ints", List(1, 2, 3)), ("Texts", List("a", null, "")), ("Modes", List(Mode.Loud)), ("Bools", List(true, false)),
                 ("Targets", List(new DraftInner(1, 0), null, new DraftInner(0, 0))), ("Effects", List(Record<Blur>(("Power", 4f)), null, Record<Bloom>())), ("Curves", List(s_curve)),
                 ("Twice", 4)),
@@ -106,6 +122,7 @@ public class TemplateTests
         Assert.Equal((3, 1f), (Assert.IsType<Blur>(bloom.Inner).Steps, bloom.Power));
         Assert.Equal([(default, child), (new Vector2(9, 9), null)], bloom.Places.Select(p => (p.At, p.Who)));
         Assert.Null(k.None);
+        Assert.Equal((5, "x", 6), (k.Frame!.Panel!.Size, k.Frame.Title, k.Frame.Size));
         Assert.Equal([1, 2, 3], k.Ints);
         Assert.Equal(["a", null, ""], k.Texts!);
         Assert.Equal([Mode.Loud], k.Modes);
@@ -190,7 +207,7 @@ public class TemplateTests
         Assert.Equal((3, 3, copy), (copy.Real, copy.Words["three"], copy.Other));
         Assert.Equal(2, template.Get<Counter>()!.Words.Count);
 
-        Assert.Throws<ArgumentOutOfRangeException>(() => Bytes(Draft(1)));
+        Assert.StartsWith("Counter: ", Assert.Throws<InvalidDataException>(() => Bytes(Draft(1))).Message);
     }
 
     sealed class Older : Component
@@ -246,13 +263,14 @@ public class TemplateTests
             var bytes = Bytes(Everything());
             var random = new Random(5);
             var spoiled = Enumerable.Range(0, bytes.Length).Select(length => bytes[..length])
-                .Concat(from at in Enumerable.Range(0, bytes.Length) from value in new byte[] { 0, 0x7F, 0xFF } select With(bytes, at, value))
+                .Concat(from at in Enumerable.Range(0, bytes.Length) from value in Enumerable.Range(0, 16).Append(0x7F).Append(0xFF) select With(bytes, at, (byte)value))
                 .Concat(from _ in Enumerable.Range(0, 3000) select With(With(bytes, random.Next(bytes.Length), (byte)random.Next(256)), random.Next(bytes.Length), (byte)random.Next(256)));
             foreach (var (i, damaged) in spoiled.Index())
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
-                var error = Xunit.Record.Exception(() => Template(damaged, new EngineObject?[1]));
-                Assert.True(error is null && i >= bytes.Length || error is System.IO.InvalidDataException, $"case {i}: {error}");
+                // A value written to the wrong place would show here.
+                var error = Xunit.Record.Exception(() => Template(damaged, new EngineObject?[1]).GetAll<Kinds>().Sum(k => k.Frame?.Panel?.Size));
+                Assert.True(error is null && i >= bytes.Length || error is InvalidDataException, $"case {i}: {error}");
                 Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 1 << 20, $"case {i} took {GC.GetAllocatedBytesForCurrentThread() - before} bytes");
             }
         }
