@@ -27,7 +27,7 @@ public sealed partial class Pack
         var importers = FindImporters();
         var rules = new BundleRules(Source, Errors);
         var files = s_places.SelectMany(place => Source.Files(place.Folder)
-                .Where(file => Path.GetFileName(file) != BundleRules.FileName)
+                .Where(file => Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file))
                 .Select(file => Describe(file, place.Path + file[(Source.Root.Length + place.Folder.Length + 2)..], rules)))
             .ToArray();
         // In the order of the files, whichever is ready first.

@@ -18,6 +18,7 @@ public sealed class TestGame : IDisposable
         Folder = Directory.CreateTempSubdirectory("game-").FullName;
         _listener = (text, _, kind) => { lock (Log) Log.Add((kind, text)); };
         Engine.Log.Received += _listener;
+        RenderTexture.Scrambles = true;
         var options = new GameOptions { DataFolder = Folder };
         Game.Start(change?.Invoke(options) ?? options);
     }

@@ -22,6 +22,7 @@ static partial class Device
         if (IsOpen && context.Target) BindTarget();
     }
 
+    public static RenderTexture? OpaqueDepth { get => s_context.OpaqueDepth; set => s_context.OpaqueDepth = value; }
     public static bool InvertCulling { get => s_context.InvertCulling; set => s_context.InvertCulling = value; }
 
     /// <summary>Turns to a texture as a whole. Another one may lend its depth.</summary>

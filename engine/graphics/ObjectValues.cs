@@ -5,8 +5,8 @@ struct ObjectValues()
 {
     public Matrix4x4 ToWorld = Matrix4x4.Identity;
 
-    /// <summary>The bones' matrices, four pixels each, for a skinned mesh.</summary>
-    public DeviceObject? Bones;
+    /// <summary>For a skinned mesh: where <see cref="BoneBuffer"/> took its bones.</summary>
+    public int FirstBone;
 
     /// <summary>How many bones a vertex follows: 4 or 2.</summary>
     public int WeightCount = 4;

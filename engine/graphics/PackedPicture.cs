@@ -11,6 +11,10 @@ public static class PackedPicture
     public static byte[] Write(ReadOnlySpan<byte> file, TextureWrap wrap, TextureFilter filter, bool mipMaps) =>
         [(byte)wrap, (byte)filter, mipMaps ? (byte)1 : (byte)0, .. file];
 
+    /// <summary>Throws <see cref="InvalidDataException"/> for what is no picture or too large.</summary>
+    public static (int Width, int Height) SizeOf(ReadOnlySpan<byte> file) =>
+        Picture.Decode(file, out var width, out var height, out var fault) is null ? throw new InvalidDataException(fault) : (width, height);
+
     internal static void Read(ReadOnlySpan<byte> bytes, Texture2D texture)
     {
         if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");

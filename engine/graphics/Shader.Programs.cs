@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Text.RegularExpressions;
 using Silk.NET.OpenGL;
@@ -48,14 +49,22 @@ public sealed partial class Shader
         }
     }
 
-    /// <summary>The compiler's first message, or the reader's, with the file's line.</summary>
-    void Fail(string fault)
+    void Fail(int line, string reason)
     {
-        if (!_failed) Log.Error($"{File}{Line().Replace(fault.Trim(), static m => $":{m.Groups[1]}{m.Groups[2]}: ", 1)}".ReplaceLineEndings(" "));
+        if (!_failed) Log.Error($"{File}:{line}: {reason}");
         _failed = true;
     }
 
-    /// <summary>Compilers write "1:12(5): error: ..." or "1(12) : error ...", the reader "line 12: ...".</summary>
-    [GeneratedRegex(@"^(?:line (\d+): |(?:ERROR: )?\d+[:(](\d+)(?:\(\d+\))?\)?\s*: )")]
-    private static partial Regex Line();
+    /// <summary>Tells the first fault; what follows it mostly comes from it.</summary>
+    void Fail(string compilerText)
+    {
+        var lines = compilerText.Split('\n');
+        var first = Array.Find(lines, static l => l.Contains("error", StringComparison.OrdinalIgnoreCase)) ?? lines[0];
+        var place = Place().Match(first);
+        Fail(place.Success ? int.Parse(place.Groups[1].ValueSpan) : 1, first[place.Length..].Trim());
+    }
+
+    /// <summary>Compilers write "1:12(5): error: ..." or "1(12) : error ...", some with "ERROR: " in front.</summary>
+    [GeneratedRegex(@"^(?:ERROR: )?\d+[:(](\d+)(?:\(\d+\))?\)?\s*: ")]
+    private static partial Regex Place();
 }

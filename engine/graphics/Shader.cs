@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using System.Linq;
 using System.Text;
 
@@ -73,10 +72,10 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     {
         File = file;
         try { _source = ShaderSource.Read(text); }
-        catch (InvalidDataException e)
+        catch (ShaderException e)
         {
-            _source = new() { Name = Error.Name };
-            Fail(e.Message);
+            _source = Error._source;
+            Fail(e.Line, e.Message);
         }
         _passes = [.. Enumerable.Range(0, ShaderSource.MostPasses).Where(HasPass)];
     }

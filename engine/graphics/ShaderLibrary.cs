@@ -23,6 +23,9 @@ static class ShaderLibrary
     /// <summary>The loud one that shows where something is wrong.</summary>
     public static Shader Error => Find("Engine/Error")!;
 
+    /// <summary>Of those that the modules bring.</summary>
+    public static IEnumerable<string> Names => Files().Keys;
+
     public static void Add(Shader asset) => s_assets.Add(asset);
 
     public static Shader? Find(string name)

@@ -21,8 +21,8 @@ sealed unsafe class ShaderProgram
     readonly PropertyBlock _defaults;
     readonly Number[] _numbers;
     readonly Sampler[] _samplers;
-    readonly int _object, _inverse, _lightMapPlace, _lightMapIndex, _weightCount;
-    readonly bool _readsLightMap, _readsDepth, _readsBones;
+    readonly int _object, _inverse, _lightMapPlace, _lightMapIndex, _weightCount, _firstBone;
+    readonly bool _readsLightMap, _readsDepth;
 
     long _materialStamp = -1, _blockStamp, _globalStamp;
 
@@ -39,7 +39,8 @@ sealed unsafe class ShaderProgram
         _weightCount = Take("WeightCount");
         _readsLightMap = TakeSampler("LightMap", LightMapUnit);
         _readsDepth = TakeSampler("OpaqueDepth", DepthUnit);
-        _readsBones = TakeSampler("Bones", BonesUnit);
+        _firstBone = Take("FirstBone");
+        TakeSampler("Bones", BonesUnit);
         var frame = gl.GetUniformBlockIndex(program.Name, "Frame");
         if (frame != uint.MaxValue) gl.UniformBlockBinding(program.Name, frame, 0);
 
@@ -90,8 +91,12 @@ sealed unsafe class ShaderProgram
         if (_lightMapIndex >= 0) gl.Uniform1(_lightMapIndex, (float)o.LightMapIndex);
         if (_weightCount >= 0) gl.Uniform1(_weightCount, (float)o.WeightCount);
         if (_readsLightMap) (o.LightMap ? o.LightMap : Texture2D.White).Bind(LightMapUnit);
-        if (_readsDepth) (Device.Context.OpaqueDepth ? (Texture)Device.Context.OpaqueDepth : Texture2D.White).Bind(DepthUnit);
-        if (_readsBones && o.Bones is not null) Device.BindTexture(BonesUnit, o.Bones.Name, TextureTarget.TextureBuffer);
+        if (_readsDepth) (Device.OpaqueDepth ? (Texture)Device.OpaqueDepth : Texture2D.White).Bind(DepthUnit);
+        if (_firstBone >= 0)
+        {
+            BoneBuffer.Bind(BonesUnit);
+            gl.Uniform1(_firstBone, o.FirstBone);
+        }
     }
 
     void SetTexture(int unit, Texture texture, bool changed)

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
-using System.IO;
 using System.Linq;
 
 namespace Engine;
@@ -251,5 +250,5 @@ ref struct ShaderReader(string text)
         return false;
     }
 
-    readonly InvalidDataException Fault(string reason) => new($"line {_line}: {reason}");
+    readonly ShaderException Fault(string reason) => new(_line, reason);
 }

@@ -40,6 +40,6 @@ public sealed class ShaderSource
     /// <summary>What the file gives the properties.</summary>
     internal PropertyBlock Defaults { get; } = new();
 
-    /// <summary>Throws <see cref="System.IO.InvalidDataException"/> with "line N: reason".</summary>
+    /// <summary>Throws <see cref="ShaderException"/> for anything wrong but its GLSL, which only a graphics device can judge.</summary>
     public static ShaderSource Read(string text) => new ShaderReader(text).Read();
 }

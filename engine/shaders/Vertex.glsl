@@ -17,11 +17,12 @@ vec4 clip;
 layout(location = 5) in vec4 a_weights;
 layout(location = 6) in vec4 a_bones;
 uniform samplerBuffer Bones;
+uniform int FirstBone;
 uniform float WeightCount;
 
 mat4 bone(float number)
 {
-    int at = int(number) * 4;
+    int at = (FirstBone + int(number)) * 4;
     return mat4(texelFetch(Bones, at), texelFetch(Bones, at + 1), texelFetch(Bones, at + 2), texelFetch(Bones, at + 3));
 }
 

@@ -1,0 +1,72 @@
+using System;
+using System.Linq;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public sealed partial class Texture2D
+{
+    /// <summary>
+    /// Fills this texture with others, side by side with so many pixels between them. It grows as needed up to the largest
+    /// side; what doesn't fit even then is made smaller. The rectangles go from 0 to 1; one that is none gets a white pixel.
+    /// </summary>
+    public Rect[] Pack(Texture2D?[] textures, int padding = 0, int largest = 2048)
+    {
+        RequireAlive();
+        var sources = Array.ConvertAll(textures, static t => t ? t : White);
+        int width = Math.Min(Width, largest), height = Math.Min(Height, largest), halvings = 0;
+        var places = new (int X, int Y)[sources.Length];
+        while (!Place(sources, places, width, height, padding, halvings))
+        {
+            if (width >= largest && height >= largest) halvings++;
+            else if (width <= height) width = Math.Min(width * 2, largest);
+            else height = Math.Min(height * 2, largest);
+        }
+        Reset(width, height, TextureFormat.RGBA32, new byte[width * height * 4]);
+        return [.. sources.Select((source, i) =>
+        {
+            var size = Shrunk(source, halvings);
+            Copy(source, places[i].X, places[i].Y, size.Width, size.Height, halvings);
+            return new Rect((float)places[i].X / width, (float)places[i].Y / height, (float)size.Width / width, (float)size.Height / height);
+        })];
+    }
+
+    /// <summary>Row above row, the highest pictures first.</summary>
+    static bool Place(Texture2D[] sources, (int X, int Y)[] places, int width, int height, int padding, int halvings)
+    {
+        int x = 0, y = 0, row = 0;
+        foreach (var i in Enumerable.Range(0, sources.Length).OrderByDescending(i => sources[i].Height))
+        {
+            var size = Shrunk(sources[i], halvings);
+            if (x + size.Width > width) (x, y, row) = (0, y + row + padding, 0);
+            if (size.Width > width || y + size.Height > height) return false;
+            places[i] = (x, y);
+            (x, row) = (x + size.Width + padding, Math.Max(row, size.Height));
+        }
+        return true;
+    }
+
+    static (int Width, int Height) Shrunk(Texture2D source, int halvings) => (Math.Max(source.Width >> halvings, 1), Math.Max(source.Height >> halvings, 1));
+
+    void Copy(Texture2D source, int x, int y, int width, int height, int halvings)
+    {
+        var from = source.GetPixels();
+        var to = MemoryMarshal.Cast<byte, Color32>(Bytes);
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
+                to[(y + row) * Width + x + column] = Average(from, source, column << halvings, row << halvings, 1 << halvings);
+    }
+
+    static Color32 Average(Color32[] pixels, Texture2D source, int left, int bottom, int side)
+    {
+        if (side == 1) return pixels[bottom * source.Width + left];
+        int r = 0, g = 0, b = 0, a = 0, count = 0;
+        for (var y = bottom; y < Math.Min(bottom + side, source.Height); y++)
+            for (var x = left; x < Math.Min(left + side, source.Width); x++, count++)
+            {
+                var pixel = pixels[y * source.Width + x];
+                (r, g, b, a) = (r + pixel.r, g + pixel.g, b + pixel.b, a + pixel.a);
+            }
+        return new((byte)(r / count), (byte)(g / count), (byte)(b / count), (byte)(a / count));
+    }
+}

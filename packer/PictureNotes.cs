@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Packer;
+
+/// <summary>What may stand beside a picture.</summary>
+sealed class PictureNotes
+{
+    public TextureWrap wrap;
+    public TextureFilter filter = TextureFilter.Bilinear;
+    public bool mipMaps = true;
+
+    /// <summary>Of its sprite: from 0, 0 in the lower left corner to 1, 1.</summary>
+    public Vector2 pivot = new(0.5f, 0.5f);
+
+    /// <summary>Pixels from the left, bottom, right and top that keep their size when the sprite is stretched.</summary>
+    public Vector4 border;
+
+    public float pixelsPerUnit = 100;
+}

@@ -1,0 +1,17 @@
+using System.Collections.Generic;
+using System.IO;
+using Engine;
+
+namespace Packer;
+
+/// <summary>Shaders go into the package as text; the game's graphics device compiles them.</summary>
+[Importer(".shader")]
+sealed class ShaderImporter : IImporter
+{
+    public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
+    {
+        try { ShaderSource.Read(File.ReadAllText(file.File)); }
+        catch (ShaderException e) { pack.Errors.Add(file.File, e.Line, e.Message); }
+        return [new(file, file.Path, typeof(Shader), File.ReadAllBytes(file.File))];
+    }
+}

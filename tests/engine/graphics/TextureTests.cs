@@ -1,0 +1,86 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using SkiaSharp;
+using Xunit;
+using static Tests.engine.graphics.Pixels;
+
+namespace Tests.engine.graphics;
+
+public sealed class TextureTests
+{
+    [Fact]
+    public void A_picture_is_turned_once_when_read_and_once_when_written()
+    {
+        using var bitmap = new SKBitmap(1, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        bitmap.SetPixel(0, 0, SKColors.Red);
+        bitmap.SetPixel(0, 1, new(10, 20, 30, 40));
+        var texture = new Texture2D(2, 2);
+
+        Assert.True(texture.LoadPicture(bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray()));
+
+        Assert.Equal((1, 2), (texture.Width, texture.Height));
+        Assert.Equal(["10,20,30,40", "255,0,0,255"], texture.GetPixels().Select(p => p.Text()));
+        using var written = SKBitmap.Decode(texture.EncodePng());
+        Assert.Equal(SKColors.Red, written.GetPixel(0, 0));
+    }
+
+    [Fact]
+    public void What_is_no_picture_leaves_a_small_texture()
+    {
+        var png = Picture(2, Color.Red, Color.Green, Color.Blue, Color.White).EncodePng();
+        // The header promises more pixels than anybody would want to make room for.
+        var giant = png.ToArray();
+        new byte[] { 0x7f, 0xff, 0xff, 0xff, 0x7f, 0xff, 0xff, 0xff }.CopyTo(giant, 16);
+        foreach (var file in new[] { [], "no picture"u8.ToArray(), png[..30], png[..50], giant })
+        {
+            var texture = new Texture2D(8, 8);
+            Assert.False(texture.LoadPicture(file));
+            Assert.Equal((2, 2), (texture.Width, texture.Height));
+            Assert.Throws<InvalidDataException>(() => PackedPicture.SizeOf(file));
+        }
+    }
+
+    [Theory]
+    [InlineData(TextureFormat.RGBA32, "10,20,30,40")]
+    [InlineData(TextureFormat.RGB24, "10,20,30,255")]
+    [InlineData(TextureFormat.R8, "10,0,0,255")]
+    [InlineData(TextureFormat.Alpha8, "255,255,255,40")]
+    public void Every_format_shows_what_was_set(TextureFormat format, string seen)
+    {
+        using var game = Game();
+        // An odd width, so that rows don't begin at round addresses.
+        var texture = new Texture2D(3, 3, format, false) { Filter = TextureFilter.Point };
+        texture.SetPixel(2, 1, new Color32(10, 20, 30, 40));
+        Assert.Equal(seen, ((Color32)texture.GetPixel(2, 1)).Text());
+        var target = new RenderTexture(3, 3);
+        Graphics.Blit(texture, target);
+        Assert.Equal(seen, Read(target)[5].Text());
+
+        // A part of it, as letters arrive.
+        texture.SetPixel(1, 2, new Color32(10, 20, 30, 40));
+        texture.SetPixel(0, 0, new Color32(10, 20, 30, 40));
+        texture.Apply(1, 1, 2, 2);
+        Graphics.Blit(texture, target);
+        Assert.Equal(seen, Read(target)[7].Text());
+        Assert.NotEqual(seen, Read(target)[0].Text());
+    }
+
+    [Fact]
+    public void Packing_tells_where_each_texture_went()
+    {
+        Texture2D?[] parts = [Picture(2, Color.Red, Color.Red), Picture(3, [.. Enumerable.Repeat((Color32)Color.Green, 9)]), null, Picture(1, Color.Blue)];
+        var atlas = new Texture2D(2, 2);
+
+        var places = atlas.Pack(parts, 1, 64);
+
+        Assert.Equal(["red", "green", "white", "blue"], places.Select(p => new[] { (Color32)atlas.GetPixel((int)(p.x * atlas.Width), (int)(p.YMax * atlas.Height) - 1) }.Text()));
+        for (var i = 0; i < places.Length; i++)
+        {
+            Assert.Equal(parts[i] ? parts[i]!.Width : 1, places[i].width * atlas.Width);
+            Assert.All(places.Skip(i + 1), other => Assert.False(other.Overlaps(places[i])));
+        }
+        Assert.All(new Texture2D(2, 2).Pack([new(64, 64), new(64, 64)], 0, 32), p => Assert.InRange(p.XMax, 0, 1));
+    }
+}
