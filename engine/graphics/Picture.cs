@@ -38,7 +38,7 @@ static class Picture
         fixed (byte* first = turned)
         {
             using var map = new SKPixmap(Layout(width, height), (nint)first);
-            using var file = map.Encode(new SKPngEncoderOptions());
+            using var file = map.Encode(SKPngEncoderOptions.Default);
             return file?.ToArray() ?? throw new InvalidOperationException($"{width} x {height} pixels can't be written as a picture");
         }
     }
