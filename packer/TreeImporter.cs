@@ -4,7 +4,7 @@ using System.IO;
 namespace Packer;
 
 /// <summary>Templates, scenes and settings assets, which all share one notation.</summary>
-[Importer(".prefab", ".scene", ".asset", ".mat")]
+[Importer(".prefab", ".scene", ".asset", ".mat", ".anim")]
 sealed class TreeImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
