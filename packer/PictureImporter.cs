@@ -10,9 +10,9 @@ sealed class PictureImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
     {
+        var notes = SideNotes.Read<PictureNotes>(file, pack);
         var bytes = File.ReadAllBytes(file.File);
         var (width, height) = PackedPicture.SizeOf(bytes);
-        var notes = SideNotes.Read<PictureNotes>(file, pack);
         yield return new(file, file.Path, typeof(Texture2D), PackedPicture.Write(bytes, notes.wrap, notes.filter, notes.mipMaps));
 
         var sprite = new DraftRecord(typeof(Sprite))

@@ -25,6 +25,7 @@ static partial class Device
             if (program is null) return false;
         }
         SendValues();
+        s_context.Target!.Draws++;
         program.Use(material.Values, block, o);
         var state = shader.Source.Passes[pass]!.State;
         var isSurface = kind is DrawKind.Mesh or DrawKind.Skinned;

@@ -55,6 +55,7 @@ static partial class Device
     {
         if (s_valuesSent) return;
         s_valuesSent = true;
+        s_context.Values.Clock = new(Time.Now, Time.Delta, 0, 0);
         var at = s_frameValues.Write<FrameValues>(new(in s_context.Values));
         GL.BindBufferRange(BufferTargetARB.UniformBuffer, 0, s_frameValues.Name, at, (nuint)sizeof(FrameValues));
     }
@@ -84,6 +85,7 @@ static partial class Device
             what |= ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
         }
         GL.Clear(what);
+        s_context.Target!.Draws++;
         s_known = false;
     }
 

@@ -16,8 +16,8 @@ public sealed partial class RenderTexture : Texture
     DeviceObject? _depth;
     bool _autoMipMaps;
 
-    /// <summary>Its smaller copies are older than the picture.</summary>
-    bool _drawn;
+    /// <summary>The picture that the smaller copies were made of.</summary>
+    int _copied = -1;
 
     /// <param name="depth">Bits of depth: 0 for none.</param>
     public RenderTexture(int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default)
@@ -38,10 +38,13 @@ public sealed partial class RenderTexture : Texture
         get => _autoMipMaps;
         set
         {
-            (HasMipMaps, _autoMipMaps, _drawn) = (value, value, true);
+            (HasMipMaps, _autoMipMaps, _copied) = (value, value, -1);
             Replace(Pixels);
         }
     }
+
+    /// <summary>Rises with everything that is drawn into it.</summary>
+    internal int Draws { get; set; }
 
     /// <summary>What is drawn into just now; none is the screen.</summary>
     public static RenderTexture? Active
@@ -63,7 +66,6 @@ public sealed partial class RenderTexture : Texture
     {
         RequireAlive();
         Make();
-        _drawn = true;
         if (lender) lender.Make();
         var depth = lender ? lender._depth : _depth;
         foreach (var (with, framebuffer) in _framebuffers)
@@ -86,9 +88,9 @@ public sealed partial class RenderTexture : Texture
     private protected override void Prepare()
     {
         Make();
-        if (!_autoMipMaps || !_drawn) return;
+        if (!_autoMipMaps || _copied == Draws) return;
         Device.Edit(Pixels!.Name).GenerateMipmap(TextureTarget.Texture2D);
-        _drawn = false;
+        _copied = Draws;
     }
 
     void Make()

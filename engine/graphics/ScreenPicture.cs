@@ -39,6 +39,8 @@ static class ScreenPicture
             SceneObject.DestroyNow(s_texture);
             s_texture = null;
         }
+        // Whatever an interrupted render of the last frame left behind.
+        Device.Restore(default);
         Device.SetTarget(Texture);
         Device.Clear(Color.Black, true);
     }

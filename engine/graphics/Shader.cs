@@ -13,8 +13,8 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     ShaderSource _source = new();
     int[] _passes = [];
 
-    /// <summary>The name by which it is found; its file's name doesn't matter.</summary>
-    public override string Name { get => _source.Name; set => throw new NotSupportedException("A shader is named in its file"); }
+    /// <summary>What its file says: the name by which it is found. Setting another one, as for every loaded asset, changes nothing.</summary>
+    public override string Name { get => _source.Name; set => LastName = value; }
 
     /// <summary>Where faults are told to be.</summary>
     internal string File { get; private set; } = "";

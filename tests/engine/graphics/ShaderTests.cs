@@ -75,7 +75,6 @@ public sealed class ShaderTests
         frame.LightDirection = new(0, 0, 1, 0);
         (frame.LightColor, frame.Ambient) = (new(0.4f, 0, 0, 0), new(0, 0.2f, 0, 0));
         (frame.FogColor, frame.FogRange) = (new(0, 0, 1, 0), new(-1, 0.5f, 1, 0));
-        frame.Clock = new(Time.Now, 0, 0, 0);
         var o = new ObjectValues { ToWorld = Matrix4x4.TRS(new(0.6f, 0, 0), Quaternion.Identity, new(4, 4, 4)), LightMapIndex = 2, LightMapPlace = new(0.2f, 0.4f, 0.6f, 0.8f) };
         var block = new PropertyBlock();
         block.SetVector("_ClipRect", new(-1, -1, 0.5f, 1));

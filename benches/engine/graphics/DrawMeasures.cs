@@ -1,0 +1,78 @@
+using System;
+using System.Linq;
+using Engine;
+using Silk.NET.OpenGL;
+
+namespace Bench.engine.graphics;
+
+/// <summary>What it costs to draw 1,000 different meshes with one material, beside the calls that this can't do without.</summary>
+public sealed unsafe class DrawMeasures : IDisposable
+{
+    const int Count = 1000;
+
+    readonly DrawnGame _game = new();
+    readonly RenderTexture _target = new(1280, 720, 24);
+    readonly Material _material = new(Engine.Shader.Find("Engine/Lit"));
+    readonly Geometry[] _meshes = new Geometry[Count];
+    readonly ObjectValues[] _objects = new ObjectValues[Count];
+    readonly int _matrix, _inverse;
+
+    public DrawMeasures()
+    {
+        for (int i = 0; i < Count; i++)
+        {
+            _meshes[i] = Cube();
+            _objects[i] = new() { ToWorld = Matrix4x4.TRS(new(i % 40 / 20f - 1, i / 40 / 13f - 1, 0), Quaternion.Identity, new(0.02f, 0.02f, 0.02f)) };
+        }
+        Meshes();
+        int program = Device.GL.GetInteger(GetPName.CurrentProgram);
+        _matrix = Device.GL.GetUniformLocation((uint)program, "ObjectMatrix");
+        _inverse = Device.GL.GetUniformLocation((uint)program, "ObjectInverse");
+    }
+
+    [Measure("1,000 meshes drawn by the device layer", Peer = nameof(ByHand), Target = 1.5, TargetBytes = 0)]
+    public void Meshes()
+    {
+        Begin();
+        for (int i = 0; i < Count; i++)
+        {
+            Device.Use(_material, 0, null, DrawKind.Mesh, _objects[i]);
+            _meshes[i].Draw(0, 36);
+        }
+        DrawnGame.Finish();
+    }
+
+    public void ByHand()
+    {
+        Begin();
+        Device.Use(_material, 0, null, DrawKind.Mesh, _objects[0]);
+        var gl = Device.GL;
+        for (int i = 0; i < Count; i++)
+        {
+            var inverse = _objects[i].ToWorld.Inverse;
+            fixed (Matrix4x4* matrix = &_objects[i].ToWorld) gl.UniformMatrix4(_matrix, 1, false, (float*)matrix);
+            gl.UniformMatrix4(_inverse, 1, false, (float*)&inverse);
+            _meshes[i].Draw(0, 36);
+        }
+        DrawnGame.Finish();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    void Begin()
+    {
+        Device.SetTarget(_target);
+        Device.Values.ViewProjection = Matrix4x4.Identity;
+        Device.Clear(Color.Black, true);
+    }
+
+    static Geometry Cube()
+    {
+        var mesh = new Geometry();
+        Vector3[] corners = [.. Enumerable.Range(0, 8).Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2))];
+        mesh.Set<Vector3>(VertexPart.Position, corners);
+        mesh.Set<Vector3>(VertexPart.Normal, corners);
+        mesh.SetIndices([0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5]);
+        return mesh;
+    }
+}
