@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>A file of the content as it is, read as text or as bytes.</summary>
 public sealed class TextAsset : EngineObject, IPackedAsset
 {
-    byte[] _bytes = [];
+    [Saved] byte[] _bytes = [];
     string? _text;
 
     /// <summary>Read as UTF-8, without a byte order mark.</summary>

@@ -115,6 +115,9 @@ public class CopyTests
         Assert.Equal("parts", copy.Name);
         Assert.Equal(list.Assets, copy.Assets);
         Assert.NotSame(list.Assets, copy.Assets);
+        var text = new TextAsset();
+        ((IPackedAsset)text).Load(new("a.txt", "words"u8.ToArray(), []));
+        Assert.Equal("words", SceneObject.Copy(text).Text);
         SceneObject.DestroyNow(list);
         Assert.Throws<DestroyedException>(() => SceneObject.Copy(list));
     }
