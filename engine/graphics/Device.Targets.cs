@@ -103,6 +103,17 @@ static partial class Device
         CopyPixels(from.Framebuffer(null), from.Width, from.Height, to.Framebuffer(null), to.Width, to.Height, ClearBufferMask.DepthBufferBit);
     }
 
+    /// <summary>Copies the colours of a place to a texture of its size.</summary>
+    public static void CopyColor(in DrawPlace from, RenderTexture to)
+    {
+        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Target.Framebuffer(null));
+        GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Framebuffer(null));
+        GL.Disable(EnableCap.ScissorTest);
+        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, from.Width, from.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        GL.Enable(EnableCap.ScissorTest);
+        s_framebuffer = uint.MaxValue;
+    }
+
     /// <summary>Copies a texture into the window, scaled when need be.</summary>
     public static void Show(RenderTexture picture, int windowWidth, int windowHeight) =>
         CopyPixels(picture.Framebuffer(null), picture.Width, picture.Height, 0, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);

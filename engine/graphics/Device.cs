@@ -33,6 +33,7 @@ static partial class Device
         gl.Enable(EnableCap.ScissorTest);
         // What a mesh doesn't have reads as white, so that shaders can always multiply by the colour.
         gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
+        gl.VertexAttrib3((uint)VertexPart.Normal, 0, 0, -1);
         ForgetState();
     }
 

@@ -110,6 +110,9 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
 
     internal PropertyBlock Values => _values;
 
+    /// <summary>Whose private copy it is.</summary>
+    internal Renderer? Owner { get; init; }
+
     internal ulong KeywordsFor(Shader shader)
     {
         if (ReferenceEquals(_bitsOf, shader)) return _keywordBits;

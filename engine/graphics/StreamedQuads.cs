@@ -54,9 +54,7 @@ static unsafe class StreamedQuads
             Device.BindVertexArray(s_array.Name);
             // Makes the buffer, whose layout the array then remembers.
             s_buffer.Write<UIVertex>(s_vertices.AsSpan(0, 4));
-            VertexLayout.Set<Vector3>((uint)VertexPart.Position, sizeof(UIVertex), 0);
-            VertexLayout.Set<Color32>((uint)VertexPart.Color, sizeof(UIVertex), sizeof(Vector3));
-            VertexLayout.Set<Vector2>((uint)VertexPart.UV, sizeof(UIVertex), sizeof(Vector3) + sizeof(Color32));
+            VertexLayout.SetUI();
         }
         Device.BindVertexArray(s_array.Name);
         if (quads > s_quads) MakeIndices(s_quads = Math.Max(quads, Math.Max(s_quads * 2, 256)));

@@ -1,4 +1,5 @@
 using System;
+using Engine.Rendering;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -6,6 +7,14 @@ namespace Engine;
 /// <summary>Tells the device how a part of the vertices lies in the buffer that is bound.</summary>
 static unsafe class VertexLayout
 {
+    /// <summary>For a buffer of <see cref="UIVertex"/>.</summary>
+    public static void SetUI()
+    {
+        Set<Vector3>((uint)VertexPart.Position, sizeof(UIVertex), 0);
+        Set<Color32>((uint)VertexPart.Color, sizeof(UIVertex), sizeof(Vector3));
+        Set<Vector2>((uint)VertexPart.UV, sizeof(UIVertex), sizeof(Vector3) + sizeof(Color32));
+    }
+
     public static void Set<T>(uint part, int stride, int offset) where T : unmanaged
     {
         var bytes = typeof(T) == typeof(Color32);

@@ -1,0 +1,64 @@
+using System;
+
+namespace Engine;
+
+public sealed partial class Camera
+{
+    /// <summary>A texture that was chosen. One that has gone meanwhile is still chosen: no texture would mean the screen.</summary>
+    readonly struct Choice(RenderTexture? texture)
+    {
+        readonly int _lease = ReferenceEquals(texture, null) ? 0 : texture.Lease;
+
+        public RenderTexture? Texture => texture;
+        public bool IsMade => !ReferenceEquals(texture, null);
+        public bool IsGone => IsMade && (!texture || texture.Lease != _lease);
+    }
+
+    Choice _color, _depth;
+    bool _reported;
+
+    /// <summary>What it draws into; none is the screen. While a texture is gone that was set here, the camera draws nothing.</summary>
+    [Saved("target")]
+    public RenderTexture? TargetTexture { get => _color.Texture; set => SetTargets(value, null); }
+
+    /// <summary>Draws into the colours of one texture with the depth of another. None stands for the screen's colours, and for the depth that belongs to the colours.</summary>
+    public void SetTargets(RenderTexture? color, RenderTexture? depth)
+    {
+        RequireAlive();
+        (_color, _depth, _reported) = (new(color), new(depth), false);
+    }
+
+    /// <summary>The size of its picture in pixels. On the screen these are the screen's, whatever size is rendered.</summary>
+    public int PixelWidth => (int)PixelRect.width;
+    public int PixelHeight => (int)PixelRect.height;
+
+    /// <summary>Where its picture lies on the target.</summary>
+    public Rect PixelRect
+    {
+        get
+        {
+            var (width, height) = _color.IsMade ? (_color.Texture!.Width, _color.Texture.Height) : (Screen.Width, Screen.Height);
+            var (x, y, w, h) = Pixels(width, height);
+            return new(x, y, w, h);
+        }
+    }
+
+    /// <summary>The viewport on a target of some size, never beyond its edges.</summary>
+    (int X, int Y, int Width, int Height) Pixels(int width, int height)
+    {
+        var (left, right) = (Edge(Viewport.x, width), Edge(Viewport.XMax, width));
+        var (bottom, top) = (Edge(Viewport.y, height), Edge(Viewport.YMax, height));
+        return (left, bottom, Math.Max(right - left, 0), Math.Max(top - bottom, 0));
+
+        static int Edge(float share, int size) => (int)MathF.Round(Math.Clamp(share, 0, 1) * size);
+    }
+
+    /// <summary>False, told once, when a texture that was set is destroyed or was given back.</summary>
+    bool HasTarget()
+    {
+        if (!_color.IsGone && !_depth.IsGone) return true;
+        if (!_reported) Log.Warning($"{Describe()}: its target was released, so it draws nothing until it gets another");
+        _reported = true;
+        return false;
+    }
+}

@@ -1,0 +1,60 @@
+using System;
+using System.Runtime.CompilerServices;
+using Engine.Rendering;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws the lists of the canvases, and keeps on the device what hasn't changed.</summary>
+static unsafe class CanvasPainter
+{
+    sealed class Copy
+    {
+        public DeviceObject? Array, Vertices, Indices;
+        public int Version;
+        public readonly PropertyBlock Values = new();
+    }
+
+    static readonly PropertyId s_mainTexture = "_MainTex", s_clip = "_ClipRect";
+    static readonly ConditionalWeakTable<CanvasDrawing, Copy> s_copies = [];
+
+    /// <summary>Whether a camera shows a canvas that stands in the scene.</summary>
+    public static bool Shows(CanvasDrawing canvas, Camera camera) =>
+        canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && (camera.CullingMask >> canvas.Layer & 1) != 0
+        && (canvas.Space == CanvasSpace.World || ReferenceEquals(canvas.Camera, camera));
+
+    public static void Draw(CanvasDrawing canvas, bool ignoreDepth)
+    {
+        var copy = s_copies.GetOrCreateValue(canvas);
+        Update(copy, canvas);
+        foreach (ref readonly var batch in canvas.Batches.AsSpan(0, canvas.BatchCount))
+        {
+            var o = new ObjectValues { Stencil = new(batch.Stencil, batch.StencilLevel), IgnoreDepth = ignoreDepth };
+            copy.Values.Clear();
+            copy.Values.SetTexture(s_mainTexture, batch.Texture);
+            if (batch.Clipped) copy.Values.SetVector(s_clip, batch.Clip);
+            var passes = batch.Material ? batch.Material.Shader.Passes : Shader.Error.Passes;
+            foreach (var pass in passes)
+            {
+                if (!Device.Use(batch.Material, pass, copy.Values, DrawKind.Mesh, o)) continue;
+                Device.BindVertexArray(copy.Array!.Name);
+                Device.GL.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
+            }
+        }
+    }
+
+    static void Update(Copy copy, CanvasDrawing canvas)
+    {
+        var gl = Device.GL;
+        var made = copy.Array is { IsAlive: true };
+        if (made && copy.Version == canvas.Version) return;
+        if (!made) (copy.Array, copy.Vertices, copy.Indices) = (new(DeviceObject.Kind.VertexArray, gl.GenVertexArray()), new(DeviceObject.Kind.Buffer, gl.GenBuffer()), new(DeviceObject.Kind.Buffer, gl.GenBuffer()));
+        copy.Version = canvas.Version;
+        Device.BindVertexArray(copy.Array!.Name);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices!.Name);
+        gl.BufferData<UIVertex>(BufferTargetARB.ArrayBuffer, canvas.Vertices.AsSpan(0, canvas.VertexCount), BufferUsageARB.DynamicDraw);
+        if (!made) VertexLayout.SetUI();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.Indices!.Name);
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, canvas.Indices.AsSpan(0, canvas.IndexCount), BufferUsageARB.DynamicDraw);
+    }
+}

@@ -1,0 +1,87 @@
+using System;
+using System.Collections.Generic;
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>What one camera sees. Each render has its own, since another may begin in its middle.</summary>
+sealed partial class DrawList
+{
+    /// <summary>From this queue on things count as transparent.</summary>
+    const int Transparent = 2501;
+
+    static readonly Stack<DrawList> s_free = [];
+
+    readonly List<Renderer> _visible = [];
+    readonly DrawQueue _opaque = new(), _transparent = new();
+
+    public static DrawList Take() => s_free.TryPop(out var list) ? list : new();
+
+    public void Return()
+    {
+        _visible.Clear();
+        _opaque.Clear();
+        _transparent.Clear();
+        s_free.Push(this);
+    }
+
+    /// <summary>Finds the renderers of some layers that a projection of the scene shows.</summary>
+    public void Collect(int layers, in Matrix4x4 projection)
+    {
+        var frustum = new Frustum(projection);
+        foreach (var renderer in Scenery.Renderers)
+        {
+            if ((layers >> renderer.Owner.Layer & 1) == 0) continue;
+            var bounds = renderer.Bounds;
+            if (frustum.Touches(bounds)) _visible.Add(renderer);
+            else if (!float.IsFinite(bounds.center.x + bounds.center.y + bounds.center.z)) renderer.ReportPlace(bounds);
+        }
+    }
+
+    /// <summary>Tells the components beside each of them that it will be drawn.</summary>
+    public void Announce()
+    {
+        for (var i = 0; i < _visible.Count; i++)
+            if (_visible[i]) Camera.Call<IWillDraw>(_visible[i].Owner, static c => c.OnWillDraw());
+    }
+
+    /// <summary>Puts all in order, the canvases that the camera sees among them.</summary>
+    public void Sort(Camera camera)
+    {
+        var view = camera.View;
+        _from = new(view, camera.Projection.m32 == 0);
+        foreach (var renderer in _visible)
+        {
+            if (!renderer || !renderer.IsOn) continue;
+            var distance = -view.MultiplyPoint3x4(renderer.Bounds.center).z;
+            var materials = renderer.MaterialList;
+            for (var i = 0; i < materials.Length; i++)
+            {
+                var queue = materials[i] is var material && material ? material.Queue : Shader.Error.Source.Queue;
+                if (queue < Transparent) _opaque.Add((uint)queue, Rising(distance), renderer, i);
+                else _transparent.Add(GroupOf(renderer.SortingLayer, renderer.SortingOrder, queue), PlaceOf(distance, renderer.InstanceId), renderer, i);
+            }
+        }
+        foreach (var canvas in CanvasDrawings.All)
+        {
+            if (!CanvasPainter.Shows(canvas, camera)) continue;
+            var distance = -view.MultiplyPoint3x4(canvas.Vertices[0].Position).z;
+            var queue = canvas.Batches[0].Material is var material && material ? material.Queue : Transparent;
+            _transparent.Add(GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue), canvas, 0);
+        }
+        _opaque.Sort();
+        _transparent.Sort();
+    }
+
+    static ulong GroupOf(int layer, int order, int queue) => (ulong)(ushort)(layer + 0x8000) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
+
+    /// <summary>The farthest first, equally far ones as they were created.</summary>
+    static ulong PlaceOf(float distance, int created) => (ulong)~Rising(distance) << 32 | (uint)created;
+
+    /// <summary>Whole numbers in the order of the given ones.</summary>
+    static uint Rising(float value)
+    {
+        var bits = BitConverter.SingleToUInt32Bits(value);
+        return (bits & 0x80000000) != 0 ? ~bits : bits | 0x80000000;
+    }
+}

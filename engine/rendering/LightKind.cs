@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>How a light spreads.</summary>
+public enum LightKind { Spot, Directional, Point, Area }

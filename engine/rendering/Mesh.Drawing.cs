@@ -1,0 +1,62 @@
+using System;
+using System.Linq;
+
+namespace Engine;
+
+public sealed partial class Mesh
+{
+    Geometry? _geometry;
+    bool _faulty;
+
+    /// <summary>Draws a submesh with all passes of a material. Beyond the last one it is the last again.</summary>
+    internal void Draw(int submesh, Material? material, PropertyBlock? block, DrawKind kind, in ObjectValues o)
+    {
+        if (_ends.Length == 0 || !Upload()) return;
+        submesh = Math.Min(submesh, _ends.Length - 1);
+        var first = submesh == 0 ? 0 : _ends[submesh - 1];
+        var count = _ends[submesh] - first;
+        if (count == 0) return;
+        var passes = material ? material.Shader.Passes : Shader.Error.Passes;
+        foreach (var pass in passes)
+            if (Device.Use(material, pass, block, kind, o)) _geometry!.Draw(first, count);
+    }
+
+    internal override void Release()
+    {
+        _geometry?.Free();
+        _geometry = null;
+    }
+
+    /// <summary>Brings the device's copy up to date. False for a mesh that doesn't fit together, which is told once for each change.</summary>
+    bool Upload()
+    {
+        _geometry ??= new();
+        if (!_geometry.IsAlive) _changed = Part.All;
+        if (_changed == Part.None) return !_faulty;
+        var changed = _changed;
+        _changed = Part.None;
+        if (Faults().FirstOrDefault() is { } fault)
+        {
+            // Nothing was uploaded, so all of it is due when it fits again.
+            if (!_faulty) Log.Error($"{LastName}: {fault}");
+            _faulty = true;
+            return false;
+        }
+        if (_faulty) changed = Part.All;
+        _faulty = false;
+        Set(Part.Vertices, VertexPart.Position, _vertices);
+        Set(Part.Normals, VertexPart.Normal, _normals);
+        Set(Part.Colors, VertexPart.Color, _colors);
+        Set(Part.UV, VertexPart.UV, _uv);
+        Set(Part.UV2, VertexPart.UV2, _uv2);
+        Set(Part.Weights, VertexPart.Weights, _weights);
+        Set(Part.Weights, VertexPart.Bones, _bones);
+        if ((changed & Part.Triangles) != 0) _geometry.SetIndices(_triangles);
+        return true;
+
+        void Set<T>(Part part, VertexPart place, T[] values) where T : unmanaged
+        {
+            if ((changed & part) != 0) _geometry.Set<T>(place, values);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>Something that cameras see.</summary>
+public abstract partial class Renderer : Behaviour
+{
+    PropertyBlock? _block;
+    bool _reported;
+
+    /// <summary>Where it stands among those that are switched on.</summary>
+    internal int Number = -1;
+
+    /// <summary>The box around all of it, in world space.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>By its place in the order of <see cref="SortingLayers"/>. Transparent things go by layer first, then by order.</summary>
+    public int SortingLayer { get; set; }
+
+    [Saved("sortingLayer")]
+    public string SortingLayerName { get => SortingLayers.NameOf(SortingLayer); set => SortingLayer = SortingLayers.Find(value); }
+
+    [Saved("sortingOrder")] public int SortingOrder { get; set; }
+
+    /// <summary>Which of the scene's light maps it uses; -1 for none.</summary>
+    [Saved("lightMap")] public int LightMapIndex { get; set; } = -1;
+
+    /// <summary>Scale, then offset of its place in the light map.</summary>
+    [Saved("lightMapPlace")] public Vector4 LightMapPlace { get; set; } = new(1, 1, 0, 0);
+
+    /// <summary>Overwrites a block with the values that count for this renderer alone; empties it when there are none.</summary>
+    public void GetBlock(PropertyBlock into)
+    {
+        RequireAlive();
+        if (_block is null) into.Clear();
+        else into.CopyFrom(_block);
+    }
+
+    /// <summary>Takes a copy of the values. They win over those of the materials.</summary>
+    public void SetBlock(PropertyBlock? values)
+    {
+        RequireAlive();
+        if (values is null or { IsEmpty: true }) _block?.Clear();
+        else (_block ??= new()).CopyFrom(values);
+    }
+
+    /// <summary>None when it has no values.</summary>
+    internal PropertyBlock? Block => _block is { IsEmpty: false } ? _block : null;
+
+    internal void Describe(ref ObjectValues o)
+    {
+        if (LightMapIndex < 0) return;
+        (o.LightMapIndex, o.LightMapPlace, o.LightMap) = (LightMapIndex, LightMapPlace, RenderSettings.LightMapAt(LightMapIndex));
+    }
+
+    /// <summary>Tells once that it can't be drawn where it stands.</summary>
+    internal void ReportPlace(in Bounds bounds)
+    {
+        if (!_reported) Log.Warning($"{Describe()}: can't be drawn at {bounds}");
+        _reported = true;
+    }
+
+    /// <summary>Draws it as one of its materials says.</summary>
+    internal abstract void Draw(int number, Material? material);
+
+    internal override void OnSwitchedOn() => Scenery.Add(this);
+    internal override void OnSwitchedOff() => Scenery.Remove(this);
+}

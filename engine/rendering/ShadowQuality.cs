@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>Which shadows there are.</summary>
+public enum ShadowQuality { None, Hard, All }

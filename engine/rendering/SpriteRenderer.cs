@@ -1,0 +1,55 @@
+using System;
+
+namespace Engine;
+
+/// <summary>Shows a sprite on a plane.</summary>
+public sealed class SpriteRenderer : StreamedRenderer
+{
+    [Saved] public Sprite? Sprite { get; set; }
+    [Saved] public Color Color { get; set; } = Color.White;
+    [Saved] public bool FlipX { get; set; }
+    [Saved] public bool FlipY { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            ref readonly var place = ref Transform.ToWorld;
+            if (!Sprite) return new(new(place.m03, place.m13, place.m23), default);
+            var extent = Extent;
+            return Scenery.Transform(new Bounds(extent.Center, new(MathF.Abs(extent.width), MathF.Abs(extent.height), 0)), place);
+        }
+    }
+
+    /// <summary>Flipping mirrors it at its pivot.</summary>
+    Rect Extent
+    {
+        get
+        {
+            var extent = Sprite!.Extent;
+            if (FlipX) (extent.x, extent.width) = (-extent.x, -extent.width);
+            if (FlipY) (extent.y, extent.height) = (-extent.y, -extent.height);
+            return extent;
+        }
+    }
+
+    internal override Texture? Texture => Sprite ? Sprite.Texture : null;
+
+    internal override void Stream(in Viewpoint from)
+    {
+        if (!Sprite || !Sprite.Texture) return;
+        Rect extent = Extent, part = Sprite.Coordinates;
+        ref readonly var m = ref Transform.ToWorld;
+        var corner = m.MultiplyPoint3x4(extent.Position);
+        var right = new Vector3(m.m00, m.m10, m.m20) * extent.width;
+        var up = new Vector3(m.m01, m.m11, m.m21) * extent.height;
+        Color32 color = Color;
+        var room = StreamedQuads.Add(1);
+        room[0] = new() { Position = corner, Color = color, UV = part.Position };
+        room[1] = new() { Position = corner + up, Color = color, UV = new(part.x, part.YMax) };
+        room[2] = new() { Position = corner + up + right, Color = color, UV = part.Max };
+        room[3] = new() { Position = corner + right, Color = color, UV = new(part.XMax, part.y) };
+    }
+
+    private protected override Material Default => DefaultMaterials.Sprite;
+}

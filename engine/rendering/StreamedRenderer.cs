@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>
+/// A renderer made of quads that are written anew for every picture. Those that follow one another with the same material and
+/// texture become one draw.
+/// </summary>
+public abstract class StreamedRenderer : Renderer
+{
+    /// <summary>Shown in place of the material's main texture.</summary>
+    internal virtual Texture? Texture => null;
+
+    /// <summary>Adds its quads, in world space, to the <see cref="StreamedQuads"/>.</summary>
+    internal abstract void Stream(in Viewpoint from);
+
+    internal sealed override void Draw(int number, Material? material) { }
+}
