@@ -15,6 +15,7 @@ static partial class Device
     public static bool Use(Material? material, int pass, PropertyBlock? block, DrawKind kind, in ObjectValues o)
     {
         if (!IsOpen) return false;
+        StreamedQuads.Flush();
         if (!material) material = s_errorMaterial ? s_errorMaterial : s_errorMaterial = new(Shader.Error);
         var shader = material.Shader;
         var program = shader.HasPass(pass) ? Program(shader, pass, material, kind, o) : null;

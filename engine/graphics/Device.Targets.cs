@@ -17,17 +17,36 @@ static partial class Device
 
     public static void Restore(in DrawContext context)
     {
+        StreamedQuads.Flush();
         s_context = context;
         s_valuesSent = false;
         if (IsOpen && context.Target) BindTarget();
     }
 
-    public static RenderTexture? OpaqueDepth { get => s_context.OpaqueDepth; set => s_context.OpaqueDepth = value; }
-    public static bool InvertCulling { get => s_context.InvertCulling; set => s_context.InvertCulling = value; }
+    public static RenderTexture? OpaqueDepth
+    {
+        get => s_context.OpaqueDepth;
+        set
+        {
+            StreamedQuads.Flush();
+            s_context.OpaqueDepth = value;
+        }
+    }
+
+    public static bool InvertCulling
+    {
+        get => s_context.InvertCulling;
+        set
+        {
+            StreamedQuads.Flush();
+            s_context.InvertCulling = value;
+        }
+    }
 
     /// <summary>Turns to a texture as a whole. Another one may lend its depth.</summary>
     public static void SetTarget(RenderTexture target, RenderTexture? depth = null)
     {
+        StreamedQuads.Flush();
         (s_context.Target, s_context.Depth) = (target, depth);
         SetViewport(0, 0, target.Width, target.Height);
     }
@@ -35,6 +54,7 @@ static partial class Device
     /// <summary>Where in the target the following draws and clears go.</summary>
     public static void SetViewport(int x, int y, int width, int height)
     {
+        StreamedQuads.Flush();
         (s_context.X, s_context.Y, s_context.Width, s_context.Height) = (x, y, width, height);
         s_context.Values.TargetSize = new(width, height, 1f / width, 1f / height);
         s_valuesSent = false;
@@ -46,6 +66,7 @@ static partial class Device
     {
         get
         {
+            StreamedQuads.Flush();
             s_valuesSent = false;
             return ref s_context.Values;
         }
@@ -71,6 +92,7 @@ static partial class Device
     public static void Clear(Color? color, bool depth)
     {
         if (!IsOpen) return;
+        StreamedQuads.Flush();
         ClearBufferMask what = 0;
         if (color is { } c)
         {
@@ -91,6 +113,7 @@ static partial class Device
 
     public static void Read(RenderTexture from, int x, int y, int width, int height, Span<Color32> pixels)
     {
+        StreamedQuads.Flush();
         BindFramebuffer(from.Framebuffer(null));
         GL.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, MemoryMarshal.AsBytes(pixels));
         Restore(s_context);
@@ -120,6 +143,7 @@ static partial class Device
 
     static void CopyPixels(uint from, int fromWidth, int fromHeight, uint to, int width, int height, ClearBufferMask what)
     {
+        StreamedQuads.Flush();
         GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         GL.Disable(EnableCap.ScissorTest);

@@ -18,4 +18,9 @@ struct ObjectValues()
 
     /// <summary>Draws over everything, whatever its shader says of depth.</summary>
     public bool IgnoreDepth;
+
+    /// <summary>For things without a place and bones of their own.</summary>
+    public readonly bool LooksLike(in ObjectValues other) =>
+        LightMapIndex == other.LightMapIndex && IgnoreDepth == other.IgnoreDepth && Stencil == other.Stencil
+        && (LightMapIndex < 0 || LightMapPlace == other.LightMapPlace && ReferenceEquals(LightMap, other.LightMap));
 }

@@ -5,22 +5,45 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Collects quads that are drawn once, such as sprites and particles. Whoever draws the same material one after another adds
-/// to the same batch, which then is a single draw.
+/// Draws quads that are made anew each frame, such as sprites, lines and particles. They wait until something else is drawn
+/// or the view changes; all that follow one another with the same material, texture and settings become a single draw.
 /// </summary>
 static unsafe class StreamedQuads
 {
+    static readonly PropertyId s_mainTexture = "_MainTex";
+    static readonly PropertyBlock s_values = new();
+    static readonly StreamBuffer s_buffer = new(BufferTargetARB.ArrayBuffer, 1 << 20, sizeof(UIVertex));
+
     static UIVertex[] s_vertices = new UIVertex[1024];
     static int s_count;
+    static Material? s_material;
+    static Texture? s_texture;
+    static PropertyBlock? s_block;
+    static ObjectValues s_object = new();
 
-    static readonly StreamBuffer s_buffer = new(BufferTargetARB.ArrayBuffer, 1 << 20, sizeof(UIVertex));
     static DeviceObject? s_array, s_indices;
     static int s_quads;
 
-    /// <summary>Quads that were added since the last draw.</summary>
-    public static int Count => s_count / 4;
+    static StreamedQuads() => Game.Ended += static () =>
+    {
+        s_count = 0;
+        (s_material, s_texture, s_block, s_object) = (null, null, null, new());
+    };
 
-    /// <summary>Room for the corners of so many more quads, each lower left, upper left, upper right, lower right. Valid until the next call.</summary>
+    /// <summary>Tells how the quads that are added next look.</summary>
+    /// <param name="texture">Takes the place of the material's own; none leaves that one.</param>
+    public static void Use(Material? material, Texture? texture, PropertyBlock? block, in ObjectValues o)
+    {
+        if (block is { IsEmpty: true }) block = null;
+        if (block is null && s_block is null && ReferenceEquals(s_material, material) && ReferenceEquals(s_texture, texture) && s_object.LooksLike(o)) return;
+        Flush();
+        (s_material, s_texture, s_block, s_object) = (material, texture, block, o);
+    }
+
+    /// <summary>
+    /// Room for the corners of so many quads in world space, each lower left, upper left, upper right, lower right; to be
+    /// filled before the next call.
+    /// </summary>
     public static Span<UIVertex> Add(int quads)
     {
         var needed = s_count + quads * 4;
@@ -30,18 +53,29 @@ static unsafe class StreamedQuads
         return room;
     }
 
-    /// <summary>Draws what was added with all passes of a material.</summary>
-    public static void Draw(Material? material, PropertyBlock? block, in ObjectValues o)
+    /// <summary>Draws what waits. The device does it by itself before anything that would show a difference.</summary>
+    public static void Flush()
     {
+        if (s_count == 0) return;
         var count = s_count;
         s_count = 0;
-        if (count == 0 || !Device.IsOpen) return;
-        var passes = material ? material.Shader.Passes : Shader.Error.Passes;
+        if (!Device.IsOpen) return;
         Prepare(count / 4);
         var first = s_buffer.Write<UIVertex>(s_vertices.AsSpan(0, count)) / sizeof(UIVertex);
-        foreach (var pass in passes)
-            if (Device.Use(material, pass, block, DrawKind.Mesh, o))
-                Device.GL.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)(count / 4 * 6), DrawElementsType.UnsignedInt, null, first);
+        var values = s_block;
+        if (s_texture)
+        {
+            if (s_block is null) s_values.Clear();
+            else s_values.CopyFrom(s_block);
+            s_values.SetTexture(s_mainTexture, s_texture);
+            values = s_values;
+        }
+        foreach (var pass in (s_material ? s_material.Shader : Shader.Error).Passes)
+        {
+            if (!Device.Use(s_material, pass, values, DrawKind.Mesh, s_object)) continue;
+            Device.BindVertexArray(s_array!.Name);
+            Device.GL.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)(count / 4 * 6), DrawElementsType.UnsignedInt, null, first);
+        }
     }
 
     static void Prepare(int quads)
@@ -56,7 +90,6 @@ static unsafe class StreamedQuads
             s_buffer.Write<UIVertex>(s_vertices.AsSpan(0, 4));
             VertexLayout.SetUI();
         }
-        Device.BindVertexArray(s_array.Name);
         if (quads > s_quads) MakeIndices(s_quads = Math.Max(quads, Math.Max(s_quads * 2, 256)));
     }
 
@@ -65,6 +98,7 @@ static unsafe class StreamedQuads
         var indices = new int[quads * 6];
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         for (var i = 0; i < indices.Length; i++) indices[i] = i / 6 * 4 + corners[i % 6];
+        Device.BindVertexArray(s_array!.Name);
         Device.GL.BindBuffer(BufferTargetARB.ElementArrayBuffer, s_indices!.Name);
         Device.GL.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
     }

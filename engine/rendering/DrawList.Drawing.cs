@@ -4,17 +4,8 @@ namespace Engine;
 
 sealed partial class DrawList
 {
-    static readonly PropertyId s_mainTexture = "_MainTex";
-
-    readonly PropertyBlock _values = new();
     Viewpoint _from;
     Light? _light;
-
-    /// <summary>What the quads that wait to be drawn have in common.</summary>
-    Material? _material;
-    Texture? _texture;
-    PropertyBlock? _block;
-    ObjectValues _object = new();
 
     public void DrawOpaque()
     {
@@ -32,7 +23,6 @@ sealed partial class DrawList
             var (source, part) = queue[i];
             if (source is CanvasDrawing canvas)
             {
-                Flush();
                 CanvasPainter.Draw(canvas, false);
                 continue;
             }
@@ -41,13 +31,9 @@ sealed partial class DrawList
             TurnLightOn(renderer.Owner.Layer);
             var material = renderer.MaterialList is var materials && part < materials.Length ? materials[part] : null;
             if (renderer is StreamedRenderer streamed) Stream(streamed, material);
-            else
-            {
-                Flush();
-                renderer.Draw(part, material);
-            }
+            else renderer.Draw(part, material);
         }
-        Flush();
+        StreamedQuads.Flush();
     }
 
     /// <summary>Which light shines on a thing depends on its layer.</summary>
@@ -55,33 +41,14 @@ sealed partial class DrawList
     {
         var light = Light.For(layer);
         if (ReferenceEquals(light, _light)) return;
-        Flush();
         Light.Describe(_light = light);
     }
 
     void Stream(StreamedRenderer renderer, Material? material)
     {
-        var (texture, block) = (renderer.Texture, renderer.Block);
-        if (!ReferenceEquals(material, _material) || !ReferenceEquals(texture, _texture) || block is not null || _block is not null || renderer.LightMapIndex != _object.LightMapIndex)
-        {
-            Flush();
-            (_material, _texture, _block, _object) = (material, texture, block, new());
-            renderer.Describe(ref _object);
-        }
+        var o = new ObjectValues();
+        renderer.Describe(ref o);
+        StreamedQuads.Use(material, renderer.Texture, renderer.Block, o);
         renderer.Stream(_from);
-    }
-
-    /// <summary>Draws the quads that wait.</summary>
-    void Flush()
-    {
-        if (StreamedQuads.Count == 0) return;
-        if (!_texture) StreamedQuads.Draw(_material, _block, _object);
-        else
-        {
-            if (_block is not null) _values.CopyFrom(_block);
-            else _values.Clear();
-            _values.SetTexture(s_mainTexture, _texture);
-            StreamedQuads.Draw(_material, _values, _object);
-        }
     }
 }

@@ -39,9 +39,9 @@ public sealed class MaterialTests
         // What was drawn before must not shine through.
         foreach (var with in new[] { new PropertyBlock(), block })
         {
+            StreamedQuads.Use(material, null, with, new());
             var corners = StreamedQuads.Add(1);
             for (var i = 0; i < 4; i++) corners[i] = new() { Position = new(i < 2 ? -1 : 1, i is 0 or 3 ? -1 : 1, 0) };
-            StreamedQuads.Draw(material, with, new());
         }
         Assert.Equal(seen, Read(target).Single().Text());
 

@@ -1,7 +1,6 @@
 using System;
 using System.Linq;
 using Engine;
-using Engine.Rendering;
 using Xunit;
 using static Tests.engine.graphics.Pixels;
 
@@ -92,20 +91,22 @@ public sealed class ShaderTests
             ("gray(texture(OpaqueDepth, uv).r * 0.2)", "51,51,51,255"),
             ("gray(inside(_ClipRect))", "0,0,0,255"),
         ];
+        var quad = Quad();
         Assert.Equal(rows.Select(r => r.Seen), rows.Select(r =>
         {
-            Quad();
-            StreamedQuads.Draw(Returning(r.Expression), block, o);
+            Device.Use(Returning(r.Expression), 0, block, DrawKind.Mesh, o);
+            quad.Draw(0, 6);
             return Read(RenderTexture.Active)[^1].Text();
         }));
         Assert.Empty(game.Log);
     }
 
-    /// <summary>Covers more than the target.</summary>
-    static void Quad()
+    static Geometry Quad()
     {
-        var corners = StreamedQuads.Add(1);
-        for (var i = 0; i < 4; i++) corners[i] = new() { Position = new(i < 2 ? -1 : 1, i is 0 or 3 ? -1 : 1, 0), Color = Color.White, UV = new(i / 2, i is 0 or 3 ? 0 : 1) };
+        var quad = new Geometry();
+        quad.Set<Vector3>(VertexPart.Position, [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)]);
+        quad.SetIndices([0, 1, 2, 0, 2, 3]);
+        return quad;
     }
 
     [Fact]
