@@ -45,7 +45,11 @@ sealed partial class NotationReader
 
     void ReadTop(XElement top, List<DraftRecord> records)
     {
-        if (top.Name == "Object") _roots.Add(_root = ReadObject(top));
+        if (top.Name == "Object")
+        {
+            _roots.Add(_root = ReadObject(top));
+            if (top.Attribute("name") is null && top.Attribute("from") is null) _root.Draft.Name = Path.GetFileNameWithoutExtension(_file);
+        }
         else if (top.Name == "Scene") ReadScene(top, records);
         else if (ClassOf(top, top.Name.LocalName, "settings asset", IsAsset) is { } type) records.Add(ReadMembers(top, new(type)));
         // A wired call can add the reference that it hands over.

@@ -22,6 +22,7 @@ public class FrameOrderTests
             Run(Waits("physics", () => Wait.Physics));
             Run(Waits("frame end", () => Wait.FrameEnd));
             CallLater(() => Calls.Add("later"), 0);
+            Tweens.Value(Object, 0, 1, 0.05f, _ => Calls.Add("tween"), () => Calls.Add("tween end"));
         }
 
         protected override void FixedStep() => Calls.Add("fixed");
@@ -50,9 +51,9 @@ public class FrameOrderTests
         Assert.Equal(
             "create enable"
             // Too short for a fixed step: the start step runs before the first frame step.
-            + " | posted start frame late after frame end"
-            + " | fixed after physics frame after next later late"
-            + " | fixed frame after seconds late",
+            + " | posted start frame tween late after frame end"
+            + " | fixed after physics frame after next later tween late"
+            + " | fixed frame after seconds tween tween end late",
             string.Join(' ', Recorder.Calls));
     }
 
