@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Runtime.CompilerServices;
 using Engine.Rendering;
 using Silk.NET.OpenGL;
@@ -17,11 +18,45 @@ static unsafe class CanvasPainter
 
     static readonly PropertyId s_mainTexture = "_MainTex", s_clip = "_ClipRect";
     static readonly ConditionalWeakTable<CanvasDrawing, Copy> s_copies = [];
+    static readonly List<CanvasDrawing> s_overlays = [];
 
     /// <summary>Whether a camera shows a canvas that stands in the scene.</summary>
     public static bool Shows(CanvasDrawing canvas, Camera camera) =>
         canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && (camera.CullingMask >> canvas.Layer & 1) != 0
         && (canvas.Space == CanvasSpace.World || ReferenceEquals(canvas.Camera, camera));
+
+    /// <summary>Draws those that lie over the whole picture: a pixel for each unit, the lower left corner at 0, 0.</summary>
+    [FramePart(Phase.Overlay)]
+    static void DrawOverlays()
+    {
+        if (!Device.IsOpen) return;
+        Sort();
+        if (s_overlays.Count == 0) return;
+        var before = Device.Context;
+        Device.SetTarget(ScreenPicture.Texture);
+        ref var values = ref Device.Values;
+        var projection = Matrix4x4.Orthographic(0, Screen.Width, 0, Screen.Height, -1, 1);
+        // However near or far something lies, it is seen.
+        projection.m22 = 0;
+        (values.View, values.Projection, values.ViewProjection) = (Matrix4x4.Identity, projection, projection);
+        foreach (var canvas in s_overlays) Draw(canvas, true);
+        s_overlays.Clear();
+        Device.Restore(before);
+    }
+
+    /// <summary>By layer and order; equals stay as they are listed.</summary>
+    static void Sort()
+    {
+        foreach (var canvas in CanvasDrawings.All)
+        {
+            if (canvas.Space != CanvasSpace.Overlay || canvas.BatchCount == 0) continue;
+            var place = s_overlays.Count;
+            while (place > 0 && IsAbove(s_overlays[place - 1], canvas)) place--;
+            s_overlays.Insert(place, canvas);
+        }
+
+        static bool IsAbove(CanvasDrawing a, CanvasDrawing b) => a.SortingLayer != b.SortingLayer ? a.SortingLayer > b.SortingLayer : a.SortingOrder > b.SortingOrder;
+    }
 
     public static void Draw(CanvasDrawing canvas, bool ignoreDepth)
     {

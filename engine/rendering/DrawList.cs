@@ -12,7 +12,7 @@ sealed partial class DrawList
 
     static readonly Stack<DrawList> s_free = [];
 
-    readonly List<Renderer> _visible = [];
+    readonly List<(Renderer Renderer, Vector3 Middle)> _visible = [];
     readonly DrawQueue _opaque = new(), _transparent = new();
 
     public static DrawList Take() => s_free.TryPop(out var list) ? list : new();
@@ -33,7 +33,7 @@ sealed partial class DrawList
         {
             if ((layers >> renderer.Owner.Layer & 1) == 0) continue;
             var bounds = renderer.Bounds;
-            if (frustum.Touches(bounds)) _visible.Add(renderer);
+            if (frustum.Touches(bounds)) _visible.Add((renderer, bounds.center));
             else if (!float.IsFinite(bounds.center.x + bounds.center.y + bounds.center.z)) renderer.ReportPlace(bounds);
         }
     }
@@ -42,7 +42,7 @@ sealed partial class DrawList
     public void Announce()
     {
         for (var i = 0; i < _visible.Count; i++)
-            if (_visible[i]) Camera.Call<IWillDraw>(_visible[i].Owner, static c => c.OnWillDraw());
+            if (_visible[i].Renderer) Camera.Call<IWillDraw>(_visible[i].Renderer.Owner, static c => c.OnWillDraw());
     }
 
     /// <summary>Puts all in order, the canvases that the camera sees among them.</summary>
@@ -50,10 +50,11 @@ sealed partial class DrawList
     {
         var view = camera.View;
         _from = new(view, camera.Projection.m32 == 0);
-        foreach (var renderer in _visible)
+        foreach (var (renderer, middle) in _visible)
         {
             if (!renderer || !renderer.IsOn) continue;
-            var distance = -view.MultiplyPoint3x4(renderer.Bounds.center).z;
+            renderer.Prepare();
+            var distance = -view.MultiplyPoint3x4(middle).z;
             var materials = renderer.MaterialList;
             for (var i = 0; i < materials.Length; i++)
             {

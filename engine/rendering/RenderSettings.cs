@@ -8,7 +8,7 @@ public sealed class RenderSettings : ISceneSettings
 {
     static RenderSettings s_current = new();
 
-    static RenderSettings() => Game.Ended += static () => s_current = new();
+    static RenderSettings() => Game.Ended += Reset;
 
     [Saved("sky")] Material? _sky;
     [Saved("fog")] bool _fog;
@@ -36,6 +36,8 @@ public sealed class RenderSettings : ISceneSettings
 
     /// <summary>Nothing here depends on the sky, so there is nothing to do.</summary>
     public static void RefreshEnvironment() { }
+
+    internal static void Reset() => s_current = new();
 
     void ISceneSettings.Apply(Scene scene) => s_current = this;
 

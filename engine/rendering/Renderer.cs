@@ -58,6 +58,9 @@ public abstract partial class Renderer : Behaviour
         _reported = true;
     }
 
+    /// <summary>Called once for each picture that shows it.</summary>
+    internal virtual void Prepare() { }
+
     /// <summary>Draws it as one of its materials says.</summary>
     internal abstract void Draw(int number, Material? material);
 

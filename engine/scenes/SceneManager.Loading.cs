@@ -60,10 +60,12 @@ public static partial class SceneManager
             s_loaded.Clear();
             ActiveScene = scene;
             Time.SceneLoaded();
+            RenderSettings.Reset();
         }
         s_loaded.Add(scene);
         foreach (var settings in content.Settings) Guard(settings.GetType().Name, () => settings.Apply(scene));
         content.Enter(scene);
+        Guard(nameof(Warming), () => Warming.Prepare(scene));
         foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
     }
 

@@ -1,0 +1,70 @@
+using System;
+
+namespace Engine;
+
+/// <summary>Shows a mesh whose vertices follow bones: the transforms of other objects.</summary>
+public sealed class SkinnedRenderer : Renderer
+{
+    [Saved("bones")] Transform?[] _bones = [];
+
+    /// <summary>Where each bone takes what follows it, seen from this object.</summary>
+    Matrix4x4[] _pose = [];
+
+    [Saved("mesh")] public Mesh? Mesh { get; set; }
+
+    /// <summary>One for each bone of the mesh. The array is a new one each time, and only setting it changes anything.</summary>
+    public Transform?[] Bones { get => [.. _bones]; set => _bones = [.. value]; }
+
+    /// <summary>Around all that can follow the bones where they are now.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (!Mesh) return Scenery.Transform(default, Transform.ToWorld);
+            var reaches = Mesh.Reaches;
+            Vector3 min = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity), max = min * -1;
+            for (var i = 0; i < reaches.Length; i++)
+            {
+                if (reaches[i] < 0) continue;
+                ref readonly var m = ref PlaceOf(i);
+                Vector3 middle = new(m.m03, m.m13, m.m23);
+                var reach = reaches[i] * Stretch(m);
+                (min, max) = (Vector3.Min(min, middle - new Vector3(reach, reach, reach)), Vector3.Max(max, middle + new Vector3(reach, reach, reach)));
+            }
+            return min.x <= max.x ? Bounds.MinMax(min, max) : Scenery.Transform(Mesh.Bounds, Transform.ToWorld);
+        }
+    }
+
+    internal override void Prepare()
+    {
+        if (!Mesh) return;
+        var poses = Mesh.Poses;
+        if (_pose.Length != poses.Length) _pose = new Matrix4x4[poses.Length];
+        var back = Transform.ToLocal;
+        for (var i = 0; i < poses.Length; i++) _pose[i] = back * (PlaceOf(i) * poses[i]);
+    }
+
+    internal override void Draw(int number, Material? material)
+    {
+        if (!Mesh) return;
+        var o = new ObjectValues { ToWorld = Transform.ToWorld, WeightCount = Quality.SkinWeights == BlendWeights.Four ? 4 : 2 };
+        Describe(ref o);
+        if (_pose.Length > 0) o.FirstBone = BoneBuffer.Write(_pose);
+        Mesh.Draw(number, material, Block, _pose.Length > 0 ? DrawKind.Skinned : DrawKind.Mesh, o);
+    }
+
+    private protected override Material Default => DefaultMaterials.Mesh;
+
+    /// <summary>What follows a missing bone stays with the object.</summary>
+    ref readonly Matrix4x4 PlaceOf(int bone)
+    {
+        var transform = bone < _bones.Length ? _bones[bone] : null;
+        return ref (transform ? transform : Transform).ToWorld;
+    }
+
+    static float Stretch(in Matrix4x4 m)
+    {
+        var (x, y, z) = (new Vector3(m.m00, m.m10, m.m20), new Vector3(m.m01, m.m11, m.m21), new Vector3(m.m02, m.m12, m.m22));
+        return MathF.Max(x.Length, MathF.Max(y.Length, z.Length));
+    }
+}
