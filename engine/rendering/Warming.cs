@@ -28,8 +28,9 @@ static class Warming
             if (renderer is not StreamedRenderer) renderer.Draw(i, material);
             else
             {
+                StreamedQuads.Use(material, null, null, new());
                 StreamedQuads.Add(1).Clear();
-                StreamedQuads.Draw(material, null, new());
+                StreamedQuads.Flush();
             }
         }
     }
