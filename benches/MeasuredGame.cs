@@ -9,7 +9,10 @@ public abstract class MeasuredGame : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
 
-    protected MeasuredGame() => Game.Start(new() { DataFolder = folder });
+    protected MeasuredGame(Display display = Display.None) => Game.Start(new() { DataFolder = folder, Display = display });
+
+    /// <summary>Waits until all is drawn that was asked for: graphics devices like to do it later.</summary>
+    protected static void FinishDrawing() => Device.GL.Finish();
 
     public void Dispose()
     {

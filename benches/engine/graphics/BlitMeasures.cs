@@ -1,17 +1,16 @@
-using System;
 using Engine;
 using Silk.NET.OpenGL;
 
 namespace Bench.engine.graphics;
 
-public sealed class BlitMeasures : IDisposable
+public sealed class BlitMeasures : MeasuredGame
 {
-    readonly DrawnGame _game = new();
     readonly RenderTexture _source = new(1280, 720), _target = new(1280, 720);
-    readonly DeviceObject _program = Program(), _array = new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray());
+    readonly DeviceObject _program, _array;
 
-    public BlitMeasures()
+    public BlitMeasures() : base(Display.OffScreen)
     {
+        (_program, _array) = (Program(), new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray()));
         Graphics.Blit(Texture2D.White, _source);
         Graphics.Blit(_source, _target);
     }
@@ -20,7 +19,7 @@ public sealed class BlitMeasures : IDisposable
     public void Blit()
     {
         Graphics.Blit(_source, _target);
-        DrawnGame.Finish();
+        FinishDrawing();
     }
 
     public void BareDraw()
@@ -31,10 +30,11 @@ public sealed class BlitMeasures : IDisposable
         gl.UseProgram(_program.Name);
         gl.BindVertexArray(_array.Name);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        DrawnGame.Finish();
+        FinishDrawing();
     }
 
-    public void Dispose() => _game.Dispose();
+    [Measure("frame that shows an empty screen", TargetBytes = 0)]
+    public void EmptyFrame() => Game.Step(1f / 30);
 
     static DeviceObject Program()
     {

@@ -1,4 +1,3 @@
-using System;
 using System.Linq;
 using Engine;
 using Silk.NET.OpenGL;
@@ -6,18 +5,17 @@ using Silk.NET.OpenGL;
 namespace Bench.engine.graphics;
 
 /// <summary>What it costs to draw 1,000 different meshes with one material, beside the calls that this can't do without.</summary>
-public sealed unsafe class DrawMeasures : IDisposable
+public sealed unsafe class DrawMeasures : MeasuredGame
 {
     const int Count = 1000;
 
-    readonly DrawnGame _game = new();
     readonly RenderTexture _target = new(1280, 720, 24);
     readonly Material _material = new(Engine.Shader.Find("Engine/Lit"));
     readonly Geometry[] _meshes = new Geometry[Count];
     readonly ObjectValues[] _objects = new ObjectValues[Count];
     readonly int _matrix, _inverse;
 
-    public DrawMeasures()
+    public DrawMeasures() : base(Display.OffScreen)
     {
         for (int i = 0; i < Count; i++)
         {
@@ -39,7 +37,7 @@ public sealed unsafe class DrawMeasures : IDisposable
             Device.Use(_material, 0, null, DrawKind.Mesh, _objects[i]);
             _meshes[i].Draw(0, 36);
         }
-        DrawnGame.Finish();
+        FinishDrawing();
     }
 
     public void ByHand()
@@ -54,10 +52,8 @@ public sealed unsafe class DrawMeasures : IDisposable
             gl.UniformMatrix4(_inverse, 1, false, (float*)&inverse);
             _meshes[i].Draw(0, 36);
         }
-        DrawnGame.Finish();
+        FinishDrawing();
     }
-
-    public void Dispose() => _game.Dispose();
 
     void Begin()
     {

@@ -1,16 +1,14 @@
-using System;
 using Engine;
 
 namespace Bench.engine.graphics;
 
-public sealed class ValueMeasures : IDisposable
+public sealed class ValueMeasures : MeasuredGame
 {
-    readonly DrawnGame _game = new();
     readonly PropertyBlock _block = new();
     readonly PropertyBlock[] _renderers = new PropertyBlock[1000];
     readonly int _color = Shader.IdOf("_Color"), _shade = Shader.IdOf("_Shade");
 
-    public ValueMeasures()
+    public ValueMeasures() : base(Display.OffScreen)
     {
         for (int i = 0; i < _renderers.Length; i++) _renderers[i] = new();
     }
@@ -35,6 +33,4 @@ public sealed class ValueMeasures : IDisposable
         RenderTexture.ReleaseTemporary(large);
         RenderTexture.ReleaseTemporary(small);
     }
-
-    public void Dispose() => _game.Dispose();
 }
