@@ -60,7 +60,7 @@ static class Steps
                     for (; i < members.Length; i++)
                     {
                         var c = members[i];
-                        if ((c.Reached & Working) == Working || MakeReady(c)) TStep.Call(c);
+                        if (IsReady(c)) TStep.Call(c);
                     }
                 }
                 catch (Exception e) { Log.Exception(e, members[i++].Describe()); }
@@ -114,6 +114,9 @@ static class Steps
         s_frame.Remove(c);
         s_late.Remove(c);
     }
+
+    /// <summary>Whether it works right now. One that had no step yet starts here.</summary>
+    public static bool IsReady(ScriptComponent c) => (c.Reached & Working) == Working || MakeReady(c);
 
     public static void Pause(bool paused) => Tell(c => c.CallPause(paused));
 

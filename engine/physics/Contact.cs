@@ -1,0 +1,83 @@
+using System;
+
+namespace Engine;
+
+/// <summary>Two colliders that touch, and who was told so. It is over without a word when one of them is switched off.</summary>
+struct Contact(Collider a, Collider b)
+{
+    enum Call { Enter, Stay, Leave, Begin, End }
+
+    SceneObject? _toldA, _toldB;
+
+    /// <summary>The numbers under which the two were switched on.</summary>
+    public readonly long Key = KeyOf(a, b);
+
+    readonly bool Lasts => KeyOf(a, b) == Key;
+    readonly bool Solid => !a.IsTrigger && !b.IsTrigger;
+
+    public void GoOn(in Contact last) => (_toldA, _toldB) = (last._toldA, last._toldB);
+
+    /// <summary>Who hears of it for the first time hears the beginning, also when a collider has come to another body meanwhile.</summary>
+    public void Touch()
+    {
+        Touch(a, b, ref _toldA);
+        Touch(b, a, ref _toldB);
+    }
+
+    /// <summary>Nobody has parted when a body was taken away, or both have come to belong to one.</summary>
+    public readonly void End()
+    {
+        if (ReferenceEquals(a.Body, b.Body) || !a.IsPlaced || !b.IsPlaced) return;
+        Tell(a, b, Solid ? Call.End : Call.Leave);
+        Tell(b, a, Solid ? Call.End : Call.Leave);
+    }
+
+    static long KeyOf(Collider a, Collider b) => (long)a.Number << 32 | (uint)b.Number;
+
+    readonly void Touch(Collider own, Collider other, ref SceneObject? told)
+    {
+        var known = ReferenceEquals(told, own.Listener);
+        told = own.Listener;
+        if (!known) Tell(own, other, Solid ? Call.Begin : Call.Enter);
+        else if (!Solid) Tell(own, other, Call.Stay);
+    }
+
+    /// <summary>Any call may change the scene, this object's components and the two colliders.</summary>
+    readonly void Tell(Collider own, Collider other, Call call)
+    {
+        var components = own.Listener.ComponentList;
+        for (var i = 0; i < components.Count && Lasts; i++)
+        {
+            var component = components[i];
+            if (!component.IsOn) continue;
+            try { Tell(component, own, other, call); }
+            catch (Exception e) { Log.Exception(e, component.Describe()); }
+            if (i < components.Count && !ReferenceEquals(components[i], component)) i--;
+        }
+    }
+
+    static void Tell(Component component, Collider own, Collider other, Call call)
+    {
+        switch (call)
+        {
+            case Call.Enter when component is ITriggerEnter c && IsReady(component): c.OnTriggerEnter(other); break;
+            case Call.Stay when component is ITriggerStay c && IsReady(component): c.OnTriggerStay(other); break;
+            case Call.Leave when component is ITriggerLeave c && IsReady(component): c.OnTriggerLeave(other); break;
+            case Call.Begin when component is ICollisionBegin c && IsReady(component): c.OnCollisionBegin(Record(own, other)); break;
+            case Call.End when component is ICollisionEnd c && IsReady(component): c.OnCollisionEnd(Record(own, other)); break;
+        }
+    }
+
+    /// <summary>These are steps like others: the start step comes before.</summary>
+    static bool IsReady(Component component) => component is not ScriptComponent script || Steps.IsReady(script);
+
+    /// <summary>The point lies on the larger one, below the middle of what touches it.</summary>
+    static Collision Record(Collider own, Collider other)
+    {
+        own.Shape.GapTo(other.Shape, out var normal);
+        var point = own.Shape.Extents.LengthSquared < other.Shape.Extents.LengthSquared
+            ? other.Shape.Nearest(own.Shape.Farthest(-normal))
+            : own.Shape.Nearest(other.Shape.Farthest(normal));
+        return new(other, point, normal);
+    }
+}

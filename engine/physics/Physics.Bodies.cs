@@ -1,0 +1,125 @@
+using System;
+using System.Collections.Generic;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    const float Gravity = 9.81f;
+
+    /// <summary>How often a way may be bent within one step, and how many walls push in one.</summary>
+    const int Bends = 4;
+
+    static readonly List<Collider> s_near = [];
+
+    static bool Move(Body body, float seconds)
+    {
+        if (body.IsKinematic) return false;
+        var free = body.Free;
+        var velocity = body.Velocity;
+        if (body.UseGravity) velocity.y -= Gravity * seconds;
+        velocity = Vector3.Scale(velocity, free);
+        var place = body.Owner.TransformField;
+        var way = Slide(place, CollectionsMarshal.AsSpan(body.Colliders), velocity * seconds, free, false, ref velocity);
+        body.Velocity = velocity;
+        if (way.Equals(Vector3.Zero)) return false;
+        place.Position += way;
+        return true;
+    }
+
+    /// <summary>How far colliders that move together get on a way, out of what they stand in and along what they meet. The speed loses what is stopped.</summary>
+    internal static Vector3 Slide(Transform mover, ReadOnlySpan<Collider> own, Vector3 way, Vector3 free, bool stopAtBodies, ref Vector3 speed)
+    {
+        if (!FindNear(mover, own, default, way, stopAtBodies)) return way;
+        var moved = PushOut(own, free);
+        if (!moved.Equals(Vector3.Zero)) FindNear(mover, own, moved, way, stopAtBodies);
+        for (var i = 0; i < Bends; i++)
+        {
+            var direction = way.Normalized;
+            if (!Meet(own, moved, direction, way.Length, out var travelled, out var wall)) return moved + way;
+            moved += direction * travelled;
+            way -= direction * travelled;
+            wall = Vector3.Scale(wall, free).Normalized;
+            way -= wall * MathF.Min(0, Vector3.Dot(way, wall));
+            speed -= wall * MathF.Min(0, Vector3.Dot(speed, wall));
+        }
+        return moved;
+    }
+
+    /// <summary>Gathers what the way may lead into.</summary>
+    static bool FindNear(Transform mover, ReadOnlySpan<Collider> own, Vector3 moved, Vector3 way, bool stopAtBodies)
+    {
+        s_near.Clear();
+        Vector3 min = Vector3.One * float.PositiveInfinity, max = -min;
+        foreach (var collider in own)
+        {
+            if (collider.IsTrigger) continue;
+            min = Vector3.Min(min, collider.Min);
+            max = Vector3.Max(max, collider.Max);
+        }
+        min += moved + Vector3.Min(way, default);
+        max += moved + Vector3.Max(way, default);
+        foreach (var other in s_colliders)
+        {
+            if (other.Min.x > max.x) break;
+            if (other.IsTrigger || !other.Reaches(min, max) || !stopAtBodies && other.Body && !other.Body.IsKinematic) continue;
+            if (!ReferenceEquals(other.Owner.TransformField, mover) && !other.Owner.TransformField.IsBelow(mover)) s_near.Add(other);
+        }
+        return s_near.Count > 0;
+    }
+
+    /// <summary>The way out of everything solid that the colliders stand in, the deepest first.</summary>
+    static Vector3 PushOut(ReadOnlySpan<Collider> own, Vector3 free)
+    {
+        var moved = Vector3.Zero;
+        for (var i = 0; i < Bends; i++)
+        {
+            float deepest = 0;
+            Vector3 exit = default;
+            foreach (var collider in own)
+            {
+                if (collider.IsTrigger) continue;
+                var shape = collider.Shape;
+                shape.Center += moved;
+                foreach (var other in s_near)
+                {
+                    var gap = shape.GapTo(other.Shape, out var normal);
+                    if (gap >= deepest) continue;
+                    normal = Vector3.Scale(normal, free).Normalized;
+                    if (normal.LengthSquared == 0) continue;
+                    deepest = gap;
+                    exit = normal;
+                }
+            }
+            if (deepest == 0) break;
+            moved += exit * (Skin - deepest);
+        }
+        return moved;
+    }
+
+    /// <summary>The first wall on a way, and how far it is until only the skin is left between.</summary>
+    static bool Meet(ReadOnlySpan<Collider> own, Vector3 moved, Vector3 direction, float distance, out float travelled, out Vector3 wall)
+    {
+        travelled = distance;
+        wall = default;
+        foreach (var collider in own)
+        {
+            if (collider.IsTrigger) continue;
+            var shape = collider.Shape;
+            shape.Center += moved;
+            foreach (var other in s_near)
+            {
+                // Only who would come closer than half the skin is stopped, and then at the whole of it.
+                if (!shape.Sweep(direction, travelled, other.Shape, Skin / 2, out var at, out var normal)) continue;
+                travelled = at;
+                wall = normal;
+            }
+        }
+        if (wall.Equals(Vector3.Zero)) return false;
+        travelled += Skin / 2 / Vector3.Dot(direction, wall);
+        // A step this small is rounding: who rests shall not tremble.
+        if (travelled < Skin / 4) travelled = 0;
+        return true;
+    }
+}
