@@ -6,5 +6,5 @@ public sealed class BoxCollider : Collider
     [Saved("center")] public Vector3 Center { get; set { field = value; Changed(); } }
     [Saved("size")] public Vector3 Size { get; set { field = value; Changed(); } } = Vector3.One;
 
-    internal override Shape Measure(Vector3 scale) => new() { Center = Center, Half = Vector3.Scale(Size, scale) / 2 };
+    private protected override Shape? Measure(Vector3 scale) => new Shape { Center = Center, Half = Vector3.Scale(Size, scale) / 2 };
 }

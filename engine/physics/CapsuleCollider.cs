@@ -11,9 +11,9 @@ public class CapsuleCollider : Collider
     /// <summary>With both ends.</summary>
     [Saved("height")] public float Height { get; set { field = value; Changed(); } } = 2;
 
-    internal override Shape Measure(Vector3 scale)
+    private protected override Shape? Measure(Vector3 scale)
     {
         var radius = Radius * MathF.Max(scale.x, scale.z);
-        return new() { Center = Center, Half = new(0, MathF.Max(0, Height * scale.y / 2 - radius), 0), Radius = radius };
+        return new Shape { Center = Center, Half = new(0, MathF.Max(0, Height * scale.y / 2 - radius), 0), Radius = radius };
     }
 }

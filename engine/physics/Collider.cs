@@ -14,6 +14,8 @@ public abstract class Collider : Behaviour
     /// <summary>Rises with each switching on, so a contact can tell that it is no longer the same stay. 0 while it is off.</summary>
     internal int Number;
 
+    static readonly Vector3 s_nowhere = Vector3.One * float.PositiveInfinity;
+
     Matrix4x4 _place;
     bool _changed = true, _reported;
 
@@ -33,12 +35,18 @@ public abstract class Collider : Behaviour
     /// <summary>Whose components hear of its contacts.</summary>
     internal SceneObject Listener => Body ? Body.Owner : Owner;
 
+    internal bool IsPlaced => Min.x <= Max.x;
+
+    internal bool Reaches(Vector3 min, Vector3 max) =>
+        Min.x <= max.x && Max.x >= min.x && Min.y <= max.y && Max.y >= min.y && Min.z <= max.z && Max.z >= min.z;
+
     internal override void OnSwitchedOn() => Physics.Add(this);
     internal override void OnSwitchedOff() => Physics.Remove(this);
 
-    /// <summary>Its size in its object's own space, with the centre there; a radius grows with the object's widest scale across it.</summary>
-    internal abstract Shape Measure(Vector3 scale);
+    /// <summary>Its size in the scene, but its centre in the object's own space. Without one it touches nothing.</summary>
+    private protected abstract Shape? Measure(Vector3 scale);
 
+    /// <summary>Where a ray gets into it.</summary>
     internal virtual bool Hit(Ray ray, float distance, out float at, out Vector3 normal) =>
         Shape.Point(ray.origin).Sweep(ray.direction, distance, Shape, 0, out at, out normal) && at > 0;
 
@@ -49,28 +57,24 @@ public abstract class Collider : Behaviour
         if (!_changed && place.Equals(_place)) return;
         _place = place;
         _changed = false;
-        var rotation = Owner.TransformField.Rotation.Normalized;
-        Shape = Measure(new(Length(place.m00, place.m10, place.m20), Length(place.m01, place.m11, place.m21), Length(place.m02, place.m12, place.m22)));
+        var measured = Measure(new(Length(place.m00, place.m10, place.m20), Length(place.m01, place.m11, place.m21), Length(place.m02, place.m12, place.m22)));
+        if (measured is null) (Min, Max) = (s_nowhere, -s_nowhere);
+        else Place(measured.Value, place, Owner.TransformField.Rotation.Normalized);
+    }
+
+    private protected void Changed() => _changed = true;
+
+    void Place(in Shape measured, in Matrix4x4 place, Quaternion rotation)
+    {
+        Shape = measured;
         Shape.Center = place.MultiplyPoint3x4(Shape.Center);
         Shape.Half = Vector3.Max(Shape.Half, -Shape.Half);
         Shape.Radius = MathF.Abs(Shape.Radius);
         (Shape.X, Shape.Y, Shape.Z) = (rotation * Vector3.Right, rotation * Vector3.Up, rotation * Vector3.Forward);
         var extents = Shape.Extents + Vector3.One * Physics.Touching;
         (Min, Max) = (Shape.Center - extents, Shape.Center + extents);
-        if (!float.IsFinite((Max - Min).LengthSquared)) Vanish();
-    }
-
-    internal bool IsPlaced => Min.x <= Max.x;
-
-    internal bool Reaches(Vector3 min, Vector3 max) =>
-        Min.x <= max.x && Max.x >= min.x && Min.y <= max.y && Max.y >= min.y && Min.z <= max.z && Max.z >= min.z;
-
-    private protected void Changed() => _changed = true;
-
-    void Vanish()
-    {
-        Min = Vector3.One * float.PositiveInfinity;
-        Max = Vector3.One * float.NegativeInfinity;
+        if (float.IsFinite((Max - Min).LengthSquared)) return;
+        (Min, Max) = (s_nowhere, -s_nowhere);
         if (!_reported) Log.Error($"{Describe()} touches nothing: its place or size is no number (position {Owner.TransformField.Position})");
         _reported = true;
     }

@@ -51,6 +51,9 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
 
     public int SubmeshCount => _ends.Length;
 
+    /// <summary>Those of all submeshes, one after the other.</summary>
+    internal ReadOnlySpan<int> Triangles => _triangles;
+
     /// <summary>The box around the vertices.</summary>
     public Bounds Bounds
     {

@@ -44,6 +44,28 @@ public class RayTests
         { "lying capsule", () => New<CapsuleCollider>("", new(-0.4f, 0, 0), new(0, 0, 90)), MathF.Sqrt(0.16f), new(0.6f, 0.8f, 0) },
     };
 
+    [Fact]
+    public void A_mesh_is_hit_on_its_triangles_and_touched_at_its_box()
+    {
+        using var game = new TestGame();
+        var collider = New<MeshCollider>("mesh", new(10, 0, 0), new(0, 90, 0));
+        collider.Transform.LocalScale = new(-2, 2, 2);
+        Assert.Null(Hit(new(new(10.5f, 9, 0), Vector3.Down)));
+        // A roof over the square from -1 to 1, open at both ends and without a floor.
+        collider.Mesh = new Mesh { Vertices = [new(-1, 0, -1), new(-1, 0, 1), new(0, 1, 1), new(0, 1, -1), new(1, 0, 1), new(1, 0, -1)] };
+        collider.Mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        collider.Mesh.SetTriangles([3, 2, 4, 3, 4, 5], 1);
+
+        Assert.True(Physics.RayCast(new(new(11, 9, 0.5f), Vector3.Down), out var hit));
+        Assert.True((hit.Point - new Vector3(11, 1.5f, 0.5f)).Length < 1e-3f && (hit.Normal - new Vector3(0, 1, 1).Normalized).Length < 1e-3f, $"{hit}");
+        Assert.Null(Hit(new(new(11, -9, 0.5f), Vector3.Up)));
+        Assert.Null(Hit(new(new(11, 1.9f, -9), Vector3.Forward), distance: 8.5f));
+
+        var body = New<BoxCollider>("body", new(11, 4, 1.5f)).Object.Add<Body>();
+        game.Step(60);
+        Assert.Equal(2.5f, body.Transform.Position.y, 0.01f);
+    }
+
     [Theory, MemberData(nameof(Shapes))]
     public void Shapes_are_hit_on_their_surface(string shape, Func<Collider> make, float height, Vector3 normal)
     {
