@@ -8,8 +8,11 @@ public static partial class Physics
 {
     const float Gravity = 9.81f;
 
+    /// <summary>What a body loses along a wall, for each unit that it loses towards it: it rests on slopes below 31 degrees.</summary>
+    const float Friction = 0.6f;
+
     /// <summary>How often a way may be bent within one step, and how many walls push in one.</summary>
-    const int Bends = 4;
+    const int Bends = 8;
 
     static readonly List<Collider> s_near = [];
 
@@ -28,12 +31,16 @@ public static partial class Physics
         return true;
     }
 
-    /// <summary>How far colliders that move together get on a way, out of what they stand in and along what they meet. The speed loses what is stopped.</summary>
-    internal static Vector3 Slide(Transform mover, ReadOnlySpan<Collider> own, Vector3 way, Vector3 free, bool stopAtBodies, ref Vector3 speed)
+    /// <summary>
+    /// How far colliders that move together get on a way, out of what they stand in and along what they meet. The speed
+    /// loses what is stopped. A character has no friction and stops at bodies too.
+    /// </summary>
+    internal static Vector3 Slide(Transform mover, ReadOnlySpan<Collider> own, Vector3 way, Vector3 free, bool isCharacter, ref Vector3 speed)
     {
-        if (!FindNear(mover, own, default, way, stopAtBodies)) return way;
+        if (!FindNear(mover, own, default, way, isCharacter)) return way;
         var moved = PushOut(own, free);
-        if (!moved.Equals(Vector3.Zero)) FindNear(mover, own, moved, way, stopAtBodies);
+        if (!moved.Equals(Vector3.Zero)) FindNear(mover, own, moved, way, isCharacter);
+        var friction = isCharacter ? 0 : Friction;
         for (var i = 0; i < Bends; i++)
         {
             var direction = way.Normalized;
@@ -41,14 +48,21 @@ public static partial class Physics
             moved += direction * travelled;
             way -= direction * travelled;
             wall = Vector3.Scale(wall, free).Normalized;
-            way -= wall * MathF.Min(0, Vector3.Dot(way, wall));
-            speed -= wall * MathF.Min(0, Vector3.Dot(speed, wall));
+            way = Bend(way, wall, friction);
+            speed = Bend(speed, wall, friction);
         }
+        speed = default;
         return moved;
     }
 
+    static Vector3 Bend(Vector3 way, Vector3 wall, float friction)
+    {
+        var lost = MathF.Max(0, -Vector3.Dot(way, wall));
+        return Vector3.MoveTowards(way + wall * lost, default, friction * lost);
+    }
+
     /// <summary>Gathers what the way may lead into.</summary>
-    static bool FindNear(Transform mover, ReadOnlySpan<Collider> own, Vector3 moved, Vector3 way, bool stopAtBodies)
+    static bool FindNear(Transform mover, ReadOnlySpan<Collider> own, Vector3 moved, Vector3 way, bool isCharacter)
     {
         s_near.Clear();
         Vector3 min = Vector3.One * float.PositiveInfinity, max = -min;
@@ -63,7 +77,7 @@ public static partial class Physics
         foreach (var other in s_colliders)
         {
             if (other.Min.x > max.x) break;
-            if (other.IsTrigger || !other.Reaches(min, max) || !stopAtBodies && other.Body && !other.Body.IsKinematic) continue;
+            if (other.IsTrigger || !other.Reaches(min, max) || !isCharacter && other.Body && !other.Body.IsKinematic) continue;
             if (!ReferenceEquals(other.Owner.TransformField, mover) && !other.Owner.TransformField.IsBelow(mover)) s_near.Add(other);
         }
         return s_near.Count > 0;

@@ -65,20 +65,21 @@ public class BodyTests
         Assert.Equal(new Vector3(30, 0, 0), led.Transform.Position);
     }
 
-    [Fact]
-    public void On_a_slope_a_free_body_slides_and_a_held_one_stays()
+    [Theory]
+    [InlineData(25, BodyConstraints.None, true)]
+    [InlineData(45, BodyConstraints.None, false)]
+    [InlineData(45, OnlyUpAndDown, true)]
+    public void Bodies_slide_down_steep_slopes_unless_held(float slope, BodyConstraints constraints, bool rests)
     {
         using var game = new TestGame();
-        Solid(default, new(100, 1, 20), turned: 30);
-        var free = Falling<SphereCollider>(new(0, 3, -5));
-        var held = Falling<SphereCollider>(new(0, 3, 5));
-        held.Constraints = OnlyUpAndDown;
+        Solid(default, new(100, 1, 20), slope);
+        var body = Falling<SphereCollider>(new(0, 3, 0));
+        body.Constraints = constraints;
+        game.Step(60);
+        var landed = body.Transform.Position;
+        Assert.Equal(1, landed.y * MathF.Cos(slope * Maths.Radians) - landed.x * MathF.Sin(slope * Maths.Radians), 0.01f);
         game.Step(30);
-        var landed = held.Transform.Position;
-        game.Step(30);
-        Assert.True(free.Transform.Position.x < -3, $"{free.Transform.Position}");
-        Near(new(0, 2 * 1 / MathF.Sqrt(3), 5), landed);
-        Assert.Equal(landed, held.Transform.Position);
+        Assert.Equal(rests, landed.Equals(body.Transform.Position));
     }
 
     [Fact]
