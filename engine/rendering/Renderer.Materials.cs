@@ -47,7 +47,8 @@ public abstract partial class Renderer
 
     internal Material?[] MaterialList => _materials ??= [Default];
 
-    Material? Own(int number)
+    /// <summary>One of the materials, from now on this renderer's own copy.</summary>
+    internal Material? Own(int number)
     {
         ref var material = ref MaterialList[number];
         if (material && !ReferenceEquals(material.Owner, this)) material = new(material) { Owner = this };

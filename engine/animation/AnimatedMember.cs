@@ -1,0 +1,123 @@
+using System;
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Engine;
+
+/// <summary>
+/// A saved member as up to four numbers, read and set through its own accessors. Compiled when first asked for; from then
+/// on nothing is looked up.
+/// </summary>
+public sealed class AnimatedMember
+{
+    static readonly ConcurrentDictionary<SavedMember, AnimatedMember?> s_known = new();
+    static readonly ConcurrentDictionary<string, AnimatedMember> s_materials = new();
+
+    /// <summary>The own switch of an object, which is no member of any component.</summary>
+    internal static readonly AnimatedMember Active = new(SavedKind.Bool, 1, static o => new(((SceneObject)o).Active ? 1 : 0, 0, 0, 0), static (o, value) => ((SceneObject)o).SetActive(value.x >= 1));
+
+    AnimatedMember(SavedKind kind, int width, Func<EngineObject, Vector4> read, Action<EngineObject, Vector4> write) =>
+        (Kind, Width, Read, Write) = (kind, width, read, write);
+
+    public SavedKind Kind { get; }
+
+    /// <summary>Of how many numbers a value is made; 0 for a sprite, which is none.</summary>
+    public int Width { get; }
+
+    public Func<EngineObject, Vector4> Read { get; }
+
+    /// <summary>A flag is set from 1 on; a whole number loses its fraction.</summary>
+    public Action<EngineObject, Vector4> Write { get; }
+
+    internal Func<EngineObject, Sprite?>? ReadSprite { get; private init; }
+    internal Action<EngineObject, Sprite?>? WriteSprite { get; private init; }
+
+    /// <summary>A number of all materials of a renderer, which gets copies of its own when it is first set.</summary>
+    internal static AnimatedMember OfMaterials(string property) => s_materials.GetOrAdd(property, static name =>
+    {
+        PropertyId id = name;
+        return new(SavedKind.Float, 1, o => new(((Renderer)o).MaterialList is [var first, ..] && first ? first.GetFloat(id) : 0, 0, 0, 0), (o, value) => Set((Renderer)o, id, value.x));
+    });
+
+    /// <summary>None when the class has no saved member of that name, or one that is no number, flag or sprite.</summary>
+    public static AnimatedMember? Of(Type type, string name) =>
+        SavedType.Of(type).Member(name) is { } member ? s_known.GetOrAdd(member, Compile) : null;
+
+    static void Set(Renderer renderer, PropertyId id, float value)
+    {
+        for (var i = 0; i < renderer.MaterialList.Length; i++)
+        {
+            var material = renderer.Own(i);
+            if (material) material.SetFloat(id, value);
+        }
+    }
+
+    static AnimatedMember? Compile(SavedMember member) => member.Kind switch
+    {
+        SavedKind.Bool or SavedKind.Float => Numbers(member, 1),
+        SavedKind.Int when member.Type == typeof(int) => Numbers(member, 1),
+        SavedKind.Vector2 => Numbers(member, 2),
+        SavedKind.Vector3 => Numbers(member, 3),
+        SavedKind.Vector4 or SavedKind.Quaternion or SavedKind.Color or SavedKind.Rect => Numbers(member, 4),
+        SavedKind.Reference when member.Type == typeof(Sprite) => new(member.Kind, 0, static _ => default, static (_, _) => { })
+        {
+            ReadSprite = Getter<Sprite?>(member),
+            WriteSprite = Setter<Sprite?>(member),
+        },
+        _ => null,
+    };
+
+    static AnimatedMember Numbers(SavedMember member, int width) => new(member.Kind, width, Getter<Vector4>(member), Setter<Vector4>(member));
+
+    static Func<EngineObject, T> Getter<T>(SavedMember member)
+    {
+        var (method, il) = Begin(member, typeof(T), typeof(EngineObject));
+        var result = il.DeclareLocal(typeof(T));
+        il.Emit(OpCodes.Ldloca, result);
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Castclass, member.Info.DeclaringType!);
+        if (member.Info is FieldInfo field) il.Emit(OpCodes.Ldfld, field);
+        else il.Emit(OpCodes.Callvirt, ((PropertyInfo)member.Info).GetMethod!);
+        if (member.Kind is SavedKind.Int or SavedKind.Bool)
+        {
+            il.Emit(OpCodes.Conv_R4);
+            il.Emit(OpCodes.Stind_R4);
+        }
+        else il.Emit(OpCodes.Stobj, member.Type);
+        il.Emit(OpCodes.Ldloc, result);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Func<EngineObject, T>>("");
+    }
+
+    /// <summary>All values but whole numbers and flags consist of floats, so the first of the four can be read as the member's type.</summary>
+    static Action<EngineObject, T> Setter<T>(SavedMember member)
+    {
+        var (method, il) = Begin(member, null, typeof(EngineObject), typeof(T));
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Castclass, member.Info.DeclaringType!);
+        il.Emit(OpCodes.Ldarga_S, (byte)2);
+        if (member.Kind is SavedKind.Int or SavedKind.Bool) il.Emit(OpCodes.Ldind_R4);
+        else il.Emit(OpCodes.Ldobj, member.Type);
+        if (member.Kind == SavedKind.Int) il.Emit(OpCodes.Conv_I4);
+        if (member.Kind == SavedKind.Bool)
+        {
+            // "Not less than 1", where what is no number counts as less.
+            il.Emit(OpCodes.Ldc_R4, 1f);
+            il.Emit(OpCodes.Clt_Un);
+            il.Emit(OpCodes.Ldc_I4_0);
+            il.Emit(OpCodes.Ceq);
+        }
+        if (member.Info is FieldInfo field) il.Emit(OpCodes.Stfld, field);
+        else il.Emit(OpCodes.Callvirt, ((PropertyInfo)member.Info).SetMethod!);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<EngineObject, T>>("");
+    }
+
+    /// <summary>Calls through a delegate are quickest when it is bound to an object, so the method takes one first, though it needs none.</summary>
+    static (DynamicMethod, ILGenerator) Begin(SavedMember member, Type? result, params Type[] parameters)
+    {
+        var method = new DynamicMethod(member.Name, result, [typeof(string), .. parameters], typeof(AnimatedMember).Module, skipVisibility: true);
+        return (method, method.GetILGenerator());
+    }
+}

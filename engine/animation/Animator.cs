@@ -1,0 +1,101 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// Animates its object and those below it: with the states of a controller, and with playable graphs laid over them.
+/// Switching the object off takes the controller back to its start.
+/// </summary>
+public sealed class Animator : Behaviour, IAnimated
+{
+    /// <summary>The controller to which the layers belong.</summary>
+    AnimatorController? _played;
+
+    PlayedLayer[] _layers = [];
+    Pose? _pose;
+
+    /// <summary>In the order in which they were made.</summary>
+    internal List<PlayableOutput> Outputs { get; } = [];
+
+    /// <summary>Without one, graphs alone move the object.</summary>
+    [Saved("controller")] public AnimatorController? Controller { get; set; }
+
+    /// <summary>Of the controller's states.</summary>
+    [Saved("speed")] public float Speed { get; set; } = 1;
+
+    /// <summary>Only kept: objects out of sight are always animated.</summary>
+    [Saved("alwaysAnimate")] public bool AlwaysAnimate { get; set; } = true;
+
+    /// <summary>Starts a state in the next animation phase, also when it is being played.</summary>
+    public void Play(string state) => CrossFade(state, 0);
+
+    /// <summary>Goes over to a state in so many seconds. Until then the old one stays the current one.</summary>
+    public void CrossFade(string state, float seconds) => Want(state, seconds, 0);
+
+    /// <summary>The same in a share of the current state's length.</summary>
+    public void CrossFadeByShare(string state, float share) => Want(state, 0, share);
+
+    /// <summary>What a layer shows since the last animation phase.</summary>
+    public LayerState GetState(int layer = 0) => LayerAt(layer)?.Current ?? default;
+
+    public float GetLayerWeight(int layer) => LayerAt(layer)?.Weight ?? 0;
+
+    public void SetLayerWeight(int layer, float weight) => LayerAt(layer)?.Weight = Maths.Clamp01(weight);
+
+    void IAnimated.Animate(float seconds)
+    {
+        foreach (var layer in Layers) layer.Advance(seconds, Speed, Owner);
+        Show();
+    }
+
+    /// <summary>Graphs that are driven by hand lie over those in game time, and these over the controller.</summary>
+    internal void Show()
+    {
+        var shown = Layers.Length > 0;
+        _pose ??= new(this);
+        for (var byHand = 1; byHand >= 0; byHand--)
+            for (var i = Outputs.Count - 1; i >= 0; i--)
+                if (Outputs[i] is { Counts: true } output && output.Graph.ByHand == (byHand == 1))
+                {
+                    shown = true;
+                    _pose.NextLayer();
+                    output.Source!.Show(_pose, 1);
+                }
+        for (var i = _layers.Length - 1; i >= 0; i--)
+        {
+            _pose.NextLayer();
+            _layers[i].Show(_pose);
+        }
+        if (shown) _pose.Apply(restore: true);
+    }
+
+    internal override void OnSwitchedOn() => Animations.Add(this);
+    internal override void OnSwitchedOff() => Animations.Remove(this);
+    internal override void OnHidden() => (_played, _layers) = (null, []);
+
+    PlayedLayer[] Layers
+    {
+        get
+        {
+            var controller = Controller ? Controller : null;
+            if (ReferenceEquals(controller, _played)) return _layers;
+            _played = controller;
+            return _layers = controller ? Array.ConvertAll(controller.layers, static layer => new PlayedLayer(layer)) : [];
+        }
+    }
+
+    void Want(string state, float seconds, float share)
+    {
+        RequireAlive();
+        foreach (var layer in Layers)
+            if (layer.Want(state, seconds, share)) return;
+        Log.Warning($"{Describe()}: no state '{state}' in {(Controller ? Controller.Name : "it: it has no controller")}");
+    }
+
+    PlayedLayer? LayerAt(int layer)
+    {
+        RequireAlive();
+        return (uint)layer < (uint)Layers.Length ? _layers[layer] : null;
+    }
+}

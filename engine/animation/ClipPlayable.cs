@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>Plays a clip in a <see cref="PlayableGraph"/>.</summary>
+public sealed class ClipPlayable : Playable
+{
+    Pose? _pose;
+    PosedClip? _posed;
+
+    internal ClipPlayable(PlayableGraph graph, AnimationClip? clip) : base(graph) => Clip = clip;
+
+    public AnimationClip? Clip { get; }
+
+    private protected override void Move(double by, SceneObject? listener) => Head.Move(by, Clip, Clip ? Clip.Wrap : default, Clip ? listener : null);
+
+    internal override void Show(Pose pose, float weight)
+    {
+        if (!Clip) return;
+        if (_pose != pose) (_pose, _posed) = (pose, pose.Find(Clip));
+        pose.Add(_posed!, Clip.Within(Head.Time, Clip.Wrap), weight);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Engine;
+
+/// <summary>Shows a playable on an animator.</summary>
+public sealed class PlayableOutput
+{
+    /// <summary>The animation phase before which it was evaluated by hand.</summary>
+    int _evaluated = -1;
+
+    internal PlayableOutput(PlayableGraph graph, string name, Animator animator) => (Graph, Name, Animator) = (graph, name, animator);
+
+    public PlayableGraph Graph { get; }
+    public string Name { get; }
+    public Animator Animator { get; }
+    public Playable? Source { get; set; }
+
+    /// <summary>Whether it has a say in what its animator shows.</summary>
+    internal bool Counts => Source is { IsValid: true } && (Graph.ByHand ? _evaluated == Animations.Round : Graph.IsPlaying);
+
+    internal void MarkEvaluated() => _evaluated = Animations.Round;
+}

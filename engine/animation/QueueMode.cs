@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>When a clip has its turn. For scripts that name it; the engine itself starts clips at once.</summary>
+public enum QueueMode { AfterOthers, Now }

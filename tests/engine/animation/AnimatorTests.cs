@@ -1,0 +1,97 @@
+using Engine;
+using Xunit;
+
+namespace Tests.engine.animation;
+
+public class AnimatorTests
+{
+    const float Tenth = 0.1f;
+
+    static Animator Animator(params AnimationClip[] clips)
+    {
+        var animator = new SceneObject("hero").Add<Animator>();
+        animator.Controller = Clips.Controller(clips);
+        return animator;
+    }
+
+    [Fact]
+    public void The_old_state_stays_current_until_the_fade_ends()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Resting("idle", 0), Clips.Moving("hit", 10, 10, 0.4f));
+        game.Step(seconds: Tenth);
+        animator.CrossFade("hit", 0.4f);
+        Assert.True(animator.GetState().Is("idle"));
+        foreach (var (place, state, time) in new[] { (0f, "idle", 0.1f), (2.5f, "idle", 0.2f), (5f, "idle", 0.3f), (7.5f, "idle", 0.4f), (10f, "hit", 1f), (10f, "hit", 1.25f) })
+        {
+            game.Step(seconds: Tenth);
+            Assert.Equal(place, animator.Transform.LocalPosition.x, 4);
+            Assert.True(animator.GetState().Is(state));
+            Assert.Equal(time, animator.GetState().NormalizedTime, 4);
+        }
+        Assert.Equal((false, 0.4f), (animator.GetState().Loops, animator.GetState().Length));
+    }
+
+    [Fact]
+    public void Fades_by_share_take_a_part_of_the_current_state_and_can_be_faded_over()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Moving("long", 0, 0, 2), Clips.Resting("left", -8), Clips.Resting("up", 8));
+        game.Step(seconds: Tenth);
+        animator.CrossFadeByShare("left", 0.2f);
+        game.Step(3, Tenth);
+        Assert.Equal(-4, animator.Transform.LocalPosition.x, 4);
+        animator.CrossFade("up", 0.2f);
+        game.Step(seconds: Tenth);
+        Assert.Equal(-6, animator.Transform.LocalPosition.x, 4);
+        game.Step(seconds: Tenth);
+        Assert.Equal(0, animator.Transform.LocalPosition.x, 4);
+        game.Step(seconds: Tenth);
+        Assert.True(animator.GetState().Is("up"));
+    }
+
+    [Fact]
+    public void Play_starts_a_state_anew_and_an_unknown_one_changes_nothing()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Moving("move", 0, 1));
+        game.Step(4, Tenth);
+        animator.Play("move");
+        Assert.Equal(0.3f, animator.GetState().NormalizedTime, 4);
+        game.Step(seconds: Tenth);
+        Assert.Equal(0, animator.GetState().NormalizedTime);
+        animator.Play("fly");
+        game.Step(seconds: Tenth);
+        Assert.Equal(0.1f, animator.GetState().NormalizedTime, 4);
+        Assert.Single(game.Log, l => l.Text.Contains("hero") && l.Text.Contains("fly"));
+        animator.Speed = 0;
+        game.Step(seconds: Tenth);
+        Assert.Equal(0.1f, animator.GetState().NormalizedTime, 4);
+    }
+
+    [Fact]
+    public void Layers_cover_those_before_them_by_their_weight()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Resting("idle", 0));
+        animator.Controller!.layers = [animator.Controller.layers[0], new() { weight = 0.5f, states = [new() { name = "wave", clip = Clips.Resting("wave", 8) }] }];
+        game.Step();
+        Assert.Equal(4, animator.Transform.LocalPosition.x);
+        animator.SetLayerWeight(1, 0.25f);
+        game.Step();
+        Assert.Equal(2, animator.Transform.LocalPosition.x, 4);
+        Assert.True(animator.GetState(1).Is("wave"));
+    }
+
+    [Fact]
+    public void What_only_one_state_moves_goes_back_when_another_is_played()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Resting("big", 3, member: "scale"), Clips.Resting("idle", 5));
+        game.Step();
+        Assert.Equal(3, animator.Transform.LocalScale.x);
+        animator.Play("idle");
+        game.Step();
+        Assert.Equal((1, 5), (animator.Transform.LocalScale.x, animator.Transform.LocalPosition.x));
+    }
+}

@@ -1,0 +1,93 @@
+using System;
+using Engine;
+using Xunit;
+
+namespace Tests.engine.animation;
+
+public class PlayableGraphTests
+{
+    const float Quarter = 0.25f;
+
+    /// <summary>Shows a mixture of clips, the first of which has the whole weight.</summary>
+    static MixerPlayable Show(Animator animator, bool byHand, params AnimationClip[] clips)
+    {
+        var graph = new PlayableGraph("test", byHand);
+        var mixer = graph.AddMixer(normalized: true);
+        foreach (var clip in clips) mixer.Add(graph.AddClip(clip), mixer.InputCount == 0 ? 1 : 0);
+        graph.AddOutput("Animation", animator).Source = mixer;
+        graph.Play();
+        return mixer;
+    }
+
+    [Fact]
+    public void Inputs_mix_by_weight_and_the_mixture_has_a_time_of_its_own()
+    {
+        using var game = new TestGame();
+        var animator = new SceneObject().Add<Animator>();
+        var mixer = Show(animator, false, Clips.Resting("idle", 0), Clips.Moving("hit", 4, 8, 0.5f));
+        foreach (var (weight, place, time) in new[] { (0f, 0f, 0f), (0.5f, 3f, 0.25f), (1f, 8f, 0.5f), (1f, 8f, 0.75f) })
+        {
+            mixer.SetWeight(0, 1 - weight);
+            mixer.SetWeight(1, weight);
+            game.Step(seconds: Quarter);
+            Assert.Equal((place, time), (animator.Transform.LocalPosition.x, mixer.Time));
+        }
+        mixer.SetWeight(0, 3);
+        mixer.Speed = 0;
+        game.Step(seconds: Quarter);
+        Assert.Equal((2, 0.75f, 0.75f), (animator.Transform.LocalPosition.x, mixer.Time, mixer.GetInput(1)!.Time));
+        mixer.Graph.Destroy();
+        Assert.False(mixer.IsValid);
+    }
+
+    [Fact]
+    public void Inputs_are_changed_one_by_one()
+    {
+        using var game = new TestGame();
+        var animator = new SceneObject().Add<Animator>();
+        var mixer = Show(animator, false, Clips.Resting("a", 4), Clips.Resting("b", 8));
+        mixer.GetInput(0)!.Destroy();
+        Assert.Null(mixer.GetInput(0));
+        Assert.Equal(1, mixer.GetWeight(0));
+        mixer.Connect(0, mixer.GetInput(1)!);
+        Assert.Null(mixer.GetInput(1));
+        game.Step();
+        Assert.Equal(8, animator.Transform.LocalPosition.x);
+        Assert.Throws<ArgumentException>(() => mixer.Connect(1, mixer));
+        mixer.Disconnect(0);
+        mixer.Connect(0, mixer.Graph.AddClip(Clips.Resting("c", 6)));
+        game.Step();
+        Assert.Equal(6, animator.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void A_graph_driven_by_hand_covers_the_others_while_it_is_evaluated()
+    {
+        using var game = new TestGame();
+        var animator = new SceneObject().Add<Animator>();
+        animator.Controller = Clips.Controller(Clips.Resting("state", 100));
+        var own = Show(animator, false, Clips.Resting("idle", 2));
+        var scene = Show(animator, true, Clips.Resting("base", 50), Clips.Moving("jump", 4, 12));
+        game.Step();
+        Assert.Equal(2, animator.Transform.LocalPosition.x);
+
+        // Without a base clip, what the character does itself shows through.
+        scene.GetInput(0)!.Destroy();
+        scene.SetWeight(1, 0.5f);
+        scene.GetInput(1)!.Pause();
+        scene.GetInput(1)!.Time = 0.25f;
+        scene.Graph.Evaluate();
+        Assert.Equal(4, animator.Transform.LocalPosition.x);
+
+        // Also when its own graph is made anew meanwhile.
+        own.Graph.Destroy();
+        Show(animator, false, Clips.Resting("move", -6));
+        scene.SetWeight(1, 1);
+        scene.Graph.Evaluate();
+        game.Step();
+        Assert.Equal(6, animator.Transform.LocalPosition.x);
+
+        game.Step();
+        Assert.Equal(-6, animator.Transform.LocalPosition.x);
+    }
+}
