@@ -18,7 +18,6 @@ static partial class Device
     public static void ForgetState()
     {
         s_known = false;
-        s_framebuffer = uint.MaxValue;
         ForgetBindings();
     }
 
@@ -26,7 +25,7 @@ static partial class Device
     {
         System.Array.Fill(s_textures, uint.MaxValue);
         s_unit = -1;
-        s_program = s_vertexArray = uint.MaxValue;
+        s_program = s_vertexArray = s_framebuffer = uint.MaxValue;
     }
 
     public static void BindProgram(uint program)
