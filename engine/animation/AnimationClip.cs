@@ -39,6 +39,8 @@ public sealed class AnimationClip : EngineObject, IPackedAsset
     void IPackedAsset.Load(in AssetData data)
     {
         TreeReader.Fill(this, data);
+        // Somebody may have asked for the length while there was nothing yet.
+        _prepared = false;
         Prepare();
     }
 

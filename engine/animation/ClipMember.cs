@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// What a clip moves: "position", "rotation", "scale" or "active" of an object, a saved member of one of its components with
-/// the class before it ("Light.range"), or a number of its renderer's materials ("Material._Fade").
+/// the class before it ("Light.Range"), or a number of its renderer's materials ("Material._Fade").
 /// </summary>
 public abstract class ClipMember
 {

@@ -24,7 +24,15 @@ public sealed class ClipPlayer : Behaviour, IAnimated
     public IReadOnlyList<ClipState> States => List;
 
     /// <summary>None when there is no clip of that name.</summary>
-    public ClipState? this[string name] => List.Find(s => s.Name == name);
+    public ClipState? this[string name]
+    {
+        get
+        {
+            foreach (var state in List)
+                if (state.Name == name) return state;
+            return null;
+        }
+    }
 
     public bool IsPlaying
     {

@@ -65,7 +65,7 @@ sealed class Pose(Component owner)
         _begun = true;
         var (clip, next) = (posed.Clip, 0);
         for (var i = 0; i < clip.Tracks.Length; i++, next++)
-            if (posed.Targets[next] is >= 0 and var number) Add(number, clip.Tracks[i], posed.Still[i], time, weight);
+            if (posed.Targets[next] is >= 0 and var number) Add(number, clip.Tracks[i], posed.Angles[i], time, weight);
         foreach (var frames in clip.Frames)
         {
             Add(posed.Targets.AsSpan(next, frames.members.Length), frames, time, weight);
@@ -92,9 +92,10 @@ sealed class Pose(Component owner)
         }
     }
 
-    void Add(int number, ClipTrack track, Numbers still, float time, float weight)
+    void Add(int number, ClipTrack track, Numbers angles, float time, float weight)
     {
         ref var target = ref _targets[number];
+        if (target.Owner.State != EngineObject.Life.Alive) return;
         if (target.Member.Kind == SavedKind.Reference)
         {
             weight *= 1 - _above[number];
@@ -102,8 +103,9 @@ sealed class Pose(Component owner)
             (_covered[number], target.Sprite) = (weight, track.SpriteAt(time));
             return;
         }
-        var value = track.At(time, still);
-        if (target.Member.Kind == SavedKind.Quaternion && track.w is null) value = Unsafe.BitCast<Quaternion, Numbers>(Quaternion.Euler(value.X, value.Y, value.Z));
+        var turns = target.Member.Kind == SavedKind.Quaternion;
+        var value = track.At(time, turns ? angles : Read(target.Owner, target.Member));
+        if (turns && track.w is null) value = Unsafe.BitCast<Quaternion, Numbers>(Quaternion.Euler(value.X, value.Y, value.Z));
         Add(number, value, weight);
     }
 
@@ -166,6 +168,8 @@ sealed class Pose(Component owner)
         target.Member.Write(target.Owner, Unsafe.BitCast<Numbers, Vector4>(sum));
     }
 
+    static Numbers Read(EngineObject target, AnimatedMember member) => Unsafe.BitCast<Vector4, Numbers>(member.Read(target));
+
     static Numbers NumbersAt(float[] values, int at) => Unsafe.ReadUnaligned<Numbers>(ref Unsafe.As<float, byte>(ref values[at]));
 
     static Numbers Between(Numbers from, Numbers to, float share)
@@ -186,7 +190,8 @@ sealed class Pose(Component owner)
         }
         if (!_numbers.TryGetValue(found, out var number)) number = Note(found.Owner, found.Member);
         posed.Targets[i] = number;
-        if (i < posed.Still.Length) posed.Still[i] = StillOf(_targets[number], (ClipTrack)wanted);
+        if (wanted is ClipTrack track && found.Member.Kind == SavedKind.Quaternion)
+            posed.Angles[i] = track.w is null ? Unsafe.BitCast<Vector4, Numbers>(Unsafe.BitCast<Numbers, Quaternion>(_targets[number].Still).EulerAngles) : _targets[number].Still;
     }
 
     int Note(EngineObject target, AnimatedMember member)
@@ -199,13 +204,8 @@ sealed class Pose(Component owner)
             Array.Resize(ref _covered, size);
             Array.Resize(ref _above, size);
         }
-        _targets[_count] = new() { Owner = target, Member = member, Still = Unsafe.BitCast<Vector4, Numbers>(member.Read(target)), StillSprite = member.ReadSprite?.Invoke(target) };
+        _targets[_count] = new() { Owner = target, Member = member, Still = Read(target, member), StillSprite = member.ReadSprite?.Invoke(target) };
         _numbers.Add((target, member), _count);
         return _count++;
     }
-
-    /// <summary>What the parts without a curve show, in the form in which the track has its values.</summary>
-    static Numbers StillOf(in Target target, ClipTrack track) => target.Member.Kind == SavedKind.Quaternion && track.w is null
-        ? Unsafe.BitCast<Vector4, Numbers>(Unsafe.BitCast<Numbers, Quaternion>(target.Still).EulerAngles)
-        : target.Still;
 }

@@ -11,7 +11,7 @@ sealed class PosedClip
         Clip = clip;
         Members = [.. clip.Tracks, .. clip.Frames.SelectMany(f => f.members)];
         Targets = [.. Members.Select(_ => -1)];
-        Still = new Numbers[clip.Tracks.Length];
+        Angles = new Numbers[clip.Tracks.Length];
     }
 
     public AnimationClip Clip { get; }
@@ -22,6 +22,9 @@ sealed class PosedClip
     /// <summary>-1 for what is missing.</summary>
     public int[] Targets { get; }
 
-    /// <summary>For each track what its parts without a curve show.</summary>
-    public Numbers[] Still { get; }
+    /// <summary>
+    /// For each track that turns something what its parts without a curve show, as it was at first: angles that are read
+    /// back need not be those that were set.
+    /// </summary>
+    public Numbers[] Angles { get; }
 }

@@ -28,6 +28,8 @@ public class AnimationClipTests
 
         public float Seen => _checked;
 
+        [Saved] float Closed { get => 0; set => throw new InvalidOperationException("closed"); }
+
         [Message] void Count(int value) => Heard.Add("count " + value);
         [Message] void Say(string text) => Heard.Add(text);
     }
@@ -95,13 +97,15 @@ public class AnimationClipTests
             new() { member = "Probe.mood", x = Curve.Constant(1) },
             new() { member = "Probe.sprite", x = Curve.Constant(1) },
             new() { member = "String.Length", x = Curve.Constant(1) },
+            new() { member = "Probe.Closed", x = Curve.Constant(1) },
             new() { member = "Probe.number", x = Curve.Constant(1) });
         probe.Get<ClipPlayer>()!.Stop();
         probe.Get<ClipPlayer>()!.Play("clip");
         game.Step();
         Assert.Equal(1, probe.number);
         Assert.Equal(5, game.Log.Count(l => l.Text.StartsWith("probe: ClipPlayer: ", StringComparison.Ordinal)));
-        Assert.Equal(5, game.Log.Count);
+        Assert.Single(game.Log, l => l.Kind == LogKind.Exception && l.Text.StartsWith("probe: Probe, ", StringComparison.Ordinal));
+        Assert.Equal(6, game.Log.Count);
     }
 
     static ClipFrames Frames(float[] times, float[] values) =>

@@ -70,6 +70,20 @@ public class AnimatorTests
     }
 
     [Fact]
+    public void Switching_the_object_off_takes_it_back_to_its_first_state()
+    {
+        using var game = new TestGame();
+        var animator = Animator(Clips.Resting("idle", 1), Clips.Resting("dead", 2));
+        animator.Play("dead");
+        game.Step();
+        Assert.True(animator.GetState().Is("dead"));
+        animator.Object.SetActive(false);
+        animator.Object.SetActive(true);
+        game.Step();
+        Assert.True(animator.GetState().Is("idle"));
+    }
+
+    [Fact]
     public void Layers_cover_those_before_them_by_their_weight()
     {
         using var game = new TestGame();

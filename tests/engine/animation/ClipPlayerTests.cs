@@ -70,6 +70,18 @@ public class ClipPlayerTests
     }
 
     [Fact]
+    public void Parts_without_a_curve_are_left_to_others()
+    {
+        using var game = new TestGame();
+        var player = Player(Clips.Moving("move", 0, 4));
+        player.Play("move");
+        game.Step(2, Quarter);
+        player.Transform.LocalPosition = new(9, 9, 9);
+        game.Step(seconds: Quarter);
+        Assert.Equal(new Vector3(2, 9, 9), player.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void The_default_clip_plays_with_the_object_and_starts_anew_each_time()
     {
         using var game = new TestGame();
