@@ -20,6 +20,8 @@ static unsafe class CanvasPainter
     static readonly ConditionalWeakTable<CanvasDrawing, Copy> s_copies = [];
     static readonly List<CanvasDrawing> s_overlays = [];
 
+    static CanvasPainter() => Game.Ended += CanvasDrawings.All.Clear;
+
     /// <summary>Whether a camera shows a canvas that stands in the scene.</summary>
     public static bool Shows(CanvasDrawing canvas, Camera camera) =>
         canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && (camera.CullingMask >> canvas.Layer & 1) != 0
