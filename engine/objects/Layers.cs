@@ -12,6 +12,9 @@ public static class Layers
 
     static Layers() => Reset();
 
+    /// <summary>In the order of their numbers, empty where there is none.</summary>
+    public static IReadOnlyList<string> Names => s_names;
+
     /// <summary>The layer's number, -1 for an unknown name.</summary>
     public static int Find(string name) => name.Length == 0 ? -1 : Array.IndexOf(s_names, name);
 

@@ -6,6 +6,7 @@ using System.Collections.Generic;
 using System.Collections.Immutable;
 using System.Linq;
 using System.Reflection;
+using System.Text.Json;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -116,9 +117,12 @@ public sealed class SavedType
             var mark = info.GetCustomAttribute<SavedAttribute>();
             var known = mark is not null || info is FieldInfo { IsPublic: true, IsInitOnly: false } && !info.IsDefined(typeof(NotSavedAttribute));
             var valueType = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
-            if (known && KindOf(valueType) is { } kind) yield return new(info, valueType, kind, mark?.Name ?? info.Name);
+            if (known && KindOf(valueType) is { } kind) yield return new(info, valueType, kind, mark?.Name ?? NameOf(info));
         }
     }
+
+    /// <summary>Fields are called as they are; properties begin with a small letter, so that templates read alike.</summary>
+    static string NameOf(MemberInfo info) => info is FieldInfo ? info.Name : JsonNamingPolicy.CamelCase.ConvertName(info.Name);
 
     /// <summary>The classes of the game's modules by name; made anew when a module has joined.</summary>
     sealed class Names

@@ -34,7 +34,7 @@ public sealed class PackRoadTests
             ["art/UI/Resources/Icons/Moon.txt"] = "moon",
             ["art/UI/bundle.txt"] = "ui",
             ["art/UI/Sun.shout"] = "sun",
-            ["art/UI/List.asset"] = "<AssetList><Assets><i>UI/Resources/Icons/Moon.txt</i><i>UI/Sun.txt</i></Assets></AssetList>",
+            ["art/UI/List.asset"] = "<AssetList><assets><i>UI/Resources/Icons/Moon.txt</i><i>UI/Sun.txt</i></assets></AssetList>",
         };
         content.Pack();
         using var game = new TestGame(options => options with { Package = content.Package });

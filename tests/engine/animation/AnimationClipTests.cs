@@ -59,7 +59,7 @@ public class AnimationClipTests
             new() { member = "Probe.number", x = ramp },
             new() { member = "Probe.count", x = ramp },
             new() { member = "Probe.flag", x = ramp },
-            new() { member = "Probe.Checked", x = ramp },
+            new() { member = "Probe.checked", x = ramp },
             new() { member = "Probe.color", w = ramp },
             new() { member = "Probe.sprite", sprites = [new(), new() { time = 1.5f, sprite = picture }, new() { time = 2 }] },
             new() { path = "Arm", member = "active", x = Curve.Constant(0) },

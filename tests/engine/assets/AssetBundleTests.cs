@@ -85,7 +85,7 @@ public class AssetBundleTests
     {
         using var game = new TestGame();
         Type[] parts = [typeof(SceneObject), typeof(Transform), typeof(Lamp), typeof(TweenComponent)];
-        var list = new DraftTree { Records = { Packed.Record<AssetList>(("Assets", Packed.List([.. parts.Select(p => new AssetReference("Lamp.prefab", p))]))) } };
+        var list = new DraftTree { Records = { Packed.Record<AssetList>(("assets", Packed.List([.. parts.Select(p => new AssetReference("Lamp.prefab", p))]))) } };
         var (bytes, references) = TreeWriter.Write(list);
         var assets = Load(game, "A", w => w.Add("List.asset", typeof(AssetList), bytes, [.. references.Select(r => new BundleReference("B", r.Path, r.Type))]))
             .LoadAsset<AssetList>("List")!;

@@ -99,8 +99,8 @@ public class TemplateTests
                 ("None", null), ("Frame", Record<Frame>(("Panel", Record<Panel>(("Left", (byte)0), ("Right", (byte)0), ("Size", 5L))), ("Title", "x"), ("Size", 6L))),
                 ("Ints", List(1, 2, 3)), ("Texts", List("a", null, "")), ("Modes", List(Mode.Loud)), ("Bools", List(true, false)),
                 ("Targets", List(new DraftInner(1, 0), null, new DraftInner(0, 0))), ("Effects", List(Record<Blur>(("Power", 4f)), null, Record<Bloom>())), ("Curves", List(s_curve)),
-                ("Twice", 4)),
-            Record<Kinds>(("Int", 5), ("Enabled", false))),
+                ("twice", 4)),
+            Record<Kinds>(("Int", 5), ("enabled", false))),
         Object("Child", 0, Record<Kinds>(("Neighbour", new DraftInner(0, 2)))));
 
     static void CheckEverything(SceneObject root, AssetList asset, int twice)

@@ -66,7 +66,7 @@ public class NotationTests
     [Fact]
     public void ReadsEverythingThatATemplateCanHold() => Assert.Equal("""
         0 Gate layer 2 tag Way: Transform{position=(0, 40, 0)}, Keeper{door=@1 friend=@1.2 note=Assets/ProjectRes/Texts/Note.txt(TextAsset) anything=@2.0 waits=[1.5, 2] routes=[Route{type=road to=(1, 0, 0) door=@0}, Route] errand=Shopping{hours=2 goods=[salt, Note.txt]} swing=Hold(0, 0, in 10, out 10)(1, 10, in 0, out Infinity)(2, 10, in 0, out 2.5)(3, 15, in 5, out 5)PingPong onClosed=WiredEvent{calls=[WiredCall{target=@3 method=SetActive pass=Bool bool=True}, WiredCall{target=@1.1 method=Greet pass=Text text=Ann}]} onOpened=Guests{calls=[WiredCall{target=@0.1 method=Count pass=Value}, WiredCall{target=@1.2 method=Follow pass=Object object=@0.1}, WiredCall{target=@0.1 method=Speed pass=Float float=2}]}}
-        1 Door in 0 off: Transform, Keeper, Keeper{Enabled=False}
+        1 Door in 0 off: Transform, Keeper, Keeper{enabled=False}
         2 Lamp in 1: Transform
         3 Lamp in 1: Transform
         """, Draft("Gate.prefab", """
@@ -88,7 +88,7 @@ public class NotationTests
           <Transform position="0,40,0"/>
           <Object name="Door" active="false">
             <Keeper/>
-            <Keeper Enabled="false"/>
+            <Keeper enabled="false"/>
             <Object name="Lamp"/>
             <Object name="Lamp"/>
           </Object>
@@ -126,8 +126,8 @@ public class NotationTests
             2 C in 1: Transform
             Weather{sky=(0, 0, 1, 1)}
             """, Draft("Town.scene", "<Scene><Weather sky='0,0,1'/><Object name='A'><Keeper door='#B/C'/></Object><Object name='B'><Object name='C'/></Object></Scene>"));
-        Assert.Equal("AssetList{Assets=[Assets/ProjectRes/Note.txt(TextAsset), Assets/ProjectRes/Note.txt(TextAsset), none]}",
-            Draft("List.asset", "<AssetList><Assets><i>Note.txt</i><i>ProjectRes/Note.txt</i><i/></Assets></AssetList>"));
+        Assert.Equal("AssetList{assets=[Assets/ProjectRes/Note.txt(TextAsset), Assets/ProjectRes/Note.txt(TextAsset), none]}",
+            Draft("List.asset", "<AssetList><assets><i>Note.txt</i><i>ProjectRes/Note.txt</i><i/></assets></AssetList>"));
     }
 
     [Fact]

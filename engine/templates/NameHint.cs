@@ -2,10 +2,10 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 
-namespace Packer;
+namespace Engine;
 
 /// <summary>Ends a complaint about an unknown name with what was probably meant.</summary>
-static class NameHint
+public static class NameHint
 {
     const int Few = 8;
 

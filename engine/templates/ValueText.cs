@@ -2,12 +2,11 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
-using Engine;
 
-namespace Packer;
+namespace Engine;
 
 /// <summary>Reads the values that are written as one text. A text of the wrong form throws <see cref="FormatException"/> with what was expected.</summary>
-static class ValueText
+public static class ValueText
 {
     static readonly Dictionary<SavedKind, (int Length, Func<float[], object> Make)> s_rows = new()
     {
