@@ -1,0 +1,9 @@
+namespace Engine;
+
+/// <summary>Where in its rectangle a text stands.</summary>
+public enum TextAnchor
+{
+    UpperLeft, UpperCenter, UpperRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    LowerLeft, LowerCenter, LowerRight,
+}
