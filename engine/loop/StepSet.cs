@@ -6,14 +6,15 @@ namespace Engine;
 
 /// <summary>Which of the repeated steps a script component's class really has.</summary>
 [Flags]
-enum StepSet : byte { None = 0, Known = 1, Fixed = 2, Frame = 4, Late = 8 }
+enum StepSet : byte { None = 0, Known = 1, Fixed = 2, Frame = 4, Late = 8, Gui = 16 }
 
 static class StepSets
 {
     static readonly ConcurrentDictionary<Type, StepSet> s_known = new();
 
     public static StepSet Of(Type type) => s_known.GetOrAdd(type, static t =>
-        StepSet.Known | Has(t, "FixedStep", StepSet.Fixed) | Has(t, "FrameStep", StepSet.Frame) | Has(t, "LateStep", StepSet.Late));
+        StepSet.Known | Has(t, "FixedStep", StepSet.Fixed) | Has(t, "FrameStep", StepSet.Frame) | Has(t, "LateStep", StepSet.Late)
+        | (t.IsAssignableTo(typeof(IGui)) ? StepSet.Gui : StepSet.None));
 
     static StepSet Has(Type type, string method, StepSet flag) =>
         type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType == typeof(ScriptComponent) ? StepSet.None : flag;

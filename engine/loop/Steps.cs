@@ -31,6 +31,12 @@ static class Steps
         public static void Call(ScriptComponent c) => c.CallLate();
     }
 
+    readonly struct Gui : IStep
+    {
+        public static StepSet Flag => StepSet.Gui;
+        public static void Call(ScriptComponent c) => Engine.Gui.Call(c);
+    }
+
     /// <summary>Components keep their place while they are switched off; only the destroyed ones are taken out.</summary>
     sealed class Row<TStep> where TStep : struct, IStep
     {
@@ -85,6 +91,7 @@ static class Steps
     static readonly Row<Fixed> s_fixed = new();
     static readonly Row<Frame> s_frame = new();
     static readonly Row<Late> s_late = new();
+    static readonly Row<Gui> s_gui = new();
 
     /// <summary>Everybody who was ever enabled, for the rare calls.</summary>
     static readonly List<ScriptComponent> s_all = [];
@@ -104,6 +111,7 @@ static class Steps
         s_fixed.Add(c);
         s_frame.Add(c);
         s_late.Add(c);
+        s_gui.Add(c);
     }
 
     public static void Leave(ScriptComponent c)
@@ -113,10 +121,13 @@ static class Steps
         s_fixed.Remove(c);
         s_frame.Remove(c);
         s_late.Remove(c);
+        s_gui.Remove(c);
     }
 
     /// <summary>Whether it works right now. One that had no step yet starts here.</summary>
     public static bool IsReady(ScriptComponent c) => (c.Reached & Working) == Working || MakeReady(c);
+
+    public static void DrawGui() => s_gui.Walk();
 
     public static void Pause(bool paused) => Tell(c => c.CallPause(paused));
 
@@ -132,6 +143,7 @@ static class Steps
         s_fixed.Clear();
         s_frame.Clear();
         s_late.Clear();
+        s_gui.Clear();
     }
 
     [FramePart(Phase.Fixed)]

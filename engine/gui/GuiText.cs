@@ -1,0 +1,77 @@
+using System;
+using System.Collections.Generic;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A text as a white picture, drawn once and kept while it is shown. Its lines all begin at the left; whoever shows it shifts them.</summary>
+sealed class GuiText
+{
+    /// <summary>Letters may reach a little beyond their place in the line.</summary>
+    public const int Border = 1;
+
+    /// <summary>No screen shows more of a text.</summary>
+    const int MostPixels = 4096;
+
+    static readonly Dictionary<(string, int), GuiText> s_known = [];
+
+    readonly List<int> _widths = [];
+    int _shown;
+
+    static GuiText() => Game.Ended += s_known.Clear;
+
+    GuiText(string text, int size)
+    {
+        using var font = new SKFont(Font.Default.Typeface, size) { Hinting = SKFontHinting.Slight };
+        var ascent = (int)MathF.Ceiling(-font.Metrics.Ascent);
+        LineHeight = ascent + (int)MathF.Ceiling(font.Metrics.Descent);
+        var width = 0;
+        foreach (var line in text.AsSpan().EnumerateLines())
+        {
+            _widths.Add(Math.Min((int)MathF.Ceiling(font.MeasureText(line)), MostPixels));
+            width = Math.Max(width, _widths[^1]);
+        }
+        Size = new(width, _widths.Count * LineHeight);
+        Picture = new(width + 2 * Border, Math.Clamp(_widths.Count * LineHeight, 1, MostPixels), TextureFormat.Alpha8, false) { Wrap = TextureWrap.Clamp };
+        Draw(text, font, ascent);
+    }
+
+    /// <summary>Its highest row comes first.</summary>
+    public Texture2D Picture { get; }
+
+    public IReadOnlyList<int> Widths => _widths;
+    public int LineHeight { get; }
+    public Vector2 Size { get; }
+
+    public static GuiText Of(string text, int size)
+    {
+        if (!s_known.TryGetValue((text, size), out var known)) s_known.Add((text, size), known = new(text, size));
+        known._shown = Time.Frame;
+        return known;
+    }
+
+    public static void ForgetUnseen()
+    {
+        foreach (var (key, text) in s_known)
+        {
+            if (text._shown == Time.Frame) continue;
+            SceneObject.DestroyNow(text.Picture);
+            s_known.Remove(key);
+        }
+    }
+
+    unsafe void Draw(string text, SKFont font, int y)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        fixed (byte* pixels = Picture.Bytes)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(Picture.Width, Picture.Height, SKColorType.Alpha8), (nint)pixels, Picture.Width);
+            foreach (var line in text.AsSpan().EnumerateLines())
+            {
+                using var letters = SKTextBlob.Create(line, font);
+                if (letters is not null) surface.Canvas.DrawText(letters, Border, y, paint);
+                y += LineHeight;
+            }
+        }
+    }
+}
