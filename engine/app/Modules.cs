@@ -15,6 +15,10 @@ public static class Modules
 
     public static ImmutableArray<Assembly> All => s_all;
 
-    /// <summary>Called by a program before it starts the game.</summary>
-    public static void Add(params IEnumerable<Assembly> assemblies) => s_all = [.. s_all.Union(assemblies)];
+    /// <summary>Called by a program before it starts the game. Known ones change nothing, so that what was gathered from them is kept.</summary>
+    public static void Add(params IEnumerable<Assembly> assemblies)
+    {
+        Assembly[] added = [.. assemblies.Except(s_all)];
+        if (added.Length > 0) s_all = [.. s_all, .. added];
+    }
 }

@@ -97,7 +97,7 @@ public class AnimationClipTests
             new() { member = "Probe.mood", x = Curve.Constant(1) },
             new() { member = "Probe.sprite", x = Curve.Constant(1) },
             new() { member = "String.Length", x = Curve.Constant(1) },
-            new() { member = "Probe.Closed", x = Curve.Constant(1) },
+            new() { member = "Probe.closed", x = Curve.Constant(1) },
             new() { member = "Probe.number", x = Curve.Constant(1) });
         probe.Get<ClipPlayer>()!.Stop();
         probe.Get<ClipPlayer>()!.Play("clip");

@@ -261,6 +261,8 @@ public class TemplateTests
         try
         {
             var bytes = Bytes(Everything());
+            // The list of all names is made when the first one is looked up, and is no part of what is measured.
+            SavedType.Find("", typeof(object));
             var random = new Random(5);
             var spoiled = Enumerable.Range(0, bytes.Length).Select(length => bytes[..length])
                 .Concat(from at in Enumerable.Range(0, bytes.Length) from value in Enumerable.Range(0, 16).Append(0x7F).Append(0xFF) select With(bytes, at, (byte)value))
