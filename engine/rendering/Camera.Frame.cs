@@ -33,6 +33,6 @@ public sealed partial class Camera
             for (var k = i; k > 0 && IsBefore(s_due[k], s_due[k - 1]); k--)
                 (s_due[k], s_due[k - 1]) = (s_due[k - 1], s_due[k]);
 
-        static bool IsBefore(Camera a, Camera b) => a._color.IsMade == b._color.IsMade ? a.Depth < b.Depth : a._color.IsMade;
+        static bool IsBefore(Camera a, Camera b) => a._target.IsMade == b._target.IsMade ? a.Depth < b.Depth : a._target.IsMade;
     }
 }

@@ -37,17 +37,16 @@ public sealed partial class Camera
 
     void Draw(DrawList list)
     {
-        var target = _color.IsMade ? _color.Texture! : ScreenPicture.Texture;
-        var (x, y, width, height) = Pixels(target.Width, target.Height);
-        if (width == 0 || height == 0) return;
-        var place = new DrawPlace(target, x, y, width, height);
-        var picture = new Intermediate(this, place, _depth.Texture);
+        var place = PlaceOn(_target.IsMade ? _target.Texture! : ScreenPicture.Texture);
+        var buffer = _color.IsMade ? PlaceOn(_color.Texture!) : place;
+        if (place.IsEmpty || buffer.IsEmpty) return;
+        var picture = new Intermediate(this, place, buffer, _depth.Texture);
         try
         {
             picture.Begin(ClearFlags, Background);
             SetValues();
             Graphics.Place = picture.Place;
-            foreach (var buffer in _buffers) buffer.Run();
+            foreach (var commands in _buffers) commands.Run();
             Graphics.Place = null;
             list.Sort(this);
             list.DrawOpaque();

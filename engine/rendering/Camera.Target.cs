@@ -14,15 +14,26 @@ public sealed partial class Camera
         public bool IsGone => IsMade && (!texture || texture.Lease != _lease);
     }
 
-    Choice _color, _depth;
+    Choice _target, _color, _depth;
     bool _reported;
 
-    /// <summary>What it draws into; none is the screen. While a texture is gone that was set here, the camera draws nothing.</summary>
+    /// <summary>Where its picture goes; none is the screen. While a texture is gone that was set here, the camera draws nothing.</summary>
     [Saved("target")]
-    public RenderTexture? TargetTexture { get => _color.Texture; set => SetTargets(value, null); }
+    public RenderTexture? TargetTexture
+    {
+        get => _target.Texture;
+        set
+        {
+            RequireAlive();
+            (_target, _reported) = (new(value), false);
+        }
+    }
 
-    /// <summary>Draws into the colours of one texture with the depth of another. None stands for the screen's colours, and for the depth that belongs to the colours.</summary>
-    public void SetTargets(RenderTexture? color, RenderTexture? depth)
+    /// <summary>
+    /// Draws into the colours of one texture with the depth of another, neither of which need be its target: that gets only
+    /// what an <see cref="IImageEffect"/> makes of the picture. None leaves colours or depth to the target.
+    /// </summary>
+    public void SetBuffers(RenderTexture? color, RenderTexture? depth)
     {
         RequireAlive();
         (_color, _depth, _reported) = (new(color), new(depth), false);
@@ -37,13 +48,19 @@ public sealed partial class Camera
     {
         get
         {
-            var (width, height) = _color.IsMade ? (_color.Texture!.Width, _color.Texture.Height) : (Screen.Width, Screen.Height);
+            var (width, height) = _target.IsMade ? (_target.Texture!.Width, _target.Texture.Height) : (Screen.Width, Screen.Height);
             var (x, y, w, h) = Pixels(width, height);
             return new(x, y, w, h);
         }
     }
 
-    /// <summary>The viewport on a target of some size, never beyond its edges.</summary>
+    /// <summary>The viewport on a target, never beyond its edges.</summary>
+    DrawPlace PlaceOn(RenderTexture target)
+    {
+        var (x, y, width, height) = Pixels(target.Width, target.Height);
+        return new(target, x, y, width, height);
+    }
+
     (int X, int Y, int Width, int Height) Pixels(int width, int height)
     {
         var (left, right) = (Edge(Viewport.x, width), Edge(Viewport.XMax, width));
@@ -56,7 +73,7 @@ public sealed partial class Camera
     /// <summary>False, told once, when a texture that was set is destroyed or was given back.</summary>
     bool HasTarget()
     {
-        if (!_color.IsGone && !_depth.IsGone) return true;
+        if (!_target.IsGone && !_color.IsGone && !_depth.IsGone) return true;
         if (!_reported) Log.Warning($"{Describe()}: its target was released, so it draws nothing until it gets another");
         _reported = true;
         return false;

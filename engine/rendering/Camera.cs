@@ -71,7 +71,7 @@ public sealed partial class Camera : Behaviour
         other.RequireAlive();
         (Depth, ClearFlags, Background, CullingMask, DepthTexture, HDR, AntiAliasing) = (other.Depth, other.ClearFlags, other.Background, other.CullingMask, other.DepthTexture, other.HDR, other.AntiAliasing);
         (Orthographic, OrthographicSize, FieldOfView, Near, Far, Viewport) = (other.Orthographic, other.OrthographicSize, other.FieldOfView, other.Near, other.Far, other.Viewport);
-        (_aspect, _view, _projection, _color, _depth) = (other._aspect, other._view, other._projection, other._color, other._depth);
+        (_aspect, _view, _projection, _target, _color, _depth) = (other._aspect, other._view, other._projection, other._target, other._color, other._depth);
         (Transform.Position, Transform.Rotation, Object.Layer) = (other.Transform.Position, other.Transform.Rotation, other.Object.Layer);
     }
 

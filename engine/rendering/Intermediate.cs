@@ -4,20 +4,21 @@ namespace Engine;
 
 /// <summary>
 /// Where a camera draws: straight into its place on the target, or on a picture of its own when something works on the whole
-/// of it afterwards.
+/// of it afterwards. The camera may also bring buffers of its own.
 /// </summary>
-struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
+struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderTexture? depth)
 {
-    RenderTexture? _picture, _opaqueDepth;
+    /// <summary>Taken for this picture alone.</summary>
+    RenderTexture? _picture, _ownDepth, _opaqueDepth;
 
     /// <summary>Whose depth is tested against.</summary>
-    RenderTexture _depth = depth ? depth : place.Target;
+    RenderTexture _depth = place.Target;
 
     /// <summary>The post-processing that has work, and how many effects follow it.</summary>
     IPostProcess? _post;
     int _effects;
 
-    public readonly DrawPlace Place => _picture ? new(_picture) : place;
+    public readonly DrawPlace Place => _picture ? new(_picture) : buffer;
     public readonly bool ReadsDepth => _post is { ReadsDepth: true };
 
     /// <summary>Turns to the picture and clears what the flags say.</summary>
@@ -25,25 +26,22 @@ struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
     {
         FindWork();
         Color? color = flags is ClearFlags.Sky or ClearFlags.Color ? background : null;
-        var fresh = false;
-        if (_post is null && _effects == 0) Device.SetTarget(place.Target, depth);
-        else
+        if ((_post is not null || _effects > 0) && ReferenceEquals(buffer.Target, place.Target))
         {
-            // Later cameras on the same target may test against what this one draws.
-            var fills = (_depth.Width, _depth.Height) == (place.Width, place.Height) && _depth.Depth > 0;
-            _picture = Take(fills ? 0 : 24);
+            _picture = Take();
             if (color is null) Device.CopyColor(place, _picture);
-            Device.SetTarget(_picture, fills ? _depth : null);
-            if (!fills) (_depth, fresh) = (_picture, true);
         }
-        if (!_picture) Device.SetViewport(place.X, place.Y, place.Width, place.Height);
-        if (color is not null || fresh || flags != ClearFlags.Nothing) Device.Clear(color, fresh || flags != ClearFlags.Nothing);
+        var target = Place;
+        FindDepth(target.Target);
+        Device.SetTarget(target.Target, ReferenceEquals(_depth, target.Target) ? null : _depth);
+        Device.SetViewport(target.X, target.Y, target.Width, target.Height);
+        var clearDepth = _ownDepth || flags != ClearFlags.Nothing;
+        if (color is not null || clearDepth) Device.Clear(color, clearDepth);
     }
 
     /// <summary>Lets shaders read how far what was drawn so far lies.</summary>
     public void KeepDepth()
     {
-        if (_depth.Depth == 0) return;
         _opaqueDepth = RenderTexture.GetTemporary(_depth.Width, _depth.Height, 24, RenderTextureFormat.Depth);
         Device.CopyDepth(_depth, _opaqueDepth);
         Device.OpaqueDepth = _opaqueDepth;
@@ -52,7 +50,7 @@ struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
     /// <summary>Lets post-processing and effects work on the picture, one after another; the last draws into the camera's place.</summary>
     public void Finish()
     {
-        if (!_picture) return;
+        if (_post is null && _effects == 0) return;
         Graphics.Place = place;
         if (_post is { } post) Pass((Component)post, _effects == 0, post, static (post, camera, from, to) => post.Draw(camera, from, to));
         var components = camera.Object.ComponentList;
@@ -60,13 +58,14 @@ struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
             if (components[i].IsOn && components[i] is IImageEffect effect)
                 Pass(components[i], --_effects == 0, effect, static (effect, _, from, to) => effect.DrawEffect(from, to));
         // One that was there at first has gone.
-        if (_effects > 0) Graphics.Blit(_picture, null);
+        if (_effects > 0) Graphics.Blit(Place.Target, null);
         Graphics.Place = null;
     }
 
     public readonly void Release()
     {
         RenderTexture.ReleaseTemporary(_picture);
+        RenderTexture.ReleaseTemporary(_ownDepth);
         RenderTexture.ReleaseTemporary(_opaqueDepth);
     }
 
@@ -80,11 +79,18 @@ struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
         }
     }
 
+    /// <summary>That of the target where it fits, so that later cameras test against what this one draws.</summary>
+    void FindDepth(RenderTexture picture)
+    {
+        _depth = depth ? depth : buffer.Target;
+        if (_depth.Depth > 0 && (_depth.Width, _depth.Height) == (picture.Width, picture.Height)) return;
+        _depth = _ownDepth = RenderTexture.GetTemporary(picture.Width, picture.Height, 24, RenderTextureFormat.Depth);
+    }
+
     void Pass<T>(Component component, bool last, T effect, Action<T, Camera, RenderTexture, RenderTexture?> draw)
     {
         var before = Device.Context;
-        var from = _picture!;
-        var to = last ? null : Take(0);
+        var (from, to) = (Place.Target, last ? null : Take());
         var target = to ? to : place.Target;
         var draws = target.Draws;
         try { draw(effect, camera, from, to); }
@@ -95,10 +101,10 @@ struct Intermediate(Camera camera, DrawPlace place, RenderTexture? depth)
         }
         if (target.Draws == draws) Graphics.Blit(from, to);
         if (last) return;
+        RenderTexture.ReleaseTemporary(_picture);
         _picture = to;
-        RenderTexture.ReleaseTemporary(from);
     }
 
-    readonly RenderTexture Take(int depthBits) =>
-        RenderTexture.GetTemporary(place.Width, place.Height, depthBits, camera.HDR ? RenderTextureFormat.DefaultHDR : RenderTextureFormat.Default);
+    readonly RenderTexture Take() =>
+        RenderTexture.GetTemporary(place.Width, place.Height, 0, camera.HDR ? RenderTextureFormat.DefaultHDR : RenderTextureFormat.Default);
 }

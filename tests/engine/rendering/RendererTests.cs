@@ -1,0 +1,142 @@
+using System;
+using System.Linq;
+using Engine;
+using Tests.engine.graphics;
+using Xunit;
+
+namespace Tests.engine.rendering;
+
+public class RendererTests
+{
+    [Fact]
+    public void OnlyReadingMaterialsMakesThemTheRenderersOwn()
+    {
+        using var stage = new Stage(2, 1);
+        var (left, right, shared) = (Stage.Mesh(Color.Red), Stage.Mesh(Color.Red), Stage.Plain(Color.Green));
+        (left.Transform.LocalPosition, right.Transform.LocalPosition) = (new(-0.5f, 0, 0), new(0.5f, 0, 0));
+        (left.SharedMaterial, right.SharedMaterial) = (shared, shared);
+        Assert.Same(shared, left.SharedMaterials[0]);
+        left.SharedMaterials[0] = null;
+        shared.Color = Color.Blue;
+        Assert.Equal("blue blue", stage.Shown);
+
+        left.Material!.Color = Color.Red;
+        Assert.Equal("red blue", stage.Shown);
+        Assert.Same(left.Material, left.Materials[0]);
+        Assert.Same(left.Material, left.SharedMaterial);
+        Assert.Equal(shared.Name, left.Material.Name);
+
+        // A copy of the renderer shows the same, and then goes its own way.
+        var copy = SceneObject.Copy(left);
+        copy.Transform.LocalPosition = new(0.5f, 0, -1);
+        Assert.Equal("red red", stage.Shown);
+        copy.Material!.Color = Color.White;
+        Assert.Equal("red white", stage.Shown);
+    }
+
+    [Fact]
+    public void FurtherMaterialsDrawTheLastSubmeshAgain()
+    {
+        using var stage = new Stage(2, 1);
+        var mesh = new Mesh { Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(0, 1, 0), new(0, -1, 0), new(1, 1, 0), new(1, -1, 0)] };
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        mesh.SetTriangles([3, 2, 4, 3, 4, 5], 1);
+        var renderer = Stage.Mesh(Color.Red);
+        renderer.Mesh = mesh;
+        Assert.Equal("red black", stage.Shown);
+        renderer.SharedMaterials = [Stage.Plain(Color.Red), Stage.Plain(Color.Green)];
+        Assert.Equal("red green", stage.Shown);
+        renderer.SharedMaterials = [.. renderer.SharedMaterials, new(Stage.Plain(Color.Blue)) { Queue = 2001 }];
+        Assert.Equal("red blue", stage.Shown);
+        renderer.SharedMaterials = [null, Stage.Plain(Color.Green)];
+        Assert.Equal("magenta green", stage.Shown);
+        mesh.SetTriangles([], 0);
+        Assert.Equal("black green", stage.Shown);
+    }
+
+    [Fact]
+    public void ABlockCountsForOneRendererAlone()
+    {
+        using var stage = new Stage(2, 1);
+        var (left, right) = (Stage.Sprite(Color.White, -1, 0, 1, 1), Stage.Sprite(Color.White, 0, 0, 1, 1));
+        var block = new PropertyBlock();
+        block.SetColor("_Color", Color.Red);
+        left.SetBlock(block);
+        block.SetColor("_Color", Color.Green);
+        Assert.Equal("red white", stage.Shown);
+        right.GetBlock(block);
+        Assert.True(block.IsEmpty);
+        left.GetBlock(block);
+        Assert.Equal(Color.Red, block.GetColor("_Color"));
+        left.SetBlock(null);
+        Assert.Equal("white white", stage.Shown);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++)
+        {
+            left.GetBlock(block);
+            block.SetFloat("_Shade", i);
+            left.SetBlock(block);
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+
+    /// <summary>What each of two sprites is given; the first is older, and the second ends up on top or not.</summary>
+    public static TheoryData<string, Action<SpriteRenderer, SpriteRenderer>, bool> Orders => new()
+    {
+        { "age", (_, _) => { }, true },
+        { "distance", (first, _) => first.Transform.LocalPosition = new(0, 0, -1), false },
+        { "queue before distance", (first, second) => (first.Transform.LocalPosition, second.SharedMaterial) = (new(0, 0, -1), new(second.SharedMaterial!) { Queue = 3001 }), true },
+        { "order before queue", (first, second) => (first.SortingOrder, second.SharedMaterial) = (1, new(second.SharedMaterial!) { Queue = 3001 }), false },
+        { "negative order", (_, second) => second.SortingOrder = -1, false },
+        { "layer before order", (first, second) => (first.SortingOrder, second.SortingLayerName) = (30000, "Front"), true },
+        { "layer below the default", (_, second) => second.SortingLayerName = "Back", false },
+        { "unknown layer", (first, second) => (first.SortingLayerName, second.SortingLayerName) = ("Back", "Nowhere"), true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Orders))]
+    public void TransparentThingsAreSorted(string rule, Action<SpriteRenderer, SpriteRenderer> prepare, bool secondOnTop)
+    {
+        using var stage = new Stage(1, 1);
+        SortingLayers.Set(["Back", "Default", "Front"]);
+        var (first, second) = (Stage.Sprite(Color.Red, -1, -1, 2, 2), Stage.Sprite(Color.Green, -1, -1, 2, 2));
+        foreach (var one in (SpriteRenderer[])[first, second]) one.Transform.LocalPosition = default;
+        prepare(first, second);
+        Assert.True((secondOnTop ? "green" : "red") == stage.Shown, rule);
+        // The order in which they were switched on doesn't matter.
+        first.Enabled = false;
+        first.Enabled = true;
+        Assert.True((secondOnTop ? "green" : "red") == stage.Shown, rule + " after switching");
+    }
+
+    [Fact]
+    public void LinesFaceTheCameraAndCarryTheirTexture()
+    {
+        using var stage = new Stage(4, 4);
+        var line = new SceneObject().Add<LineRenderer>();
+        (line.Points, line.Width) = ([new(-2, 0, 0), new(2, 0, 5)], Curve.Constant(2));
+        line.SharedMaterial = new(line.SharedMaterial!) { MainTexture = Pixels.Picture(2, Color.Red, Color.Green, Color.Blue, Color.White) };
+        const string nothing = "black black black black";
+        Assert.Equal($"{nothing} red red green green blue blue white white {nothing}", stage.Shown);
+        line.Points = [new(-2, 0, 0), new(2, 0, 0)];
+        line.Tiled = true;
+        line.SharedMaterial!.MainTextureScale = new(0.5f, 1);
+        Assert.Equal($"{nothing} red green red green blue white blue white {nothing}", stage.Shown);
+        line.Transform.LocalPosition = new(0, 1, 0);
+        Assert.StartsWith($"{nothing} {nothing} red", stage.Shown);
+        line.InWorld = true;
+        Assert.EndsWith(nothing, stage.Shown);
+    }
+
+    [Fact]
+    public void WhatStandsNowhereIsNotDrawnAndToldOnce()
+    {
+        using var stage = new Stage(1, 1);
+        var lost = Stage.Mesh(Color.Red);
+        lost.Transform.LocalPosition = new(float.NaN, 0, 0);
+        Assert.Equal("black", stage.Shown);
+        Assert.Equal("black", stage.Shown);
+        Assert.Contains("Quad: MeshRenderer", Assert.Single(stage.Game.Log, l => l.Kind == LogKind.Warning).Text);
+    }
+}
