@@ -11,36 +11,36 @@ public sealed partial class Camera : Behaviour
     readonly List<CommandBuffer> _buffers = [];
 
     /// <summary>Those with higher numbers draw later, over the others.</summary>
-    [Saved("depth")] public float Depth { get; set; }
+    [Saved] public float Depth { get; set; }
 
-    [Saved("clearFlags")] public ClearFlags ClearFlags { get; set; } = ClearFlags.Sky;
-    [Saved("background")] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
+    [Saved] public ClearFlags ClearFlags { get; set; } = ClearFlags.Sky;
+    [Saved] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
 
     /// <summary>The layers that it sees.</summary>
-    [Saved("cullingMask")] public LayerMask CullingMask { get; set; } = -1;
+    [Saved] public LayerMask CullingMask { get; set; } = -1;
 
-    [Saved("orthographic")] public bool Orthographic { get; set; }
+    [Saved] public bool Orthographic { get; set; }
 
     /// <summary>Half the height of what a view without vanishing point shows.</summary>
-    [Saved("orthographicSize")] public float OrthographicSize { get; set; } = 5;
+    [Saved] public float OrthographicSize { get; set; } = 5;
 
     /// <summary>The view's height in degrees.</summary>
-    [Saved("fieldOfView")] public float FieldOfView { get; set; } = 60;
+    [Saved] public float FieldOfView { get; set; } = 60;
 
-    [Saved("near")] public float Near { get; set; } = 0.3f;
-    [Saved("far")] public float Far { get; set; } = 1000;
+    [Saved] public float Near { get; set; } = 0.3f;
+    [Saved] public float Far { get; set; } = 1000;
 
     /// <summary>Which part of its target it fills: 0 to 1 from the lower left.</summary>
-    [Saved("viewport")] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+    [Saved] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Lets the shaders of transparent things know how far the opaque ones lie.</summary>
-    [Saved("depthTexture")] public bool DepthTexture { get; set; }
+    [Saved] public bool DepthTexture { get; set; }
 
     /// <summary>Effects get colours brighter than white.</summary>
-    [Saved("hdr")] public bool HDR { get; set; }
+    [Saved] public bool HDR { get; set; }
 
     /// <summary>Stored only.</summary>
-    [Saved("antiAliasing")] public bool AntiAliasing { get; set; }
+    [Saved] public bool AntiAliasing { get; set; }
 
     /// <summary>The first enabled one whose object is tagged "MainCamera".</summary>
     public static Camera? Main

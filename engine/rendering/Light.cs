@@ -7,14 +7,14 @@ public sealed class Light : Behaviour
 {
     static readonly List<Light> s_on = [];
 
-    [Saved("kind")] public LightKind Kind { get; set; } = LightKind.Directional;
-    [Saved("color")] public Color Color { get; set; } = Color.White;
-    [Saved("intensity")] public float Intensity { get; set; } = 1;
-    [Saved("cullingMask")] public LayerMask CullingMask { get; set; } = -1;
-    [Saved("range")] public float Range { get; set; } = 10;
-    [Saved("spotAngle")] public float SpotAngle { get; set; } = 30;
-    [Saved("shadows")] public ShadowQuality Shadows { get; set; }
-    [Saved("shadowStrength")] public float ShadowStrength { get; set; } = 1;
+    [Saved] public LightKind Kind { get; set; } = LightKind.Directional;
+    [Saved] public Color Color { get; set; } = Color.White;
+    [Saved] public float Intensity { get; set; } = 1;
+    [Saved] public LayerMask CullingMask { get; set; } = -1;
+    [Saved] public float Range { get; set; } = 10;
+    [Saved] public float SpotAngle { get; set; } = 30;
+    [Saved] public ShadowQuality Shadows { get; set; }
+    [Saved] public float ShadowStrength { get; set; } = 1;
 
     /// <summary>The one that shines on a layer: of those that could, the first enabled.</summary>
     internal static Light? For(int layer)

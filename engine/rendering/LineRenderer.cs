@@ -14,18 +14,18 @@ public sealed class LineRenderer : StreamedRenderer
     public Vector3[] Points { get => [.. _points]; set => _points = [.. value]; }
 
     /// <summary>Whether the points lie in the scene; otherwise they move with the object.</summary>
-    [Saved("inWorld")] public bool InWorld { get; set; }
+    [Saved] public bool InWorld { get; set; }
 
     /// <summary>Its width from the first point, at 0, to the last, at 1.</summary>
-    [Saved("width")] public Curve Width { get; set; } = Curve.Constant(1);
+    [Saved] public Curve Width { get; set; } = Curve.Constant(1);
 
-    [Saved("color")] public Color Color { get; set; } = Color.White;
+    [Saved] public Color Color { get; set; } = Color.White;
 
     /// <summary>Joins the last point to the first.</summary>
-    [Saved("loop")] public bool Loop { get; set; }
+    [Saved] public bool Loop { get; set; }
 
     /// <summary>Repeats the texture with each unit of length; otherwise it is stretched over the whole line.</summary>
-    [Saved("tiled")] public bool Tiled { get; set; }
+    [Saved] public bool Tiled { get; set; }
 
     public void SetPoint(int index, Vector3 point) => _points[index] = point;
 

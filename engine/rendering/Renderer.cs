@@ -18,13 +18,13 @@ public abstract partial class Renderer : Behaviour
     [Saved("sortingLayer")]
     public string SortingLayerName { get => SortingLayers.NameOf(SortingLayer); set => SortingLayer = SortingLayers.Find(value); }
 
-    [Saved("sortingOrder")] public int SortingOrder { get; set; }
+    [Saved] public int SortingOrder { get; set; }
 
     /// <summary>Which of the scene's light maps it uses; -1 for none.</summary>
-    [Saved("lightMap")] public int LightMapIndex { get; set; } = -1;
+    [Saved] public int LightMapIndex { get; set; } = -1;
 
     /// <summary>Scale, then offset of its place in the light map.</summary>
-    [Saved("lightMapPlace")] public Vector4 LightMapPlace { get; set; } = new(1, 1, 0, 0);
+    [Saved] public Vector4 LightMapPlace { get; set; } = new(1, 1, 0, 0);
 
     /// <summary>Overwrites a block with the values that count for this renderer alone; empties it when there are none.</summary>
     public void GetBlock(PropertyBlock into)

@@ -10,7 +10,7 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>Where each bone takes what follows it, seen from this object.</summary>
     Matrix4x4[] _pose = [];
 
-    [Saved("mesh")] public Mesh? Mesh { get; set; }
+    [Saved] public Mesh? Mesh { get; set; }
 
     /// <summary>One for each bone of the mesh. The array is a new one each time, and only setting it changes anything.</summary>
     public Transform?[] Bones { get => [.. _bones]; set => _bones = [.. value]; }

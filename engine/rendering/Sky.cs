@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Gives the camera beside it a sky of its own.</summary>
 public sealed class Sky : Behaviour
 {
-    [Saved("material")] public Material? Material { get; set; }
+    [Saved] public Material? Material { get; set; }
 
     /// <summary>What a camera shows where nothing else is.</summary>
     internal static Material? MaterialFor(Camera camera)

@@ -5,10 +5,10 @@ namespace Engine;
 /// <summary>Shows a sprite on a plane.</summary>
 public sealed class SpriteRenderer : StreamedRenderer
 {
-    [Saved("sprite")] public Sprite? Sprite { get; set; }
-    [Saved("color")] public Color Color { get; set; } = Color.White;
-    [Saved("flipX")] public bool FlipX { get; set; }
-    [Saved("flipY")] public bool FlipY { get; set; }
+    [Saved] public Sprite? Sprite { get; set; }
+    [Saved] public Color Color { get; set; } = Color.White;
+    [Saved] public bool FlipX { get; set; }
+    [Saved] public bool FlipY { get; set; }
 
     public override Bounds Bounds
     {

@@ -123,4 +123,23 @@ public class MeshTests
         Assert.Equal("black black", stage.Shown);
         Assert.Contains(reason, Assert.Single(stage.Game.Log, l => l.Kind == LogKind.Error).Text);
     }
+
+    [Fact]
+    public void PackedMeshesAreReadWholeOrNotAtAll()
+    {
+        using var stage = new Stage(2, 1);
+        Assert.Equal((1, 3, 1), (Read(0, 1, 2).SubmeshCount, Read(0, 1, 2).Vertices.Length, Read(0, 1, 2).BoneCount));
+        var fault = Assert.Throws<System.IO.InvalidDataException>(() => Read(0, 1, 3));
+        Assert.Equal("expected triangles between 3 vertices, found number 3", fault.Message);
+
+        static Mesh Read(params object?[] triangles)
+        {
+            var record = Packed.Record<Mesh>(
+                ("vertices", Packed.List(new Vector3(0, 0, 0), new Vector3(0, 1, 0), new Vector3(1, 0, 0))), ("triangles", Packed.List(triangles)), ("ends", Packed.List(3)),
+                ("bindPoses", Packed.List(new Vector4(1, 0, 0, 0), new Vector4(0, 1, 0, 0), new Vector4(0, 0, 1, 0), new Vector4(0, 0, 0, 1))));
+            var mesh = new Mesh();
+            ((IPackedAsset)mesh).Load(new("Test.asset", Packed.Bytes(new() { Records = { record } }), []));
+            return mesh;
+        }
+    }
 }
