@@ -22,12 +22,15 @@ public sealed partial class Pack
         ("Resources", "Assets/Resources/"),
     ];
 
+    /// <summary>Files that are no content themselves: the data of models, which these name, and programs that make content.</summary>
+    static readonly string[] s_silent = [".bin", ".cs", ".csproj"];
+
     void ImportFiles()
     {
         var importers = FindImporters();
         var rules = new BundleRules(Source, Errors);
         var files = s_places.SelectMany(place => Source.Files(place.Folder)
-                .Where(file => Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file))
+                .Where(file => Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file) && !s_silent.Contains(Path.GetExtension(file)))
                 .Select(file => Describe(file, place.Path + file[(Source.Root.Length + place.Folder.Length + 2)..], rules)))
             .ToArray();
         // In the order of the files, whichever is ready first.

@@ -13,6 +13,13 @@ public sealed class PackAsset
     public PackAsset(SourceFile source, string path, Type type, byte[] bytes, params IReadOnlyList<AssetReference> references) =>
         (Source, Path, Type, Bytes, References) = (source, path, type, bytes, references);
 
+    /// <summary>An asset whose members are set already. Nothing is checked any more, what it refers to least of all.</summary>
+    public PackAsset(SourceFile source, string path, DraftRecord content)
+    {
+        (Source, Path, Type, Classes) = (source, path, content.Type, [content.Type]);
+        (Bytes, References) = TreeWriter.Write(new DraftTree { Records = { content } });
+    }
+
     /// <summary>A template, scene or settings asset in the readable notation; it is checked once all other assets are known.</summary>
     public PackAsset(SourceFile source, string path, string tree) =>
         (Source, Path, Type, Tree) = (source, path, RootType(tree), tree);

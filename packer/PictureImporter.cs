@@ -14,8 +14,7 @@ sealed class PictureImporter : IImporter
         var bytes = File.ReadAllBytes(file.File);
         var (width, height) = PackedPicture.SizeOf(bytes);
         yield return new(file, file.Path, typeof(Texture2D), PackedPicture.Write(bytes, notes.wrap, notes.filter, notes.mipMaps));
-
-        var sprite = new DraftRecord(typeof(Sprite))
+        yield return new(file, file.Path, new DraftRecord(typeof(Sprite))
         {
             Values =
             {
@@ -25,8 +24,6 @@ sealed class PictureImporter : IImporter
                 ["border"] = notes.border,
                 ["pixelsPerUnit"] = notes.pixelsPerUnit,
             },
-        };
-        var (packed, references) = TreeWriter.Write(new DraftTree { Records = { sprite } });
-        yield return new(file, file.Path, typeof(Sprite), packed, references);
+        });
     }
 }

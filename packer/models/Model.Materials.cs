@@ -1,0 +1,51 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Xml.Linq;
+using Engine;
+using SharpGLTF.Schema2;
+using Material = SharpGLTF.Schema2.Material;
+
+namespace Packer;
+
+sealed partial class Model
+{
+    const string Usual = "Engine/Lit", Bright = "Engine/Unlit";
+
+    XElement DescribeMaterial(Material material)
+    {
+        var shader = _notes.Shaders.GetValueOrDefault(NameOf(material)) ?? (material.Unlit ? Bright : Usual);
+        var surface = material.FindChannel("BaseColor");
+        var color = ModelSpace.Color(surface?.Color ?? System.Numerics.Vector4.One);
+        return new("Material",
+            new XAttribute(shader.EndsWith(".shader") ? "shaderFile" : "shader", shader),
+            new XElement("colors", new XElement("i", new XAttribute("name", "_Color"), new XAttribute("value", $"{color.r},{color.g},{color.b},{color.a}"))),
+            surface?.Texture?.PrimaryImage is { } image
+                ? new XElement("textures", new XElement("i", new XAttribute("name", "_MainTex"), new XAttribute("texture", PathOf(image))))
+                : null);
+    }
+
+    /// <summary>Pictures that stand in files of their own are content like any other.</summary>
+    string PathOf(Image image)
+    {
+        if (image.Content.SourcePath is not { } file) return $"{_paths[image]}.{image.Content.FileExtension}";
+        var fromHere = Path.GetRelativePath(Path.GetDirectoryName(_file.File)!, file);
+        return Path.GetFullPath(Path.Combine("/", Path.GetDirectoryName(_file.Path)!, fromHere))[1..];
+    }
+
+    PackAsset PackPicture(Image image)
+    {
+        var bytes = image.Content.Content.Span;
+        PackedPicture.SizeOf(bytes);
+        var sampler = _source.LogicalTextures.FirstOrDefault(texture => texture.PrimaryImage == image)?.Sampler;
+        return new(_file, PathOf(image), typeof(Texture2D), PackedPicture.Write(bytes, WrapOf(sampler), TextureFilter.Bilinear, mipMaps: true));
+    }
+
+    static TextureWrap WrapOf(TextureSampler? sampler) => sampler?.WrapS switch
+    {
+        TextureWrapMode.CLAMP_TO_EDGE => TextureWrap.Clamp,
+        TextureWrapMode.MIRRORED_REPEAT => TextureWrap.Mirror,
+        _ => TextureWrap.Repeat,
+    };
+}
