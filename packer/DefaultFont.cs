@@ -1,0 +1,28 @@
+using System.IO;
+using System.Linq;
+using Engine;
+
+namespace Packer;
+
+/// <summary>The font that every package carries, so that a player needs none installed, with the licence that asks to go along.</summary>
+static class DefaultFont
+{
+    const string Face = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+
+    static readonly string[] s_licence = ["/usr/share/doc/fonts-wqy-microhei/copyright", "/usr/share/common-licenses/Apache-2.0"];
+
+    [PackStep]
+    static void Add(Pack pack)
+    {
+        if (s_licence.Prepend(Face).FirstOrDefault(file => !File.Exists(file)) is { } missing)
+        {
+            pack.Errors.Add(missing, 1, "missing; it comes with the package that packer/debian.txt names");
+            return;
+        }
+        var (font, licence) = (Built("Default.ttc", Face), Built("Licence.txt", s_licence[0]));
+        pack.Add(new(font, font.Path, typeof(Font), File.ReadAllBytes(Face)));
+        pack.Add(new(licence, licence.Path, typeof(TextAsset), [.. s_licence.SelectMany(File.ReadAllBytes)]));
+    }
+
+    static SourceFile Built(string name, string file) => new(file, "Assets/Resources/Fonts/" + name, [SourceFile.PlayerBundle]);
+}
