@@ -27,6 +27,8 @@ static class ScreenPicture
             Graphics.Blit(Texture, picture);
         }
         Device.Read(picture, x, y, width, height, pixels);
+        // A window can't be seen through, whatever its cameras began with.
+        foreach (ref var pixel in pixels) pixel.a = 255;
         if (scaled) RenderTexture.ReleaseTemporary(picture);
     }
 

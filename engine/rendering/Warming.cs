@@ -15,6 +15,7 @@ static class Warming
         Device.SetTarget(target);
         foreach (var root in scene.RootObjects)
             foreach (var renderer in root.GetAllBelow<Renderer>(true)) Draw(renderer);
+        if (RenderSettings.Sky is var sky && sky) Graphics.DrawSky(sky);
         Device.Restore(before);
         RenderTexture.ReleaseTemporary(target);
     }
