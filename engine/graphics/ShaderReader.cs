@@ -85,8 +85,7 @@ ref struct ShaderReader(string text)
         {
             "white" => Texture2D.White,
             "black" => Texture2D.Black,
-            "dot" => Texture2D.Dot,
-            _ => throw Fault($"{name}: expected white, black or dot, found \"{texture}\""),
+            _ => throw Fault($"{name}: expected white or black, found \"{texture}\""),
         });
         _source.Defaults.SetVector(((PropertyId)name).Placement, new(1, 1, 0, 0));
     }

@@ -141,7 +141,7 @@ public sealed partial class Mesh
 
         public Mesh Build(PrimitiveKind kind)
         {
-            var mesh = new Mesh { LastName = kind.ToString(), Vertices = [.. _vertices], Normals = [.. _normals], UV = [.. _uv] };
+            var mesh = new Mesh { LastName = kind.ToString(), Vertices = [.. _vertices], Normals = [.. _normals], UV = [.. _uv], UV2 = [.. _uv] };
             mesh.SetTriangles([.. _triangles]);
             return mesh;
         }

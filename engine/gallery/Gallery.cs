@@ -1,0 +1,61 @@
+using System;
+using System.Collections.Generic;
+using Engine.Scenes;
+
+namespace Engine;
+
+/// <summary>
+/// Shows the <see cref="GalleryStep"/>s below its object, one at a time. The left and right keys change the step, space changes
+/// between its two settings.
+/// </summary>
+public sealed class Gallery : ScriptComponent, IGui
+{
+    static readonly GuiStyle s_name = GuiSkin.Label with { FontSize = 22 }, s_title = GuiSkin.Label with { FontSize = 16 };
+
+    GalleryStep[] _steps = [];
+    SceneObject? _shown;
+    int _number;
+    bool _second;
+    string _name = "", _title = "";
+
+    public IReadOnlyList<GalleryStep> Steps => _steps;
+
+    /// <summary>Begins a step anew, with the first or second value of everything that it changes.</summary>
+    public void Show(int number, bool second)
+    {
+        var step = _steps[number];
+        (_number, _second) = (number, second);
+        (_name, _title) = ($"{number + 1} / {_steps.Length}   {step.Name}", step.changes.Length == 0 ? step.title : $"{(second ? "B" : "A")}   {step.title}");
+        if (_shown) SceneObject.DestroyNow(_shown);
+        _shown = SceneObject.Copy(step.Object);
+        foreach (var change in _shown.Get<GalleryStep>()!.changes)
+        {
+            try { change.Apply(_shown, second); }
+            catch (FormatException e) { Log.Error($"{step.Object.Path}: {change.path} {change.member}: {e.Message}"); }
+        }
+        ((ISceneSettings)_shown.Get<GalleryStep>()!.scenery).Apply(Object.Scene!);
+        _shown.SetActive(true);
+    }
+
+    public void OnGui()
+    {
+        using (Gui.Area(new(24, 18, Screen.Width, 60)))
+        {
+            Gui.Label(_name, s_name);
+            Gui.Label(_title, s_title);
+        }
+    }
+
+    protected override void CreateStep()
+    {
+        _steps = Object.GetAllBelow<GalleryStep>(true);
+        if (_steps.Length > 0) Show(0, false);
+    }
+
+    protected override void FrameStep()
+    {
+        if (Input.WentDown(KeyCode.Space)) Show(_number, !_second);
+        if (Input.WentDown(KeyCode.Right)) Show((_number + 1) % _steps.Length, false);
+        if (Input.WentDown(KeyCode.Left)) Show((_number + _steps.Length - 1) % _steps.Length, false);
+    }
+}

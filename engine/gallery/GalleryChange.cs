@@ -1,0 +1,57 @@
+using System;
+using System.Collections;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>A member that a <see cref="GalleryStep"/> shows with two values, written as templates write them.</summary>
+public sealed class GalleryChange
+{
+    /// <summary>From the step's object down; empty for that object itself.</summary>
+    public string path = "";
+
+    /// <summary>
+    /// "active", or a component's class and its member: "Light.color". Further names lead into what the member holds; an
+    /// element of a list goes by its class or number.
+    /// </summary>
+    public string member = "";
+
+    public string a = "", b = "";
+
+    internal void Apply(SceneObject step, bool second)
+    {
+        var value = second ? b : a;
+        var place = path.Length == 0 ? step.Transform : step.Transform.Find(path);
+        if (!place) throw new FormatException($"there is no object \"{path}\"");
+        if (member == "active") place.Object.SetActive((bool)ValueText.Read(value, typeof(bool), []));
+        else Set(place.Owner.ComponentList, member.Split('.'), value);
+    }
+
+    static void Set(object owner, ReadOnlySpan<string> names, string value)
+    {
+        if (owner is IList list)
+        {
+            Set(ElementOf(list, names[0]), names[1..], value);
+            return;
+        }
+        var type = SavedType.Of(owner.GetType());
+        var member = type.Member(names[0]) ?? throw new FormatException($"{type.Type.Name} has no member \"{names[0]}\"");
+        if (names.Length == 1)
+        {
+            member.Set(owner, ValueText.Read(value, member.Type, Layers.Names));
+            return;
+        }
+        var held = member.Get(owner) ?? throw new FormatException($"{type.Type.Name}.{member.Name} is empty");
+        Set(held, names[1..], value);
+        // It may be a struct, and then a copy was changed.
+        member.Set(owner, held);
+    }
+
+    static object ElementOf(IList list, string name)
+    {
+        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < list.Count && list[number] is { } counted) return counted;
+        foreach (var element in list)
+            if (element?.GetType().Name == name) return element;
+        throw new FormatException($"there is no {name}");
+    }
+}

@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>
+/// Something that a <see cref="Gallery"/> shows in two settings, with what their pictures must have in common and where they must
+/// differ. Its object stays inactive: copies of it are shown.
+/// </summary>
+public sealed class GalleryStep : Component
+{
+    public string title = "";
+    public GalleryChange[] changes = [];
+
+    /// <summary>Sky, fog and light while it is shown.</summary>
+    public RenderSettings scenery = new();
+
+    /// <summary>After so many frames the picture is to be looked at.</summary>
+    public int frames = 2;
+
+    public GalleryColor[] colors = [];
+
+    /// <summary>Parts of the picture, from 0 to 1, which the two settings show differently.</summary>
+    public Rect[] different = [];
+
+    /// <summary>Parts which they show the same.</summary>
+    public Rect[] same = [];
+}
