@@ -85,7 +85,8 @@ ref struct ShaderReader(string text)
         {
             "white" => Texture2D.White,
             "black" => Texture2D.Black,
-            _ => throw Fault($"{name}: expected white or black, found \"{texture}\""),
+            "dot" => Texture2D.Dot,
+            _ => throw Fault($"{name}: expected white, black or dot, found \"{texture}\""),
         });
         _source.Defaults.SetVector(((PropertyId)name).Placement, new(1, 1, 0, 0));
     }

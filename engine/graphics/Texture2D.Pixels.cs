@@ -5,12 +5,15 @@ namespace Engine;
 
 public sealed partial class Texture2D
 {
-    static Texture2D? s_white, s_black;
+    static Texture2D? s_white, s_black, s_dot;
 
     /// <summary>One white pixel.</summary>
     public static Texture2D White => s_white ? s_white : s_white = Plain("White", 255);
 
     public static Texture2D Black => s_black ? s_black : s_black = Plain("Black", 0);
+
+    /// <summary>A white spot that fades out towards its edge.</summary>
+    public static Texture2D Dot => s_dot ? s_dot : s_dot = Spot(64);
 
     public Color GetPixel(int x, int y) => Get(Index(x, y));
 
@@ -35,6 +38,17 @@ public sealed partial class Texture2D
     {
         var texture = new Texture2D(1, 1, mipMaps: false) { Name = name };
         texture.SetPixel(0, 0, new Color32(value, value, value));
+        return texture;
+    }
+
+    static Texture2D Spot(int size)
+    {
+        var texture = new Texture2D(size, size, TextureFormat.Alpha8, mipMaps: false) { Name = "Dot", Wrap = TextureWrap.Clamp };
+        for (var i = 0; i < size * size; i++)
+        {
+            var way = new Vector2(i % size + 0.5f, i / size + 0.5f) * (2f / size) - new Vector2(1, 1);
+            texture.Bytes[i] = (byte)(255 * Maths.SmoothStep(1, 0, way.Length));
+        }
         return texture;
     }
 

@@ -1,5 +1,5 @@
 shader "Engine/Particle"
-_MainTex    texture white
+_MainTex    texture dot
 _Color      colour 1 1 1
 _SoftRange  float 0      # how far before an opaque surface it begins to fade
 queue transparent

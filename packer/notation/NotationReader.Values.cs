@@ -27,7 +27,15 @@ sealed partial class NotationReader
     }
 
     object? ReadText(XObject at, string text, Type type) =>
-        SavedType.KindOf(type) == SavedKind.Reference ? ReadReference(at, text, type) : ValueText.Read(text, type, _context.Layers);
+        SavedType.KindOf(type) == SavedKind.Reference ? ReadReference(at, text, type)
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Range<>) ? ReadRange(at, text, type)
+        : ValueText.Read(text, type, _context.Layers);
+
+    DraftRecord ReadRange(XObject at, string text, Type type)
+    {
+        var (limits, one) = (text.Split("..", 2), type.GetGenericArguments()[0]);
+        return new(type) { Values = { ["from"] = ReadText(at, limits[0], one), ["to"] = ReadText(at, limits[^1], one) } };
+    }
 
     object? ReadValue(XElement element, Type type)
     {

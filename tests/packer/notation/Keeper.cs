@@ -30,6 +30,7 @@ public class Keeper : ScriptComponent
     public Rect area;
     public Bounds box;
     public LayerMask layers;
+    public Range<float> span;
 
     public SceneObject? door;
     public Keeper? friend;

@@ -52,6 +52,8 @@ public class NotationTests
         { "area", "1,2,3,4", new Rect(1, 2, 3, 4) },
         { "box", "1,2,3,2,4,6", new Bounds(new(1, 2, 3), new(2, 4, 6)) },
         { "layers", "Default|Water", new LayerMask(5) },
+        { "span", "-0.5..2", new Range<float>(-0.5f, 2) },
+        { "span", "3", new Range<float>(3, 3) },
     };
 
     [Theory]

@@ -1,0 +1,89 @@
+using System;
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>Shows the particles of the <see cref="ParticleSystem"/> on its object as pictures that face the camera.</summary>
+public sealed class ParticleRenderer : StreamedRenderer
+{
+    /// <summary>Turns them along their way and lets them reach so many seconds back; with 0 they stay upright.</summary>
+    [Saved] public float Stretch { get; set; }
+
+    /// <summary>Into how many frames the picture is divided. They are shown once in a life, row by row from the upper left.</summary>
+    [Saved] public int Columns { get; set; } = 1;
+
+    [Saved] public int Rows { get; set; } = 1;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var system = Owner.Get<ParticleSystem>();
+            if (!system || system.Count == 0) return new(Transform.Position, default);
+            var particles = system.Particles;
+            var (min, max, reach) = (particles[0].position, particles[0].position, 0f);
+            foreach (ref readonly var p in particles)
+            {
+                (min, max) = (Vector3.Min(min, p.position), Vector3.Max(max, p.position));
+                reach = MathF.Max(reach, system.SizeOf(p) + Stretch * (Stretch == 0 ? 0 : system.VelocityOf(p).Length));
+            }
+            var bounds = Bounds.MinMax(min, max);
+            bounds.extents += new Vector3(reach, reach, reach);
+            return system.InWorld ? bounds : Scenery.Transform(bounds, Transform.ToWorld);
+        }
+    }
+
+    internal override void Stream(in Viewpoint from)
+    {
+        var system = Owner.Get<ParticleSystem>();
+        if (!system || system.Count == 0) return;
+        var particles = system.Particles;
+        var room = StreamedQuads.Add(particles.Length);
+        var place = system.InWorld ? Matrix4x4.Identity : Transform.ToWorld;
+        var scale = ParticleSystem.ScaleOf(place);
+        Vector3 right = from.Right, up = from.Up;
+        for (var i = 0; i < particles.Length; i++)
+        {
+            ref readonly var p = ref particles[i];
+            var half = system.SizeOf(p) * scale / 2;
+            Vector3 middle = place.MultiplyPoint3x4(p.position), across = right * half, along = up * half;
+            if (Stretch != 0) Lengthen(place.MultiplyVector(system.VelocityOf(p)), half, from, ref middle, ref across, ref along);
+            else if (system.RotationOf(p) is var angle && angle != 0) Turn(angle, ref across, ref along);
+            Color32 color = system.ColorOf(p);
+            var part = FrameAt(p.Share);
+            var corners = room.Slice(i * 4, 4);
+            corners[0] = new() { Position = middle - across - along, Color = color, UV = part.Position };
+            corners[1] = new() { Position = middle - across + along, Color = color, UV = new(part.x, part.YMax) };
+            corners[2] = new() { Position = middle + across + along, Color = color, UV = part.Max };
+            corners[3] = new() { Position = middle + across - along, Color = color, UV = new(part.XMax, part.y) };
+        }
+    }
+
+    private protected override Material Default => DefaultMaterials.Particle;
+
+    static void Turn(float degrees, ref Vector3 across, ref Vector3 along)
+    {
+        var (sine, cosine) = MathF.SinCos(degrees * Maths.Radians);
+        (across, along) = (across * cosine - along * sine, along * cosine + across * sine);
+    }
+
+    /// <summary>Its head stays where the particle is. One that comes straight at the camera looks as if it stood still.</summary>
+    void Lengthen(Vector3 velocity, float half, in Viewpoint from, ref Vector3 middle, ref Vector3 across, ref Vector3 along)
+    {
+        var side = Vector3.Cross(velocity, from.Orthographic ? from.Ahead : middle - from.Position).Normalized;
+        if (side == Vector3.Zero) return;
+        var tail = velocity * (Stretch / 2);
+        middle -= tail;
+        across = side * half;
+        along = tail + velocity.Normalized * half;
+    }
+
+    Rect FrameAt(float share)
+    {
+        int columns = Math.Max(Columns, 1), rows = Math.Max(Rows, 1), last = columns * rows - 1;
+        if (last == 0) return new(0, 0, 1, 1);
+        var frame = Math.Clamp((int)(share * (last + 1)), 0, last);
+        float width = 1f / columns, height = 1f / rows;
+        return new(frame % columns * width, 1 - (frame / columns + 1) * height, width, height);
+    }
+}

@@ -1,0 +1,128 @@
+using System;
+
+namespace Engine;
+
+public sealed partial class ParticleSystem
+{
+    Chance _chance = null!;
+
+    /// <summary>Seconds since the start of the round; below 0 while the delay lasts.</summary>
+    float _time;
+
+    /// <summary>Up to which moment of the round bursts have happened.</summary>
+    float _burst;
+
+    /// <summary>Births that are due by the rate.</summary>
+    float _due;
+
+    /// <summary>Never so short that one step takes thousands.</summary>
+    float Round => Duration > 0.01f ? Duration : 0.01f;
+
+    void Begin()
+    {
+        if (!IsOn) return;
+        _chance = new(Seed != 0 ? Seed : Chance.Shared.Range(1, int.MaxValue));
+        (_emits, _begins, _time) = (true, true, -Delay);
+        // The first comes after half the time between two: so no rounding decides how many a round has.
+        (_burst, _due) = (float.NegativeInfinity, 0.5f);
+    }
+
+    /// <summary>Emits whatever is due in a stretch of time, over the ends of rounds.</summary>
+    void Emit(float seconds)
+    {
+        if (_time < 0)
+        {
+            _time += seconds;
+            if (_time < 0) return;
+            (seconds, _time) = (_time, 0);
+        }
+        while (true)
+        {
+            var part = MathF.Max(MathF.Min(seconds, Round - _time), 0);
+            seconds -= part;
+            _time += part;
+            EmitByRate(part, seconds);
+            EmitBursts(seconds);
+            // Also leaves when the time is no number.
+            if (!(_time >= Round)) return;
+            _emits = Loop;
+            if (!Loop) return;
+            (_time, _burst) = (0, float.NegativeInfinity);
+        }
+    }
+
+    /// <param name="later">How long ago this part of the round ended.</param>
+    void EmitByRate(float part, float later)
+    {
+        _due += Rate * part;
+        if (!(_due >= 1)) return;
+        var between = 1 / Rate;
+        Emit((int)_due, later + (_due - 1) * between, between);
+        _due -= MathF.Floor(_due);
+    }
+
+    void EmitBursts(float later)
+    {
+        foreach (var burst in Bursts)
+            if (burst.time > _burst && burst.time <= _time) Emit(burst.count, later + _time - burst.time, 0);
+        _burst = _time;
+    }
+
+    /// <param name="age">How long ago the first was born.</param>
+    /// <param name="between">By how much each is younger than the one before.</param>
+    void Emit(int births, float age, float between)
+    {
+        births = Math.Min(births, MaxCount - _count);
+        if (births <= 0) return;
+        if (_count + births > _particles.Length) Array.Resize(ref _particles, Math.Max(_count + births, _particles.Length * 2));
+        ref readonly var place = ref Transform.ToWorld;
+        var fall = Fall;
+        for (; births > 0; births--, age -= between)
+        {
+            var p = New(place, age);
+            Move(ref p, age, fall * age, VelocityOverLife);
+            if (Lives(p)) _particles[_count++] = p;
+        }
+    }
+
+    Particle New(in Matrix4x4 place, float age)
+    {
+        var p = new Particle
+        {
+            lifetime = _chance.Range(Lifetime.from, Lifetime.to),
+            size = _chance.Range(Size.from, Size.to),
+            rotation = _chance.Range(Rotation.from, Rotation.to),
+            color = _chance.Range(Color.from, Color.to),
+        };
+        (p.position, var way) = Start();
+        p.velocity = way * _chance.Range(Speed.from, Speed.to);
+        if (!InWorld) return p;
+        p.position = place.MultiplyPoint3x4(p.position) - _motion * age;
+        p.velocity = place.MultiplyVector(p.velocity);
+        p.size *= ScaleOf(place);
+        return p;
+    }
+
+    (Vector3 Position, Vector3 Way) Start()
+    {
+        switch (Shape)
+        {
+            case ParticleShape.Box:
+                return (new(Box.x * Off(), Box.y * Off(), Box.z * Off()), Vector3.Up);
+            case ParticleShape.Sphere:
+                var way = _chance.OnSphere();
+                return (way * (Radius * MathF.Cbrt(_chance.Value())), way);
+            case ParticleShape.Cone:
+                var (spot, lean) = (_chance.InCircle(), MathF.Sin(Angle * Maths.Radians));
+                var (x, z) = (spot.x * lean, spot.y * lean);
+                return (new(spot.x * Radius, 0, spot.y * Radius), new(x, MathF.Sqrt(MathF.Max(1 - x * x - z * z, 0)), z));
+            default:
+                return (default, Vector3.Up);
+        }
+    }
+
+    float Off() => _chance.Value() - 0.5f;
+
+    /// <summary>How much larger an object makes things.</summary>
+    internal static float ScaleOf(in Matrix4x4 place) => new Vector3(place.m00, place.m10, place.m20).Length;
+}
