@@ -74,7 +74,7 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         foreach (var component in camera.Object.ComponentList)
         {
             if (!component.IsOn) continue;
-            if (component is IPostProcess { HasWork: true } post) _post ??= post;
+            if (_post is null && component is IPostProcess post && post.Prepare(camera)) _post = post;
             if (component is IImageEffect) _effects++;
         }
     }

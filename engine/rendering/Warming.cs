@@ -14,7 +14,10 @@ static class Warming
         var (before, target) = (Device.Context, RenderTexture.GetTemporary(1, 1, 24));
         Device.SetTarget(target);
         foreach (var root in scene.RootObjects)
+        {
             foreach (var renderer in root.GetAllBelow<Renderer>(true)) Draw(renderer);
+            foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
+        }
         if (RenderSettings.Sky is var sky && sky) Graphics.DrawSky(sky);
         Device.Restore(before);
         RenderTexture.ReleaseTemporary(target);

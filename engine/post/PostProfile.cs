@@ -1,0 +1,41 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>A look for pictures: at most one setting for each kind of effect.</summary>
+public sealed class PostProfile : DataAsset
+{
+    [Saved("settings")] List<PostSetting?> _settings = [];
+
+    internal List<PostSetting?> Settings => _settings;
+
+    /// <summary>The setting of a class. With their common base, the first there is.</summary>
+    public T? Get<T>() where T : PostSetting => (T?)Get(typeof(T));
+
+    public PostSetting? Get(Type type)
+    {
+        foreach (var setting in _settings)
+            if (type.IsInstanceOfType(setting)) return setting;
+        return null;
+    }
+
+    public bool Has<T>() where T : PostSetting => Has(typeof(T));
+
+    public bool Has(Type type) => Get(type) is not null;
+
+    /// <summary>Takes the place of one of the same class.</summary>
+    public void Add(PostSetting setting)
+    {
+        Remove(setting.GetType());
+        _settings.Add(setting);
+    }
+
+    public bool Remove<T>() where T : PostSetting => Remove(typeof(T));
+
+    public bool Remove(Type type) => _settings.RemoveAll(type.IsInstanceOfType) > 0;
+
+    /// <summary>Content may hold what this program doesn't know, which reads as none, or the same thing twice.</summary>
+    protected override void CreateStep() => _settings = [.. _settings.Where(static s => s is not null).DistinctBy(static s => s!.GetType())];
+}
