@@ -179,8 +179,6 @@ sealed partial class Hero
     {
         var grip = _staff.At + hand;
         Hold(pose, grip, Vector3.Normalize(grip - new Vector3(_staff.At.X, 0, _staff.At.Z) - foot), swing, sway);
-        var lift = foot.Y + hand.Y;
-        if (lift > 0) pose.Move(_staff, hand.X, hand.Y, hand.Z);
     }
 
     /// <summary>Points the staff from the hand somewhere; the lantern hangs down from it and swings.</summary>

@@ -52,8 +52,8 @@ sealed class Pose(Figure figure)
         var length = Math.Clamp((target - from).Length(), MathF.Abs(first - second) + 0.001f, first + second - 0.001f);
         var way = Vector3.Normalize(target - from);
         var along = (first * first + length * length - second * second) / (2 * length);
-        var out_ = Vector3.Normalize(side - way * Vector3.Dot(side, way));
-        var joint = from + way * along + out_ * MathF.Sqrt(MathF.Max(first * first - along * along, 0));
+        var outwards = Vector3.Normalize(side - way * Vector3.Dot(side, way));
+        var joint = from + way * along + outwards * MathF.Sqrt(MathF.Max(first * first - along * along, 0));
         Aim(upper, lower.At - upper.At, joint - from);
         Aim(lower, end.At - lower.At, from + way * length - joint);
     }
