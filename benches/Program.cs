@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using Bench;
@@ -32,5 +33,18 @@ foreach (var (measure, method) in measures)
     {
         Console.WriteLine(Line.Of(measure, subjects[0], subjects.ElementAtOrDefault(1)));
     }
+}
+var reports =
+    from type in Assembly.GetExecutingAssembly().GetTypes()
+    orderby type.FullName
+    from method in type.GetMethods()
+    let report = method.GetCustomAttribute<ReportAttribute>()
+    where report != null && report.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)
+    select method.CreateDelegate<Func<IEnumerable<string>>>();
+foreach (var report in reports)
+{
+    foreach (string line in report())
+        Console.WriteLine(line);
+    done++;
 }
 return done > 0 && faults == 0 ? 0 : 1;

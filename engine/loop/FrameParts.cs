@@ -10,6 +10,9 @@ static class FrameParts
     static Action[][] s_parts = [];
     static int s_modules;
 
+    /// <summary>Told when a phase is over, for measures.</summary>
+    public static Action<Phase>? Ran { get; set; }
+
     public static void Gather()
     {
         if (s_modules == Modules.All.Length) return;
@@ -32,5 +35,6 @@ static class FrameParts
             try { part(); }
             catch (Exception e) { Log.Exception(e, part.Method.DeclaringType!.Name); }
         }
+        Ran?.Invoke(phase);
     }
 }

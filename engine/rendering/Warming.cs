@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using Engine.Scenes;
 
 namespace Engine;
@@ -8,16 +10,24 @@ namespace Engine;
 /// </summary>
 static class Warming
 {
-    public static void Prepare(Scene scene)
+    /// <param name="assets">What the scene refers to. Materials that nothing in it shows are taken for such as are drawn over pictures.</param>
+    public static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
         if (!Device.IsOpen) return;
+        var shown = new HashSet<EngineObject?>();
         var (before, target) = (Device.Context, RenderTexture.GetTemporary(1, 1, 24));
         Device.SetTarget(target);
         foreach (var root in scene.RootObjects)
         {
-            foreach (var renderer in root.GetAllBelow<Renderer>(true)) Draw(renderer);
+            foreach (var renderer in root.GetAllBelow<Renderer>(true))
+            {
+                Draw(renderer);
+                shown.UnionWith(renderer.MaterialList);
+            }
             foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
         }
+        foreach (var asset in assets)
+            if (asset is Material material && material && !shown.Contains(material)) Graphics.Blit(Texture2D.White, target, material);
         if (RenderSettings.Sky is var sky && sky) Graphics.DrawSky(sky);
         Device.Restore(before);
         RenderTexture.ReleaseTemporary(target);

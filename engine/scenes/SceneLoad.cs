@@ -26,6 +26,9 @@ sealed class SceneLoad : AsyncOperation
     /// <summary>Nobody waits for it, so it comes in the next frame whatever the disk does.</summary>
     public bool IsUrgent { get; }
 
+    /// <summary>What the scene refers to, once it has been read.</summary>
+    public EngineObject?[] Assets { get; private set; } = [];
+
     public int Began { get; } = Time.Frame;
     public bool IsRead => _reading.IsCompleted && _parts.TrueForAll(static p => p.IsRead);
 
@@ -38,7 +41,8 @@ sealed class SceneLoad : AsyncOperation
         {
             var bytes = _reading.GetAwaiter().GetResult();
             PackedAsset.Load(_bundle.Targets(_entry.References));
-            return SceneContent.Read(new AssetData(_entry.Path, bytes, _bundle.Resolve(_entry.References), _bundle.Notes));
+            Assets = _bundle.Resolve(_entry.References);
+            return SceneContent.Read(new AssetData(_entry.Path, bytes, Assets, _bundle.Notes));
         }
         catch (Exception e)
         {

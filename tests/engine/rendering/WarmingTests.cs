@@ -22,10 +22,12 @@ public class WarmingTests
         Stage.Sprite(Color.Red, 0, 0, 1, 1).SharedMaterial = Fresh("Sprite");
 
         var before = Shader.Compiled;
-        Warming.Prepare(SceneManager.ActiveScene);
-        Assert.Equal(3, Shader.Compiled - before);
+        var effect = Fresh("Effect");
+        Warming.Prepare(SceneManager.ActiveScene, hidden.SharedMaterial, effect);
+        Assert.Equal(4, Shader.Compiled - before);
         hidden.Object.SetActive(true);
         stage.Game.Step();
-        Assert.Equal(3, Shader.Compiled - before);
+        Graphics.Blit(Texture2D.White, null, effect);
+        Assert.Equal(4, Shader.Compiled - before);
     }
 }
