@@ -31,7 +31,8 @@ static partial class Device
         var state = shader.Source.Passes[pass]!.State;
         var isSurface = kind is DrawKind.Mesh or DrawKind.Skinned;
         if (!isSurface) (state.Cull, state.DepthTest, state.DepthWrite) = (Culling.Off, kind == DrawKind.Sky, false);
-        if (o.IgnoreDepth) state.DepthTest = state.DepthWrite = false;
+        state.DepthWrite &= o.Depth == DepthUse.Whole;
+        state.DepthTest &= o.Depth != DepthUse.None;
         Apply(state, o.Stencil, isSurface && IsMirrored(o.ToWorld));
         return true;
     }

@@ -46,6 +46,7 @@ static partial class Device
     /// <summary>Turns to a texture as a whole. Another one may lend its depth.</summary>
     public static void SetTarget(RenderTexture target, RenderTexture? depth = null)
     {
+        target.RequireAlive();
         StreamedQuads.Flush();
         (s_context.Target, s_context.Depth) = (target, depth);
         SetViewport(0, 0, target.Width, target.Height);
@@ -119,36 +120,24 @@ static partial class Device
         Restore(s_context);
     }
 
-    /// <summary>Copies depth and masks between textures of one size.</summary>
-    public static void CopyDepth(RenderTexture from, RenderTexture to)
-    {
-        if (!IsOpen) return;
-        CopyPixels(from.Framebuffer(null), from.Width, from.Height, to.Framebuffer(null), to.Width, to.Height, ClearBufferMask.DepthBufferBit);
-    }
+    /// <summary>Copies the depth between textures of one size.</summary>
+    public static void CopyDepth(RenderTexture from, RenderTexture to) => Copy(new(from), to, to.Width, to.Height, ClearBufferMask.DepthBufferBit);
 
     /// <summary>Copies the colours of a place to a texture of its size.</summary>
-    public static void CopyColor(in DrawPlace from, RenderTexture to)
-    {
-        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Target.Framebuffer(null));
-        GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Framebuffer(null));
-        GL.Disable(EnableCap.ScissorTest);
-        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, from.Width, from.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        GL.Enable(EnableCap.ScissorTest);
-        s_framebuffer = uint.MaxValue;
-    }
+    public static void CopyColor(in DrawPlace from, RenderTexture to) => Copy(from, to, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Copies a texture into the window, scaled when need be.</summary>
-    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) =>
-        CopyPixels(picture.Framebuffer(null), picture.Width, picture.Height, 0, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
+    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) => Copy(new(picture), null, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
 
-    static void CopyPixels(uint from, int fromWidth, int fromHeight, uint to, int width, int height, ClearBufferMask what)
+    static void Copy(in DrawPlace from, RenderTexture? to, int width, int height, ClearBufferMask what)
     {
         StreamedQuads.Flush();
-        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        var (source, target) = (from.Target.Framebuffer(null), to ? to.Framebuffer(null) : 0);
+        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         GL.Disable(EnableCap.ScissorTest);
-        var scaled = (fromWidth, fromHeight) != (width, height);
-        GL.BlitFramebuffer(0, 0, fromWidth, fromHeight, 0, 0, width, height, what, scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
+        var scaled = (from.Width, from.Height) != (width, height);
+        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, width, height, what, scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
         GL.Enable(EnableCap.ScissorTest);
         s_framebuffer = uint.MaxValue;
         if (s_context.Target) BindTarget();
@@ -156,6 +145,8 @@ static partial class Device
 
     public static uint MakeFramebuffer(uint color, uint depth)
     {
+        // What waits belongs onto the target that is bound now.
+        StreamedQuads.Flush();
         var framebuffer = GL.GenFramebuffer();
         BindFramebuffer(framebuffer);
         if (color != 0) GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);

@@ -9,7 +9,6 @@ public static class Graphics
     static readonly PropertyBlock s_source = new();
     static readonly ObjectValues s_object = new();
     static DeviceObject? s_noVertices;
-    static Material? s_copy;
 
     /// <summary>Where "no target" leads instead of the screen, while a camera lets others draw into its place.</summary>
     internal static DrawPlace? Place { get; set; }
@@ -24,7 +23,8 @@ public static class Graphics
     public static void Blit(Texture? source, RenderTexture? target, Material? material = null, int pass = -1)
     {
         if (!Device.IsOpen) return;
-        var place = target ? new(target) : Place ?? new(ScreenPicture.Texture);
+        // One that was destroyed must not count as none.
+        var place = ReferenceEquals(target, null) ? Place ?? new(ScreenPicture.Texture) : new(target);
         if (source && ReferenceEquals(source, place.Target))
         {
             // A texture can't be read while it is drawn into.
@@ -43,7 +43,7 @@ public static class Graphics
         {
             place.Use();
             s_source.SetTexture(s_mainTexture, source);
-            if (!material || pass >= 0 && !material.Shader.HasPass(pass)) Draw(s_copy ? s_copy : s_copy = new(Shader.Find("Engine/Copy")), 0);
+            if (!material || pass >= 0 && !material.Shader.HasPass(pass)) Draw(DefaultMaterials.Copy, 0);
             else if (pass >= 0) Draw(material, pass);
             else foreach (var each in material.Shader.Passes) Draw(material, each);
         }

@@ -16,11 +16,10 @@ struct ObjectValues()
     public Vector4 LightMapPlace = new(1, 1, 0, 0);
     public Stencil Stencil;
 
-    /// <summary>Draws over everything, whatever its shader says of depth.</summary>
-    public bool IgnoreDepth;
+    public DepthUse Depth;
 
     /// <summary>For things without a place and bones of their own.</summary>
     public readonly bool LooksLike(in ObjectValues other) =>
-        LightMapIndex == other.LightMapIndex && IgnoreDepth == other.IgnoreDepth && Stencil == other.Stencil
+        LightMapIndex == other.LightMapIndex && Depth == other.Depth && Stencil == other.Stencil
         && (LightMapIndex < 0 || LightMapPlace == other.LightMapPlace && ReferenceEquals(LightMap, other.LightMap));
 }

@@ -12,8 +12,8 @@ public sealed class PropertyBlock
 {
     struct Value
     {
-        /// <summary>Where its numbers stand, and how many.</summary>
-        public int Offset, Count;
+        /// <summary>Where its numbers stand, how many there are, and for how many there is room.</summary>
+        public int Offset, Count, Room;
 
         public Texture? Texture;
     }
@@ -102,10 +102,10 @@ public sealed class PropertyBlock
     Span<Vector4> Numbers(int id, int count)
     {
         ref var value = ref Place(id);
-        if (value.Count < count)
+        if (value.Room < count)
         {
             if (_used + count > _numbers.Length) Array.Resize(ref _numbers, Math.Max(_used + count, _numbers.Length * 2));
-            value.Offset = _used;
+            (value.Offset, value.Room) = (_used, count);
             _used += count;
         }
         value.Count = count;

@@ -50,7 +50,7 @@ public sealed partial class RenderTexture : Texture
     public static RenderTexture? Active
     {
         get => Device.Context.Target != ScreenPicture.Texture ? Device.Context.Target : null;
-        set => Device.SetTarget(value ? value : ScreenPicture.Texture);
+        set => Device.SetTarget(ReferenceEquals(value, null) ? ScreenPicture.Texture : value);
     }
 
     /// <summary>Whether this machine can draw into textures of a format.</summary>

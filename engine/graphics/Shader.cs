@@ -13,8 +13,10 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     ShaderSource _source = new();
     int[] _passes = [];
 
-    /// <summary>What its file says: the name by which it is found. Setting another one, as for every loaded asset, changes nothing.</summary>
-    public override string Name { get => _source.Name; set => LastName = value; }
+    /// <summary>What its file says, or that of the one which is drawn in its place. Setting another one, as for every loaded asset, changes nothing.</summary>
+    public override string Name { get => _failed ? ShaderLibrary.ErrorName : KnownName; set => LastName = value; }
+    /// <summary>The name by which it is found, whatever becomes of it.</summary>
+    internal string KnownName { get; private set; } = "";
 
     /// <summary>Where faults are told to be.</summary>
     internal string File { get; private set; } = "";
@@ -48,14 +50,18 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     /// <summary>Whether its file lists a property.</summary>
     public bool Has(PropertyId property)
     {
-        var name = property.ToString();
-        return _source.Properties.Exists(p => p.Name == name);
+        foreach (var p in _source.Properties)
+            if (p.Id == property) return true;
+        return false;
     }
 
     internal static Shader Error => ShaderLibrary.Error;
 
     /// <summary>The numbers of the passes that there are.</summary>
     internal ReadOnlySpan<int> Passes => _passes;
+
+    /// <summary>Those with which something is drawn that has this material, or none.</summary>
+    internal static ReadOnlySpan<int> PassesOf(Material? material) => (material ? material.Shader : Error).Passes;
 
     internal bool HasPass(int pass) => (uint)pass < ShaderSource.MostPasses && _source.Passes[pass] is not null;
 
@@ -70,7 +76,7 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     /// <summary>A file with a fault gives a shader that draws as <c>Engine/Error</c>.</summary>
     internal void Read(string file, string text)
     {
-        File = file;
+        (File, KnownName) = (file, ShaderSource.NameIn(text));
         try { _source = ShaderSource.Read(text); }
         catch (ShaderException e)
         {

@@ -11,6 +11,7 @@ static class ShaderLibrary
 {
     public const string Folder = "shaders/";
 
+    public const string ErrorName = "Engine/Error";
     const string Ending = ".shader";
 
     static readonly List<Shader> s_assets = [];
@@ -20,8 +21,8 @@ static class ShaderLibrary
 
     static ShaderLibrary() => Game.Ended += static () => s_assets.Clear();
 
-    /// <summary>The loud one that shows where something is wrong.</summary>
-    public static Shader Error => Find("Engine/Error")!;
+    /// <summary>The loud one that shows where something is wrong. No content takes its place: that might be what is wrong.</summary>
+    public static Shader Error => FindEmbedded(ErrorName)!;
 
     /// <summary>Of those that the modules bring.</summary>
     public static IEnumerable<string> Names => Files().Keys;
@@ -33,8 +34,13 @@ static class ShaderLibrary
         for (var i = s_assets.Count - 1; i >= 0; i--)
         {
             if (!s_assets[i]) s_assets.RemoveAt(i);
-            else if (s_assets[i].Name == name) return s_assets[i];
+            else if (s_assets[i].KnownName == name) return s_assets[i];
         }
+        return FindEmbedded(name);
+    }
+
+    static Shader? FindEmbedded(string name)
+    {
         if (s_embedded.TryGetValue(name, out var known) && known) return known;
         if (!Files().TryGetValue(name, out var place)) return null;
         var shader = new Shader();
@@ -50,11 +56,9 @@ static class ShaderLibrary
         s_modules = Modules.All.Length;
         var places = from module in Modules.All from file in module.GetManifestResourceNames() where file.StartsWith(Folder) && file.EndsWith(Ending) select (module, file);
         s_files = [];
-        foreach (var place in places) s_files.TryAdd(NameIn(Read(place)), place);
+        foreach (var place in places) s_files.TryAdd(ShaderSource.NameIn(Read(place)), place);
         return s_files;
     }
-
-    static string NameIn(string text) => text.Split('"', 3) is [_, var name, _] ? name : "";
 
     static string Read((Assembly Module, string File) place)
     {

@@ -17,11 +17,15 @@ ref struct ShaderReader(string text)
     readonly ShaderSource _source = new();
     int _at, _line = 1;
 
-    public ShaderSource Read()
+    public string ReadName()
     {
         if (!Peek("shader")) NextLine();
-        if (Word() != "shader" || Word() is not { Length: > 0 } name) throw Fault("expected: shader \"Name\"");
-        _source.Name = name;
+        return Word() == "shader" && Word() is { Length: > 0 } name ? name : throw Fault("expected: shader \"Name\"");
+    }
+
+    public ShaderSource Read()
+    {
+        ReadName();
         while (NextLine())
         {
             switch (Word())

@@ -12,7 +12,10 @@ public sealed class ShaderSource
     /// <summary>Where a piece of GLSL begins in the file, so that the compiler can name its lines.</summary>
     internal readonly record struct Code(string Text, int Line);
 
-    internal sealed record Property(string Name, Kind Kind, int Count);
+    internal sealed record Property(string Name, Kind Kind, int Count)
+    {
+        public readonly PropertyId Id = Name;
+    }
 
     internal sealed class Pass
     {
@@ -27,7 +30,6 @@ public sealed class ShaderSource
         public bool PlacesItself;
     }
 
-    public string Name { get; internal set; } = "";
     internal int Queue { get; set; } = 2000;
     internal List<Property> Properties { get; } = [];
     internal List<string> Keywords { get; } = [];
@@ -42,4 +44,11 @@ public sealed class ShaderSource
 
     /// <summary>Throws <see cref="ShaderException"/> for anything wrong but its GLSL, which only a graphics device can judge.</summary>
     public static ShaderSource Read(string text) => new ShaderReader(text).Read();
+
+    /// <summary>What a file calls its shader; empty when it doesn't begin as it should.</summary>
+    internal static string NameIn(string text)
+    {
+        try { return new ShaderReader(text).ReadName(); }
+        catch (ShaderException) { return ""; }
+    }
 }

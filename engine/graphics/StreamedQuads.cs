@@ -70,7 +70,7 @@ static unsafe class StreamedQuads
             s_values.SetTexture(s_mainTexture, s_texture);
             values = s_values;
         }
-        foreach (var pass in (s_material ? s_material.Shader : Shader.Error).Passes)
+        foreach (var pass in Shader.PassesOf(s_material))
         {
             if (!Device.Use(s_material, pass, values, DrawKind.Mesh, s_object)) continue;
             Device.BindVertexArray(s_array!.Name);

@@ -16,8 +16,10 @@ public sealed partial class Texture2D
         var from = RenderTexture.Active;
         var (fromWidth, fromHeight) = from ? (from.Width, from.Height) : (Screen.Width, Screen.Height);
         int left = (int)source.x, bottom = (int)source.y;
-        int width = Math.Min(Math.Min((int)source.width, fromWidth - left), Width - x), height = Math.Min(Math.Min((int)source.height, fromHeight - bottom), Height - y);
-        if (left < 0 || bottom < 0 || x < 0 || y < 0) throw new ArgumentOutOfRangeException(nameof(source), $"{LastName}: pixels can't be read at {left}, {bottom} into {x}, {y}");
+        var (before, below) = (Math.Max(0, Math.Max(-left, -x)), Math.Max(0, Math.Max(-bottom, -y)));
+        (left, x, bottom, y) = (left + before, x + before, bottom + below, y + below);
+        var width = Math.Min((int)source.width - before, Math.Min(fromWidth - left, Width - x));
+        var height = Math.Min((int)source.height - below, Math.Min(fromHeight - bottom, Height - y));
         if (width <= 0 || height <= 0) return;
         var pixels = new Color32[width * height];
         if (from) Device.Read(from, left, bottom, width, height, pixels);

@@ -62,7 +62,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     {
         if (Width != width || Height != height || Format != format)
         {
-            Replace(null);
+            Release();
             // Shaders know its size.
             Shader.Globals.Touch();
         }

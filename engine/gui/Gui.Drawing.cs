@@ -6,7 +6,6 @@ public static partial class Gui
 {
     static readonly Rect s_whole = new(0, 0, 1, 1);
     static readonly (int, int)[] s_sides = [(-1, 0), (1, 0), (0, -1), (0, 1)];
-    static Material? s_material;
 
     static void DrawText(Rect place, GuiText text, GuiStyle style)
     {
@@ -39,8 +38,7 @@ public static partial class Gui
     /// <param name="part">What is shown of the texture, counted from its lower left.</param>
     static void DrawQuad(Rect place, Rect part, Texture texture, Color color)
     {
-        if (!s_material) s_material = new(Shader.Find("Engine/Sprite")) { Name = "GUI" };
-        StreamedQuads.Use(s_material, texture, null, new() { IgnoreDepth = true });
+        StreamedQuads.Use(DefaultMaterials.Gui, texture, null, new() { Depth = DepthUse.None });
         var corners = StreamedQuads.Add(1);
         var (left, top, right, bottom) = (Pixel(place.x), Pixel(place.y), Pixel(place.XMax), Pixel(place.YMax));
         Color32 tint = color * Color;

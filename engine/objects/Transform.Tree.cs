@@ -139,9 +139,14 @@ public partial class Transform
         var local = ParentField is null ? world : ParentField.ToLocal * world;
         if (local.m33 == 0) return;
         Rotation = rotation;
-        var unturned = Matrix4x4.TRS(Vector3.Zero, Quaternion.Inverse(_rotation), Vector3.One) * local;
-        LocalScale = new(unturned.m00, unturned.m11, unturned.m22);
+        LocalScale = ScaleIn(local, _rotation);
         LocalPosition = new(local.m03, local.m13, local.m23);
+    }
+
+    static Vector3 ScaleIn(in Matrix4x4 place, Quaternion rotation)
+    {
+        var unturned = Matrix4x4.TRS(Vector3.Zero, Quaternion.Inverse(rotation), Vector3.One) * place;
+        return new(unturned.m00, unturned.m11, unturned.m22);
     }
 
     Transform? ChildNamed(ReadOnlySpan<char> name)

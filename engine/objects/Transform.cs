@@ -54,6 +54,9 @@ public partial class Transform : Component
         set => LocalRotation = ParentField is null ? value : Quaternion.Inverse(ParentField.Rotation) * value;
     }
 
+    /// <summary>How much larger it is in the scene along its own axes, negative where it is mirrored. Below turned parents that are stretched unevenly no such numbers say all.</summary>
+    public Vector3 Scale => ScaleIn(ToWorld, Rotation);
+
     public Vector3 Right => Rotation * Vector3.Right;
     public Vector3 Up => Rotation * Vector3.Up;
     public Vector3 Forward => Rotation * Vector3.Forward;

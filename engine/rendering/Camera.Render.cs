@@ -24,7 +24,8 @@ public sealed partial class Camera
             list.Collect(CullingMask, Projection * View);
             list.Announce();
             Call<IBeforeRender>(Owner, static c => c.OnBeforeRender(), BeforeRender);
-            if (HasTarget()) Draw(list);
+            // Those who were called may have destroyed it.
+            if (this && HasTarget()) Draw(list);
         }
         catch (Exception e) { Log.Exception(e, Describe()); }
         finally

@@ -41,7 +41,7 @@ static unsafe class CanvasPainter
         // However near or far something lies, it is seen.
         projection.m22 = 0;
         (values.View, values.Projection, values.ViewProjection) = (Matrix4x4.Identity, projection, projection);
-        foreach (var canvas in s_overlays) Draw(canvas, true);
+        foreach (var canvas in s_overlays) Draw(canvas, DepthUse.None);
         s_overlays.Clear();
         Device.Restore(before);
     }
@@ -60,18 +60,17 @@ static unsafe class CanvasPainter
         static bool IsAbove(CanvasDrawing a, CanvasDrawing b) => a.SortingLayer != b.SortingLayer ? a.SortingLayer > b.SortingLayer : a.SortingOrder > b.SortingOrder;
     }
 
-    public static void Draw(CanvasDrawing canvas, bool ignoreDepth)
+    public static void Draw(CanvasDrawing canvas, DepthUse depth)
     {
         var copy = s_copies.GetOrCreateValue(canvas);
         Update(copy, canvas);
         foreach (ref readonly var batch in canvas.Batches.AsSpan(0, canvas.BatchCount))
         {
-            var o = new ObjectValues { Stencil = new(batch.Stencil, batch.StencilLevel), IgnoreDepth = ignoreDepth };
+            var o = new ObjectValues { Stencil = new(batch.Stencil, batch.StencilLevel), Depth = depth };
             copy.Values.Clear();
             copy.Values.SetTexture(s_mainTexture, batch.Texture);
             if (batch.Clipped) copy.Values.SetVector(s_clip, batch.Clip);
-            var passes = batch.Material ? batch.Material.Shader.Passes : Shader.Error.Passes;
-            foreach (var pass in passes)
+            foreach (var pass in Shader.PassesOf(batch.Material))
             {
                 if (!Device.Use(batch.Material, pass, copy.Values, DrawKind.Mesh, o)) continue;
                 Device.BindVertexArray(copy.Array!.Name);

@@ -1,3 +1,4 @@
+using System;
 using Engine.Rendering;
 
 namespace Engine;
@@ -23,17 +24,23 @@ sealed partial class DrawList
             var (source, part) = queue[i];
             if (source is CanvasDrawing canvas)
             {
-                CanvasPainter.Draw(canvas, false);
+                CanvasPainter.Draw(canvas, DepthUse.Test);
                 continue;
             }
             var renderer = (Renderer)source;
             if (!renderer) continue;
-            TurnLightOn(renderer.Owner.Layer);
-            var material = renderer.MaterialList is var materials && part < materials.Length ? materials[part] : null;
-            if (renderer is StreamedRenderer streamed) Stream(streamed, material);
-            else renderer.Draw(part, material);
+            try { Draw(renderer, part); }
+            catch (Exception e) { renderer.ReportFault(e); }
         }
         StreamedQuads.Flush();
+    }
+
+    void Draw(Renderer renderer, int part)
+    {
+        TurnLightOn(renderer.Owner.Layer);
+        var material = renderer.MaterialList is var materials && part < materials.Length ? materials[part] : null;
+        if (renderer is StreamedRenderer streamed) Stream(streamed, material);
+        else renderer.Draw(part, material);
     }
 
     /// <summary>Which light shines on a thing depends on its layer.</summary>

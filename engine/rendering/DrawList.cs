@@ -4,7 +4,10 @@ using Engine.Rendering;
 
 namespace Engine;
 
-/// <summary>What one camera sees. Each render has its own, since another may begin in its middle.</summary>
+/// <summary>
+/// What one camera sees. Each render has its own, since another may begin in its middle. A renderer that fails is told of and
+/// left out; the others are drawn.
+/// </summary>
 sealed partial class DrawList
 {
     /// <summary>From this queue on things count as transparent.</summary>
@@ -32,9 +35,13 @@ sealed partial class DrawList
         foreach (var renderer in Scenery.Renderers)
         {
             if ((layers >> renderer.Owner.Layer & 1) == 0) continue;
-            var bounds = renderer.Bounds;
-            if (frustum.Touches(bounds)) _visible.Add((renderer, bounds.center));
-            else if (!float.IsFinite(bounds.center.x + bounds.center.y + bounds.center.z)) renderer.ReportPlace(bounds);
+            try
+            {
+                var bounds = renderer.Bounds;
+                if (frustum.Touches(bounds)) _visible.Add((renderer, bounds.center));
+                else if (bounds.Max is var corner && !float.IsFinite(corner.x + corner.y + corner.z)) renderer.ReportPlace(bounds);
+            }
+            catch (Exception e) { renderer.ReportFault(e); }
         }
     }
 
@@ -53,15 +60,8 @@ sealed partial class DrawList
         foreach (var (renderer, middle) in _visible)
         {
             if (!renderer || !renderer.IsOn) continue;
-            renderer.Prepare();
-            var distance = -view.MultiplyPoint3x4(middle).z;
-            var materials = renderer.MaterialList;
-            for (var i = 0; i < materials.Length; i++)
-            {
-                var queue = materials[i] is var material && material ? material.Queue : Shader.Error.Source.Queue;
-                if (queue < Transparent) _opaque.Add((uint)queue, Rising(distance), renderer, i);
-                else _transparent.Add(GroupOf(renderer.SortingLayer, renderer.SortingOrder, queue), PlaceOf(distance, renderer.InstanceId), renderer, i);
-            }
+            try { Add(renderer, -view.MultiplyPoint3x4(middle).z); }
+            catch (Exception e) { renderer.ReportFault(e); }
         }
         foreach (var canvas in CanvasDrawings.All)
         {
@@ -72,6 +72,18 @@ sealed partial class DrawList
         }
         _opaque.Sort();
         _transparent.Sort();
+    }
+
+    void Add(Renderer renderer, float distance)
+    {
+        renderer.Prepare();
+        var materials = renderer.MaterialList;
+        for (var i = 0; i < materials.Length; i++)
+        {
+            var queue = materials[i] is var material && material ? material.Queue : Shader.Error.Source.Queue;
+            if (queue < Transparent) _opaque.Add((uint)queue, Rising(distance), renderer, i);
+            else _transparent.Add(GroupOf(renderer.SortingLayer, renderer.SortingOrder, queue), PlaceOf(distance, renderer.InstanceId), renderer, i);
+        }
     }
 
     static ulong GroupOf(int layer, int order, int queue) => (ulong)(ushort)(layer + 0x8000) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;

@@ -16,8 +16,7 @@ public sealed partial class Mesh
         var first = submesh == 0 ? 0 : _ends[submesh - 1];
         var count = _ends[submesh] - first;
         if (count == 0) return;
-        var passes = material ? material.Shader.Passes : Shader.Error.Passes;
-        foreach (var pass in passes)
+        foreach (var pass in Shader.PassesOf(material))
             if (Device.Use(material, pass, block, kind, o)) _geometry!.Draw(first, count);
     }
 

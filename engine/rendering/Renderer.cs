@@ -1,3 +1,5 @@
+using System;
+
 namespace Engine;
 
 /// <summary>Something that cameras see.</summary>
@@ -55,6 +57,13 @@ public abstract partial class Renderer : Behaviour
     internal void ReportPlace(in Bounds bounds)
     {
         if (!_reported) Log.Warning($"{Describe()}: can't be drawn at {bounds}");
+        _reported = true;
+    }
+
+    /// <summary>Tells once what keeps it from being drawn.</summary>
+    internal void ReportFault(Exception fault)
+    {
+        if (!_reported) Log.Exception(fault, Describe());
         _reported = true;
     }
 

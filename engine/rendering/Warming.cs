@@ -21,7 +21,8 @@ static class Warming
         {
             foreach (var renderer in root.GetAllBelow<Renderer>(true))
             {
-                Draw(renderer);
+                try { Draw(renderer); }
+                catch (Exception e) { renderer.ReportFault(e); }
                 shown.UnionWith(renderer.MaterialList);
             }
             foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();

@@ -40,6 +40,22 @@ public sealed class BlitTests
     }
 
     [Fact]
+    public void What_was_destroyed_counts_as_no_other_target()
+    {
+        using var game = Game(1, 1);
+        game.Step();
+        var (gone, picture, commands) = (new RenderTexture(1, 1), Picture(1, Color.Red), new CommandBuffer { Name = "Rain" });
+        commands.Blit(picture, gone);
+        SceneObject.DestroyNow(gone);
+        Assert.Throws<DestroyedException>(() => Graphics.Blit(picture, gone));
+        Assert.Throws<DestroyedException>(() => RenderTexture.Active = gone);
+        commands.Run();
+        commands.Run();
+        Assert.Equal("black", Screen.Capture().Text());
+        Assert.Contains("Rain", Assert.Single(game.Log).Text);
+    }
+
+    [Fact]
     public void Commands_take_the_values_of_the_moment_and_know_the_cameras_target()
     {
         using var game = Game(4, 1);

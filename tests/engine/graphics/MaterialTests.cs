@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using Xunit;
@@ -94,6 +95,9 @@ public sealed class MaterialTests
         block.SetVectors("_Points", [new(3, 0, 0, 0)]);
         Assert.Equal((2, 1f, 0f), (other.GetVectors("_Points").Length, other.GetFloat("_A"), other.GetFloat("_B")));
         Assert.Equal(3, Assert.Single(block.GetVectors("_Points")).x);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++) block.SetVectors("_Points", i % 2 == 0 ? [new(1, 0, 0, 0), new(2, 0, 0, 0)] : [new(3, 0, 0, 0)]);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         other.CopyFrom(new());
         Assert.True(other.IsEmpty);
         Assert.Equal(0, other.GetFloat("_A"));

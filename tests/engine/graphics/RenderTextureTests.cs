@@ -79,6 +79,9 @@ public sealed class RenderTextureTests
         Assert.Equal((2, 1), (ScreenPicture.Texture.Width, ScreenPicture.Texture.Height));
         Assert.Equal(["red", "blue"], new[] { seen[0], seen[^1] }.Select(p => new[] { p }.Text()));
         Assert.Equal(seen, Screen.Capture());
+        var corner = Picture(2, Color.Green, Color.Green);
+        corner.ReadPixels(new(-1, 0, 5, 5), 0, 0);
+        Assert.Equal("green red", corner.GetPixels().Text());
         Assert.False(RenderTexture.Active);
     }
 }

@@ -193,7 +193,19 @@ public sealed class ShaderTests
         Assert.Equal("255,0,255,255", Draw(material).Text());
         Assert.Equal("255,0,255,255", Draw(material).Text());
         Assert.False(shader.IsSupported);
+        Assert.Contains("Error", material.Shader.Name);
         Assert.StartsWith(told, Assert.Single(game.Log).Text);
+    }
+
+    [Fact]
+    public void A_damaged_asset_is_found_by_its_name_and_leaves_the_others_alone()
+    {
+        using var game = Game();
+        var damaged = new Shader();
+        ((IPackedAsset)damaged).Load(new("Town/Flag.shader", "shader \"Town/Flag\"\n_Wind rope"u8.ToArray(), []));
+        Assert.Same(damaged, Shader.Find("Town/Flag"));
+        // Whatever else has no shader still shows it.
+        Assert.Equal("255,0,255,255", Draw(new((Shader?)null)).Text());
     }
 
     [Fact]

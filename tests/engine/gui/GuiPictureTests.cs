@@ -70,6 +70,29 @@ public sealed class GuiPictureTests(BarePackage package) : IClassFixture<BarePac
         Assert.Equal(new(100, 20, 40, 10), Lit(c => c.r < 128));
     }
 
+    sealed class Nothing : ScriptComponent, IImageEffect
+    {
+        public void DrawEffect(RenderTexture source, RenderTexture? destination) { }
+    }
+
+    [Fact]
+    public void A_camera_that_a_tool_calls_finds_the_rest_in_its_place()
+    {
+        using var game = Game();
+        // What is made new or made visible would be drawn at once, and all before it.
+        RenderTexture.Scrambles = false;
+        var camera = new SceneObject("Inset").Add<Camera>();
+        (camera.Enabled, camera.ClearFlags, camera.Viewport) = (false, ClearFlags.Depth, new(0.5f, 0, 0.5f, 1));
+        camera.Object.Add<Nothing>();
+        Tool.Show(() =>
+        {
+            Gui.Draw(new(10, 20, 100, 40), Color.Red);
+            camera.Render();
+        });
+        game.Step(2);
+        Assert.Equal(new(10, 20, 100, 40), Lit(c => c.r == 255));
+    }
+
     [Fact]
     public void A_tool_that_fails_disturbs_no_other()
     {

@@ -34,6 +34,7 @@ public class TreeTests
 
         child.Transform.SetParent(parent.Transform, false);
         Assert.True(child.Transform.LocalPosition == new Vector3(1, 2, 3));
+        Assert.True((parent.Transform.Scale - new Vector3(2, 2, -2)).Length < 1e-4f, parent.Transform.Scale.ToString());
         // By hand: scaled (2, 4, -6), turned a quarter about y, moved by 10.
         Assert.True((child.Transform.Position - new Vector3(4, 4, -2)).Length < 1e-4f, child.Transform.Position.ToString());
     }

@@ -54,6 +54,17 @@ public class CanvasTests
     }
 
     [Fact]
+    public void CanvasesNeverHideWhatIsDrawnLater()
+    {
+        using var stage = new Stage(1, 1);
+        // Its own shader would keep the depth.
+        Show(CanvasSpace.World, new(-1, -1, 2, 2), Color.White).Batches[0].Material = Stage.Plain(Color.Green);
+        Assert.Equal("green", stage.Shown);
+        Stage.Sprite(Color.Red, -1, -1, 2, 2, 1).SortingOrder = 1;
+        Assert.Equal("red", stage.Shown);
+    }
+
+    [Fact]
     public void CanvasesInTheSceneJoinWhatTheCameraSorts()
     {
         using var stage = new Stage(3, 1);

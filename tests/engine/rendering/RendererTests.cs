@@ -139,4 +139,16 @@ public class RendererTests
         Assert.Equal("black", stage.Shown);
         Assert.Contains("Quad: MeshRenderer", Assert.Single(stage.Game.Log, l => l.Kind == LogKind.Warning).Text);
     }
+
+    [Fact]
+    public void AFaultyRendererKeepsNoOtherFromBeingDrawn()
+    {
+        using var stage = new Stage(1, 1);
+        var rope = new SceneObject("Rope").Add<LineRenderer>();
+        (rope.Points, rope.Width) = ([new(-1, 0, 0), new(1, 0, 0)], null!);
+        Stage.Sprite(Color.Green, -1, -1, 2, 2);
+        Assert.Equal("green", stage.Shown);
+        Assert.Equal("green", stage.Shown);
+        Assert.Contains("Rope: LineRenderer", Assert.Single(stage.Game.Log).Text);
+    }
 }
