@@ -20,6 +20,7 @@ public sealed class GalleryWalk
 
     public GalleryWalk()
     {
+        if (s_folder is not null) Directory.CreateDirectory(s_folder);
         using var sample = new SamplePackage();
         foreach (var scene in GalleryTests.Steps.Select(row => (string)row[0]).Distinct()) Walk(sample, scene);
     }
@@ -52,6 +53,7 @@ public sealed class GalleryWalk
 
     static IEnumerable<string> Compare(GalleryStep step, Color32[] a, Color32[] b)
     {
+        if (step.colors.Length + step.different.Length + step.same.Length == 0) yield return "asks nothing of its pictures";
         foreach (var point in step.colors)
             foreach (var (setting, pixels, expected) in ((string, Color32[], Color)[])[("A", a, point.a), ("B", b, point.b)])
             {
