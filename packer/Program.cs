@@ -1,9 +1,7 @@
 using System;
-using System.Globalization;
 using System.IO;
 using Packer;
 
-CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is not ["--source", var source, "--out", var output])
 {
     Console.Error.WriteLine("usage: packer --source FOLDER --out PACKAGE");

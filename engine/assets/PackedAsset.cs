@@ -97,8 +97,8 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 
     void Fill()
     {
-        // Hooks that ran meanwhile may have asked for it already.
-        if (IsLoaded || _tried || Object is not { } asset) return;
+        // Hooks that ran meanwhile may have asked for it already, and its bundle may have taken it along.
+        if (IsLoaded || _tried || Object is not { State: not EngineObject.Life.Destroyed } asset) return;
         _tried = true;
         try
         {

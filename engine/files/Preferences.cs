@@ -47,9 +47,11 @@ public static class Preferences
     public static void Delete(string key) =>
         Change(new Content(s_current.Texts.Remove(key), s_current.Floats.Remove(key)));
 
-    /// <summary>Waits until everything set so far is on the disk.</summary>
+    /// <summary>Waits until everything set so far is on the disk. What could not be written before gets another try.</summary>
     public static void Flush()
     {
+        s_writing.Wait();
+        s_changed |= s_written != s_waiting;
         WriteChanges();
         s_writing.Wait();
     }

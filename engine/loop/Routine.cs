@@ -163,6 +163,14 @@ public sealed class Routine
     {
         _fate = fate;
         Routines.Forget(this);
+        Close();
+    }
+
+    internal void Halt() => _fate = Fate.Stopped;
+
+    /// <summary>One that is running at this moment closes itself at its next yield.</summary>
+    internal void Close()
+    {
         if (!_inside) Finish();
     }
 
@@ -182,7 +190,8 @@ public sealed class Routine
         {
             if (!waiter.IsRunning) continue;
             if (_fate == Fate.Failed) waiter.End(Fate.Failed);
-            else waiter.Resume();
+            else if (Routines.CanRun(waiter.Owner)) waiter.Resume();
+            else waiter.Stop();
         }
     }
 }

@@ -12,9 +12,9 @@ static class Routines
 
     public static Routine Start(ScriptComponent owner, IEnumerator steps)
     {
-        if (!owner || !owner.Owner.ActiveInSceneField)
+        if (!CanRun(owner))
         {
-            Log.Error($"{(owner ? owner.Describe() : "A destroyed component")} can't run a routine: its object is not active in a scene");
+            Log.Error($"{owner.Describe()} can't run a routine: it is being destroyed, or its object is not active in a scene");
             return new Routine(owner);
         }
         var routine = new Routine(owner, steps) { Next = owner.FirstRoutine };
@@ -24,9 +24,21 @@ static class Routines
         return routine;
     }
 
+    /// <summary>Whether the component may have running routines.</summary>
+    public static bool CanRun(ScriptComponent owner) =>
+        owner.State == EngineObject.Life.Alive && owner.Owner.ActiveInSceneField && (owner.Reached & Component.Stage.Leaving) == 0;
+
+    /// <summary>All of them are stopped before the first is closed: none may go on because another one that it waits for has ended.</summary>
     public static void StopAll(ScriptComponent owner)
     {
-        while (owner.FirstRoutine is { } routine) routine.Stop();
+        var first = owner.FirstRoutine;
+        owner.FirstRoutine = null;
+        for (var routine = first; routine is not null; routine = routine.Next)
+        {
+            routine.Halt();
+            s_ended++;
+        }
+        for (var routine = first; routine is not null; routine = routine.Next) routine.Close();
     }
 
     /// <summary>Takes an ended routine from its owner; the common list drops it at its next walk.</summary>

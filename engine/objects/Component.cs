@@ -7,7 +7,7 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     [Flags]
-    internal enum Stage : byte { None = 0, Created = 1, On = 2, Starting = 4, Started = 8, Leaving = 16 }
+    internal enum Stage : byte { None = 0, Created = 1, On = 2, Starting = 4, Started = 8, Leaving = 16, Creating = 32 }
 
     internal SceneObject Owner = null!;
     internal Stage Reached;
@@ -21,6 +21,8 @@ public abstract partial class Component : EngineObject
         get { RequireAlive(); return Owner.Name; }
         set { RequireAlive(); Owner.Name = value; }
     }
+
+    internal override string LastName => Owner.LastName;
 
     /// <summary>Names it in the log: the path of its object, then its class.</summary>
     internal string Describe() => $"{Owner.Path}: {GetType().Name}";

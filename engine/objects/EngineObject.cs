@@ -29,7 +29,7 @@ public abstract class EngineObject
     }
 
     /// <summary>Its name whatever its state.</summary>
-    internal string LastName { get => _name; set => _name = value; }
+    internal virtual string LastName { get => _name; set => _name = value; }
 
     /// <summary>Where the copier noted it down last.</summary>
     internal int CopyNumber;

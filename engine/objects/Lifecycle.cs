@@ -83,13 +83,14 @@ static class Lifecycle
     {
         s_later.Clear();
         s_doomed.Clear();
+        NameIndex.Reset();
     }
 
     static void MarkActive(SceneObject o, bool active)
     {
         o.ActiveInSceneField = active;
         foreach (var child in o.TransformField.ChildList)
-            if (child.Owner.ActiveField) MarkActive(child.Owner, active);
+            if (child.Owner is { ActiveField: true, Leaving: false }) MarkActive(child.Owner, active);
     }
 
     static void SwitchOnBelow(SceneObject o)
@@ -116,8 +117,7 @@ static class Lifecycle
         for (var i = 0; i < components.Count && !o.ActiveInSceneField; i++)
         {
             var component = components[i];
-            SwitchOff(component);
-            Guard(component, Call.Hidden);
+            Hide(component);
             if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
         }
         var children = o.TransformField.ChildList;
@@ -131,11 +131,12 @@ static class Lifecycle
 
     static void SwitchOn(Component c)
     {
-        if ((c.Reached & Component.Stage.Leaving) != 0) return;
+        if ((c.Reached & (Component.Stage.Leaving | Component.Stage.Creating)) != 0) return;
         if ((c.Reached & Component.Stage.Created) == 0)
         {
-            c.Reached |= Component.Stage.Created;
+            c.Reached |= Component.Stage.Created | Component.Stage.Creating;
             Guard(c, Call.Created);
+            c.Reached &= ~Component.Stage.Creating;
         }
         if (c.IsOn || !c.Switched || !c.Owner.ActiveInSceneField || c.State != EngineObject.Life.Alive || (c.Reached & Component.Stage.Leaving) != 0) return;
         c.Reached |= Component.Stage.On;
@@ -149,54 +150,72 @@ static class Lifecycle
         Guard(c, Call.Off);
     }
 
+    static void Hide(Component c)
+    {
+        SwitchOff(c);
+        if ((c.Reached & Component.Stage.Created) != 0) Guard(c, Call.Hidden);
+    }
+
     static void End(Component c)
     {
         if ((c.Reached & Component.Stage.Leaving) != 0) return;
         c.Reached |= Component.Stage.Leaving;
-        SwitchOff(c);
-        Guard(c, Call.Hidden);
+        Hide(c);
         if ((c.Reached & Component.Stage.Created) != 0) Guard(c, Call.Removed);
         c.Owner.ComponentList.Remove(c);
         if (c is ScriptComponent script) Steps.Leave(script);
         c.State = EngineObject.Life.Destroyed;
     }
 
-    /// <summary>Switches the whole tree off, then removes the whole tree, then all of it is none.</summary>
+    /// <summary>
+    /// Switches the whole tree off, then removes the whole tree, then all of it is none. Until the turn of a child comes, the
+    /// steps of others may still take it out of the tree or destroy it by itself.
+    /// </summary>
     static void End(SceneObject root)
     {
-        if (root.Leaving) return;
-        MarkLeaving(root);
-        if (root.ActiveInSceneField) Deactivate(root);
-        var first = s_doomed.Count;
-        Collect(root);
-        var last = s_doomed.Count;
-        for (var i = first; i < last; i++)
+        if (root.Leaving)
         {
-            var components = s_doomed[i].ComponentList;
-            for (var k = 0; k < components.Count; k++)
-            {
-                var component = components[k];
-                if ((component.Reached & (Component.Stage.Created | Component.Stage.Leaving)) != Component.Stage.Created) continue;
-                component.Reached |= Component.Stage.Leaving;
-                Guard(component, Call.Removed);
-                if (k >= components.Count || !ReferenceEquals(components[k], component)) k = -1;
-            }
+            // Whoever destroys children until none is left must see this one go.
+            root.TransformField.Detach();
+            return;
         }
+        root.Leaving = true;
+        Deactivate(root);
+        var first = s_doomed.Count;
+        Remove(root);
+        // What the steps have put into the tree meanwhile goes with it.
+        for (var i = first; i < s_doomed.Count; i++) RemoveBelow(s_doomed[i]);
         root.TransformField.Detach();
-        for (var i = first; i < last; i++) s_doomed[i].Vanish();
-        s_doomed.RemoveRange(first, last - first);
+        for (var i = first; i < s_doomed.Count; i++) s_doomed[i].Vanish();
+        s_doomed.RemoveRange(first, s_doomed.Count - first);
     }
 
-    static void MarkLeaving(SceneObject o)
+    static void Remove(SceneObject o)
     {
         o.Leaving = true;
-        foreach (var child in o.TransformField.ChildList) MarkLeaving(child.Owner);
+        s_doomed.Add(o);
+        var components = o.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if ((component.Reached & (Component.Stage.Created | Component.Stage.Leaving)) != Component.Stage.Created) continue;
+            component.Reached |= Component.Stage.Leaving;
+            Guard(component, Call.Removed);
+            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
+        }
+        RemoveBelow(o);
     }
 
-    static void Collect(SceneObject o)
+    static void RemoveBelow(SceneObject o)
     {
-        s_doomed.Add(o);
-        foreach (var child in o.TransformField.ChildList) Collect(child.Owner);
+        var children = o.TransformField.ChildList;
+        for (var i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            if (child.Owner.Leaving) continue;
+            Remove(child.Owner);
+            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
+        }
     }
 
     enum Call { Created, On, Off, Hidden, Removed }

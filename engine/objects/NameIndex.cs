@@ -15,6 +15,8 @@ static class NameIndex
     /// <summary>Those of one name, in the order in which they got it.</summary>
     public static SceneObject? First(string name) => s_slots.GetValueOrDefault(name)?.First;
 
+    public static void Reset() => s_slots.Clear();
+
     public static void Add(SceneObject o)
     {
         if (!s_slots.TryGetValue(o.LastName, out var slot)) s_slots.Add(o.LastName, slot = new());

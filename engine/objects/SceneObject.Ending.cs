@@ -7,6 +7,7 @@ public sealed partial class SceneObject
     /// <summary>Destroys an object with all below it, a component or an asset at the end of this frame, or some game time later.</summary>
     public static void Destroy(EngineObject? target, float seconds = 0)
     {
+        MainThread.Require();
         if (target) Lifecycle.Destroy(target, seconds);
     }
 
@@ -20,6 +21,7 @@ public sealed partial class SceneObject
     /// <summary>Takes a root object out of its scene, so that it outlives scene changes.</summary>
     public static void KeepAcrossScenes(EngineObject target)
     {
+        MainThread.Require();
         var o = target as SceneObject ?? (target as Component)?.Object;
         if (!o) return;
         if (o.TransformField.ParentField is not null || o.SceneField is null) Log.Warning($"{o.Path} can't be kept across scenes: it is no root object of a scene");

@@ -21,7 +21,7 @@ public sealed partial class SceneObject
     public static SceneObject? FindTagged(string tag)
     {
         foreach (var root in SceneManager.AllRoots())
-            if (root.FirstActive(tag, static (o, tag) => o._tag == tag) is { } found) return found;
+            if (root.FirstTagged(tag) is { } found) return found;
         return null;
     }
 
@@ -78,12 +78,12 @@ public sealed partial class SceneObject
         }
     }
 
-    SceneObject? FirstActive<T>(T argument, Func<SceneObject, T, bool> test)
+    SceneObject? FirstTagged(string tag)
     {
         if (!ActiveInSceneField) return null;
-        if (test(this, argument)) return this;
+        if (_tag == tag) return this;
         foreach (var child in TransformField.ChildList)
-            if (child.Owner.FirstActive(argument, test) is { } found) return found;
+            if (child.Owner.FirstTagged(tag) is { } found) return found;
         return null;
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class SceneObject : EngineObject
         set { RequireAlive(); _tag = value ?? ""; }
     }
 
-    public Marks Marks { get; set; }
+    public Marks Marks { get { RequireAlive(); return field; } set { RequireAlive(); field = value; } }
 
     /// <summary>Its names from the scene's root down, joined by "/".</summary>
     internal string Path => TransformField.ParentField is { } parent ? parent.Owner.Path + "/" + LastName : LastName;

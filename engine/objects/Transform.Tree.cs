@@ -75,6 +75,12 @@ public partial class Transform
         MainThread.Require();
         if (!parent) parent = null;
         if (ReferenceEquals(parent, ParentField)) return;
+        if (Owner.Leaving)
+        {
+            // Too late for another place: it can only leave the one that it has.
+            Detach();
+            return;
+        }
         if (parent is not null && (ReferenceEquals(parent, this) || parent.IsBelow(this)))
         {
             Log.Error($"'{Owner.Path}' can't go below itself ('{parent.Owner.Path}')");

@@ -98,19 +98,18 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void AFailedWriteIsLoggedAndMadeUpForByTheNext()
+    public void AFailedWriteIsLoggedAndMadeUpForAtTheEnd()
     {
         int faults = 0;
         Log.Received += (_, _, kind) => faults += kind == LogKind.Exception ? 1 : 0;
         Disk.Current = new StoppedDisk(1);
-        Preferences.SetText("first", "1");
+        Preferences.SetText("a", "b");
         Preferences.Flush();
         Assert.Equal(1, faults);
 
         Disk.Current = new Disk();
-        Preferences.SetText("second", "2");
         Restart();
-        Assert.Equal("12", Preferences.GetText("first") + Preferences.GetText("second"));
+        Assert.Equal("b", Preferences.GetText("a"));
     }
 
     [Fact]

@@ -130,6 +130,28 @@ public class RoutineTests
         Assert.Single(game.Log, line => line.Kind == LogKind.Exception);
     }
 
+    [Theory]
+    [InlineData("stop all")]
+    [InlineData("deactivate")]
+    [InlineData("destroy")]
+    public void Nobody_goes_on_because_the_routine_that_it_waits_for_is_stopped_with_it(string how)
+    {
+        using var game = new TestGame();
+        var host = NewHost();
+        var child = NewHost();
+        child.Transform.SetParent(host.Transform);
+        var inner = host.Run(Say("inner", [null]));
+        host.Run(Say("outer", inner));
+        var below = child.Run(Say("below", inner));
+        Said();
+        if (how == "stop all") host.StopAll();
+        else if (how == "deactivate") host.Object.SetActive(false);
+        else SceneObject.DestroyNow(host.Object);
+        // The child's own routine isn't stopped with those of its parent, but has nothing left to wait for.
+        Assert.Equal(how == "stop all" ? "below1" : "", Said());
+        Assert.False(below.IsRunning);
+    }
+
     [Fact]
     public void Finally_blocks_run_once_also_when_a_routine_stops_itself()
     {

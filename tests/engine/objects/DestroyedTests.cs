@@ -34,7 +34,7 @@ public class DestroyedTests
         ];
         Assert.All(rows, row => Assert.True(row.Item2, row.Item1));
         var fault = Assert.Throws<DestroyedException>(() => thing!.Transform);
-        Assert.Contains("Thing", fault.Message);
+        Assert.Contains("Thing 'gone'", fault.Message);
         Assert.Contains("gone", Assert.Throws<DestroyedException>(() => o!.Layer).Message);
     }
 

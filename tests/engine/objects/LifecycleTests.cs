@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Scenes;
 using Xunit;
 
 namespace Tests.engine.objects;
@@ -15,7 +16,7 @@ public class LifecycleTests
         /// <summary>Done inside the creation step.</summary>
         public static Action<Talker>? InCreate;
 
-        protected void Say(string what) => Calls.Add($"{Name}.{GetType().Name[..1]}:{what}");
+        public void Say(string what) => Calls.Add($"{Name}.{GetType().Name[..1]}:{what}");
 
         protected override void CreateStep()
         {
@@ -53,6 +54,7 @@ public class LifecycleTests
     {
         { "activate", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "activate switched off", "a.F:create a.S:create a.S:enable b.F:create b.F:enable", "a.S:start b.F:start" },
+        { "switch in creation step", "a.F:create a.F:created a.F:enable a.S:create a.S:created a.S:enable b.F:create b.F:created b.F:enable", "a.F:start a.S:start b.F:start" },
         { "hide in creation step", "a.F:create", "" },
         { "hide and activate again", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "deactivate", "a.F:disable a.S:disable b.F:disable", "" },
@@ -79,6 +81,15 @@ public class LifecycleTests
             case "activate": a.SetActive(true); break;
             case "activate switched off":
                 a.Get<First>()!.Enabled = false;
+                a.SetActive(true);
+                break;
+            case "switch in creation step":
+                Talker.InCreate = t =>
+                {
+                    t.Enabled = false;
+                    t.Enabled = true;
+                    t.Say("created");
+                };
                 a.SetActive(true);
                 break;
             case "hide in creation step":
@@ -149,6 +160,50 @@ public class LifecycleTests
         steppers[2].Enabled = true;
         game.Step();
         Assert.Equal("a b d e b c e new", string.Join(' ', Stepper.Calls));
+    }
+
+    sealed class Parting : ScriptComponent
+    {
+        public Action<Transform>? Disabling, Destroying;
+
+        protected override void DisableStep() => Disabling?.Invoke(Transform);
+        protected override void DestroyStep() => Destroying?.Invoke(Transform);
+    }
+
+    [Theory]
+    [InlineData("destroy now", false)]
+    [InlineData("destroy now", true)]
+    [InlineData("take out and destroy", false)]
+    [InlineData("take out and destroy", true)]
+    [InlineData("take out", false)]
+    [InlineData("take out", true)]
+    public void A_component_may_clear_its_children_away_while_their_parent_is_destroyed(string how, bool late)
+    {
+        using var game = new TestGame();
+        var parent = new SceneObject("parent").Add<Parting>();
+        var children = new[] { "a", "b" }.Select(name => new SceneObject(name).Add<First>()).ToArray();
+        foreach (var child in children) child.Transform.SetParent(parent.Transform);
+        if (late) parent.Destroying = Clear;
+        else parent.Disabling = Clear;
+        Talker.Calls.Clear();
+
+        SceneObject.DestroyNow(parent.Object);
+        game.Step();
+        Assert.All(children, child => Assert.Equal(how == "take out", (bool)child));
+        Assert.Equal(how == "take out" ? 2 : 0, SceneManager.ActiveScene.RootObjects.Length);
+        Assert.Equal(how == "take out" ? 0 : 2, Talker.Calls.Count(call => call.EndsWith("destroy")));
+
+        void Clear(Transform around)
+        {
+            for (var turns = 0; around.ChildCount > 0; turns++)
+            {
+                Assert.InRange(turns, 0, 1);
+                var child = around.GetChild(0);
+                if (how.StartsWith("take out")) child.SetParent(null);
+                if (how == "take out and destroy") SceneObject.Destroy(child.Object);
+                if (how == "destroy now") SceneObject.DestroyNow(child.Object);
+            }
+        }
     }
 
     [Fact]

@@ -1,4 +1,7 @@
+using System;
+using System.Collections.Generic;
 using System.Linq;
+using System.Threading;
 using Engine;
 using Xunit;
 
@@ -70,6 +73,23 @@ public class TreeTests
         a.SetActive(false);
         Assert.Null(SceneObject.Find("B"));
         Assert.Same(inner.Transform, a.Transform.Find("D/C/B"));
+    }
+
+    [Fact]
+    public void Other_threads_cannot_change_the_tree()
+    {
+        using var game = new TestGame();
+        SceneObject a = New("a"), b = New("b");
+        Action[] changes =
+        [
+            () => New("c"), () => a.Add<Probe>(), () => SceneObject.Copy(a), () => SceneObject.Destroy(a), () => SceneObject.DestroyNow(a),
+            () => a.Transform.SetParent(b.Transform), () => a.SetActive(false), () => SceneObject.KeepAcrossScenes(a),
+        ];
+        var refused = new List<Exception?>();
+        var other = new Thread(() => refused.AddRange(changes.Select(Record.Exception)));
+        other.Start();
+        other.Join();
+        Assert.All(refused, fault => Assert.IsType<InvalidOperationException>(fault));
     }
 
     sealed class Marked : Transform
