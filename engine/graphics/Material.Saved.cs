@@ -43,6 +43,9 @@ public sealed partial class Material
     /// <summary>A shader that comes from the content, by its file.</summary>
     [Saved("shaderFile")] Shader? _shaderAsset;
 
+    /// <summary>Whether it was told that there is no shader of that name.</summary>
+    bool _missed;
+
     [Saved("queue")] int _savedQueue = -1;
     [Saved("keywords")] string[] _savedKeywords = [];
     [Saved("floats")] Number[] _floats = [];
@@ -55,7 +58,7 @@ public sealed partial class Material
 
     void ISavedHooks.BeforeSave()
     {
-        if (_shader) (_shaderName, _shaderAsset) = (_shader.Name, _shader);
+        if (_shader) (_shaderName, _shaderAsset) = (_shader.KnownName, _shader);
         (_savedQueue, _savedKeywords, _floats, _colors) = (_queue, [.. _keywords], [], []);
         var all = _values.All;
         _vectors = [.. all.Where(v => v.Numbers.Length == 1).Select(v => new Numbers { name = v.Id.ToString(), value = v.Numbers.Span[0] })];
@@ -85,9 +88,8 @@ public sealed partial class Material
         if (_shaderAsset) return _shader = _shaderAsset;
         if (_shaderName.Length == 0) return null;
         _shader = Shader.Find(_shaderName);
-        if (_shader) return _shader;
-        Log.Error($"{LastName}: there is no shader \"{_shaderName}\"");
-        _shaderName = "";
-        return null;
+        if (!_shader && !_missed) Log.Error($"{LastName}: there is no shader \"{_shaderName}\"");
+        _missed = !_shader;
+        return _shader;
     }
 }

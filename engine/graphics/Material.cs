@@ -102,7 +102,7 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
     /// <summary>Takes over everything but the name.</summary>
     public void CopyFrom(Material source)
     {
-        (_shader, _shaderName, _shaderAsset, _queue, _bitsOf) = (source._shader, source._shaderName, source._shaderAsset, source._queue, null);
+        (_shader, _shaderName, _shaderAsset, _missed, _queue, _bitsOf) = (source._shader, source._shaderName, source._shaderAsset, source._missed, source._queue, null);
         _values.CopyFrom(source._values);
         _keywords.Clear();
         _keywords.AddRange(source._keywords);

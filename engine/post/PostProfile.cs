@@ -34,7 +34,8 @@ public sealed class PostProfile : DataAsset
 
     public bool Remove<T>() where T : PostSetting => Remove(typeof(T));
 
-    public bool Remove(Type type) => _settings.RemoveAll(type.IsInstanceOfType) > 0;
+    /// <summary>Removes what <see cref="Get(Type)"/> gives.</summary>
+    public bool Remove(Type type) => Get(type) is { } setting && _settings.Remove(setting);
 
     /// <summary>Content may hold what this program doesn't know, which reads as none, or the same thing twice.</summary>
     protected override void CreateStep() => _settings = [.. _settings.Where(static s => s is not null).DistinctBy(static s => s!.GetType())];

@@ -1,6 +1,7 @@
 using System;
 using System.Linq;
 using Engine;
+using Tests.engine.templates;
 using Xunit;
 using static Tests.engine.graphics.Pixels;
 
@@ -206,6 +207,21 @@ public sealed class ShaderTests
         Assert.Same(damaged, Shader.Find("Town/Flag"));
         // Whatever else has no shader still shows it.
         Assert.Equal("255,0,255,255", Draw(new((Shader?)null)).Text());
+    }
+
+    [Fact]
+    public void A_material_finds_its_shader_when_that_arrives()
+    {
+        using var game = Game();
+        var tree = new DraftTree { Records = { Packed.Record<Material>(("shader", "Town/Flag")) } };
+        var material = (Material)AwaitedAssets.Empty(typeof(Material))!;
+        material.State = EngineObject.Life.Alive;
+        ((IPackedAsset)material).Load(new("Flag.mat", Packed.Bytes(tree), []));
+        Assert.Equal("255,0,255,255", Draw(material).Text());
+        Assert.Equal("255,0,255,255", Draw(material).Text());
+        Assert.Contains("Town/Flag", Assert.Single(game.Log).Text);
+        ((IPackedAsset)new Shader()).Load(new("Town/Flag.shader", "shader \"Town/Flag\"\npass 0 {\n fragment { return color; } }"u8.ToArray(), []));
+        Assert.Equal("255,255,255,255", Draw(material).Text());
     }
 
     [Fact]

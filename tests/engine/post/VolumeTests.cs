@@ -89,8 +89,9 @@ public class VolumeTests
         Assert.Contains(game.Log, l => l.Text.Contains("Engine.Gloom"));
         Assert.False(profile.Get<Vignette>()!.active);
         Assert.Same(profile.Get<Vignette>(), profile.Get<PostSetting>());
-        Assert.True(profile.Remove<Vignette>());
-        Assert.Null(profile.Get<PostSetting>());
+        profile.Add(new Bloom());
+        Assert.True(profile.Remove<PostSetting>());
+        Assert.IsType<Bloom>(profile.Get<PostSetting>());
     }
 
     /// <summary>Its users write values only, so a flag that is off would make them dumb.</summary>
