@@ -8,7 +8,8 @@ public sealed partial class Texture2D
 {
     /// <summary>
     /// Fills this texture with others, side by side with so many pixels between them. It grows as needed up to the largest
-    /// side; what doesn't fit even then is made smaller. The rectangles go from 0 to 1; one that is none gets a white pixel.
+    /// side; what doesn't fit even then is made smaller, and refused when not even a pixel is left for each. The rectangles go
+    /// from 0 to 1; one that is none gets a white pixel.
     /// </summary>
     public Rect[] Pack(Texture2D?[] textures, int padding = 0, int largest = 2048)
     {
@@ -18,7 +19,11 @@ public sealed partial class Texture2D
         var places = new (int X, int Y)[sources.Length];
         while (!Place(sources, places, width, height, padding, halvings))
         {
-            if (width >= largest && height >= largest) halvings++;
+            if (width >= largest && height >= largest)
+            {
+                if (Array.TrueForAll(sources, s => Shrunk(s, halvings) == (1, 1))) throw new ArgumentException($"{sources.Length} textures don't fit into {largest} x {largest} pixels, {padding} apart");
+                halvings++;
+            }
             else if (width <= height) width = Math.Min(width * 2, largest);
             else height = Math.Min(height * 2, largest);
         }

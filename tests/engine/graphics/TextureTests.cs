@@ -82,5 +82,6 @@ public sealed class TextureTests
             Assert.All(places.Skip(i + 1), other => Assert.False(other.Overlaps(places[i])));
         }
         Assert.All(new Texture2D(2, 2).Pack([new(64, 64), new(64, 64)], 0, 32), p => Assert.InRange(p.XMax, 0, 1));
+        Assert.Throws<ArgumentException>(() => atlas.Pack(new Texture2D?[5], 0, 2));
     }
 }
