@@ -66,21 +66,21 @@ public static partial class Application
     internal static void Pause(bool paused)
     {
         Steps.Pause(paused);
-        Raise(Paused, paused);
+        Listeners.Tell(Paused, paused);
     }
 
     internal static void Focus(bool focused)
     {
         Steps.Focus(focused);
-        Raise(Focused, focused);
+        Listeners.Tell(Focused, focused);
     }
 
-    internal static void ReportLowMemory() => Raise(LowMemory);
+    internal static void ReportLowMemory() => Listeners.Tell(LowMemory);
 
     internal static void Close()
     {
         IsQuitting = HasQuit = true;
-        Raise(Quitting);
+        Listeners.Tell(Quitting);
     }
 
     internal static void Reset()
@@ -93,23 +93,5 @@ public static partial class Application
         LinkSchemes.Clear();
         AddressOpener = OpenBySystem;
         s_clipboard = "";
-    }
-
-    static void Raise(Action? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e, "application event"); }
-        }
-    }
-
-    static void Raise(Action<bool>? listeners, bool value)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(value); }
-            catch (Exception e) { Log.Exception(e, "application event"); }
-        }
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 
 namespace Engine;
 
@@ -17,7 +18,9 @@ static class AwaitedAssets
         var key = (path.ToLowerInvariant(), type);
         if (assets.TryGetValue(key, out var held) && held.TryGetTarget(out var asset)) return asset;
         asset = Empty(type);
-        if (asset is not null) assets[key] = new(asset);
+        if (asset is null) return null;
+        asset.LastName = Path.GetFileNameWithoutExtension(path);
+        assets[key] = new(asset);
         return asset;
     }
 

@@ -13,8 +13,6 @@ public sealed class BundleManifest : EngineObject, IPackedAsset
 
     readonly Dictionary<string, string[]> _direct = new(StringComparer.OrdinalIgnoreCase);
 
-    public string[] AllBundles { get { RequireAlive(); return [.. _direct.Keys]; } }
-
     public string[] DirectDependencies(string bundle)
     {
         RequireAlive();

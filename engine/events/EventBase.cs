@@ -17,7 +17,4 @@ public abstract class EventBase
 
     /// <summary>Listeners of destroyed objects are passed over.</summary>
     private protected static bool Reaches(Delegate listener) => listener.Target is not EngineObject target || target;
-
-    private protected static void Report(Exception e, Delegate listener) =>
-        Log.Exception(e, listener.Target is EngineObject target ? Message.Describe(target) : $"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
 }

@@ -22,7 +22,7 @@ public class WiredEvent : EventBase
         {
             if (!Reaches(listener)) continue;
             try { listener(); }
-            catch (Exception e) { Report(e, listener); }
+            catch (Exception e) { Listeners.Report(e, listener); }
         }
     }
 }
@@ -47,7 +47,7 @@ public class WiredEvent<T> : EventBase
         {
             if (!Reaches(listener)) continue;
             try { listener(value); }
-            catch (Exception e) { Report(e, listener); }
+            catch (Exception e) { Listeners.Report(e, listener); }
         }
     }
 }
@@ -72,7 +72,7 @@ public class WiredEvent<T1, T2> : EventBase
         {
             if (!Reaches(listener)) continue;
             try { listener(first, second); }
-            catch (Exception e) { Report(e, listener); }
+            catch (Exception e) { Listeners.Report(e, listener); }
         }
     }
 }
@@ -97,7 +97,7 @@ public class WiredEvent<T1, T2, T3> : EventBase
         {
             if (!Reaches(listener)) continue;
             try { listener(first, second, third); }
-            catch (Exception e) { Report(e, listener); }
+            catch (Exception e) { Listeners.Report(e, listener); }
         }
     }
 }

@@ -38,11 +38,7 @@ public abstract class AsyncOperation
     {
         if (IsDone) return;
         IsDone = true;
-        foreach (var listener in Delegate.EnumerateInvocationList(_completed))
-        {
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e, GetType().Name); }
-        }
+        Listeners.Tell(_completed);
         _completed = null;
     }
 }

@@ -53,7 +53,7 @@ public static class Game
         if (!Running) return;
         Close();
         Running = false;
-        TellEnded();
+        Listeners.Tell(Ended);
         Lifecycle.Reset();
         Steps.Reset();
         Routines.Reset();
@@ -74,15 +74,6 @@ public static class Game
         ZipDirectory.ForgetAll();
         Disk.Current = new Disk();
         Log.Reset();
-    }
-
-    static void TellEnded()
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(Ended))
-        {
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e, "end of the run"); }
-        }
     }
 
     /// <summary>Tells everybody that the game quits, then destroys it. The run itself stays readable until it is ended.</summary>

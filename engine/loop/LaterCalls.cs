@@ -36,7 +36,7 @@ static class LaterCalls
         for (var i = 0; i < s_waiting.Count; i++)
         {
             var entry = s_waiting[i];
-            if (entry.Due <= Time.ExactNow && entry.Frame <= Time.Frame) s_due.Add(entry);
+            if (Time.HasCome(entry.Due) && entry.Frame <= Time.Frame) s_due.Add(entry);
             else s_waiting[kept++] = entry;
         }
         s_waiting.RemoveRange(kept, s_waiting.Count - kept);

@@ -51,7 +51,7 @@ public sealed class Routine
     internal bool IsDue() => Place switch
     {
         Waiting.Frame => Time.Frame >= DueFrame,
-        Waiting.Seconds => Time.Frame >= DueFrame && Time.ExactNow >= Due,
+        Waiting.Seconds => Time.Frame >= DueFrame && Time.HasCome(Due),
         Waiting.Condition => Time.Frame >= DueFrame && !StillWaits(),
         Waiting.Operation => ((AsyncOperation)_awaited!).IsDone,
         _ => false,

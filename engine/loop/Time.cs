@@ -8,6 +8,9 @@ public static class Time
     /// <summary>A longer frame is shortened to this, so that a stall is not caught up with hundreds of fixed steps.</summary>
     public const float LongestFrame = 1f / 3;
 
+    /// <summary>Frames that are an even part of a wait must not miss its end by the rounding of their sum.</summary>
+    internal const double Rounding = 1e-5;
+
     static double s_now, s_realNow, s_sceneLoaded, s_fixedNow;
     static float s_delta, s_realDelta, s_fixedDelta = 1f / 30, s_scale = 1;
     static bool s_inFixedStep;
@@ -37,7 +40,9 @@ public static class Time
     }
 
     internal static double ExactNow => s_now;
-    internal static double ExactRealNow => s_realNow;
+
+    /// <summary>Whether the game has reached that time.</summary>
+    internal static bool HasCome(double time) => time <= s_now + Rounding;
 
     internal static void Advance(float seconds)
     {
@@ -51,8 +56,7 @@ public static class Time
     /// <summary>Whether another fixed step fits into the time that has passed; takes it if so.</summary>
     internal static bool TakeFixedStep()
     {
-        // A tenth of a thousandth forgives the rounding of frames that are exactly one step long.
-        s_inFixedStep = s_fixedNow + s_fixedDelta <= s_now + 1e-5;
+        s_inFixedStep = HasCome(s_fixedNow + s_fixedDelta);
         if (s_inFixedStep) s_fixedNow += s_fixedDelta;
         return s_inFixedStep;
     }

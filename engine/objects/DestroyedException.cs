@@ -2,6 +2,6 @@ using System;
 
 namespace Engine;
 
-/// <summary>Somebody used an engine object after its destruction.</summary>
-public sealed class DestroyedException(Type type, string formerName)
-    : InvalidOperationException($"{type.Name} '{formerName}' has been destroyed but is still being used");
+/// <summary>Somebody used an engine object that is none: destroyed, or an asset whose bundle is not there yet.</summary>
+public sealed class DestroyedException(Type type, string name, bool awaited)
+    : InvalidOperationException($"{type.Name} '{name}' {(awaited ? "is in a bundle that is not loaded" : "has been destroyed")} but is being used");

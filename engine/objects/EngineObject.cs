@@ -60,6 +60,6 @@ public abstract class EngineObject
 
     internal void RequireAlive()
     {
-        if (State != Life.Alive) throw new DestroyedException(GetType(), LastName);
+        if (State != Life.Alive) throw new DestroyedException(GetType(), LastName, State == Life.Awaited);
     }
 }

@@ -70,7 +70,7 @@ static class Lifecycle
         for (var i = 0; i < s_later.Count; i++)
         {
             var entry = s_later[i];
-            if (entry.Time <= Time.ExactNow)
+            if (Time.HasCome(entry.Time))
             {
                 if (entry.Target) DestroyNow(entry.Target);
             }

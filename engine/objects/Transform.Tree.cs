@@ -86,6 +86,11 @@ public partial class Transform
             Log.Error($"'{Owner.Path}' can't go below itself ('{parent.Owner.Path}')");
             return;
         }
+        if (parent is not null && parent.Owner.SceneField is null != Owner.SceneField is null)
+        {
+            Log.Error($"'{Owner.Path}' can't go below '{parent.Owner.Path}': one of them is a template; move a copy instead");
+            return;
+        }
         var (world, rotation) = keepWorld ? (ToWorld, Rotation) : default;
         var scene = parent is null ? Owner.SceneField : parent.Owner.SceneField;
         Detach();

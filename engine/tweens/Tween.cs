@@ -8,9 +8,6 @@ namespace Engine;
 /// </summary>
 public abstract class Tween
 {
-    /// <summary>Frames that are an even part of the length must not miss its end by the rounding of their sum.</summary>
-    const double Rounding = 1e-5;
-
     double _time;
     int _startFrame;
     bool _ended;
@@ -45,7 +42,7 @@ public abstract class Tween
     /// <summary>Nothing to show: it may end in the frame of its start.</summary>
     private protected virtual bool IsEmpty => false;
 
-    bool AtEnd => _time >= Delay + Length - Rounding && (Time.Frame > _startFrame || IsEmpty);
+    bool AtEnd => _time >= Delay + Length - Time.Rounding && (Time.Frame > _startFrame || IsEmpty);
 
     /// <summary>Goes on from where it stands, from the start if it has ended.</summary>
     public void Play()

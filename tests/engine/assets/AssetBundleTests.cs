@@ -91,6 +91,7 @@ public class AssetBundleTests
             .LoadAsset<AssetList>("List")!;
         var copy = SceneObject.Copy(assets).Assets;
         Assert.All(copy, part => Assert.True(part == null));
+        Assert.All(copy, part => Assert.Contains("'Lamp' is in a bundle that is not loaded", Assert.Throws<DestroyedException>(() => part!.Name).Message));
 
         var lamp = Packed.Tree(Packed.Object("Lamp", -1, Packed.Record<Lamp>(("Power", 2f))));
         var template = Load(game, "B", w => w.Add("Lamp.prefab", typeof(SceneObject), Packed.Bytes(lamp))).LoadAsset<SceneObject>("Lamp")!;

@@ -81,6 +81,23 @@ public class RoutineTests
     }
 
     [Fact]
+    public void Every_wait_ends_in_the_frame_that_makes_its_time_full()
+    {
+        using var game = new TestGame();
+        var host = NewHost();
+        var doomed = new SceneObject();
+        host.Run(Say("routine", new Seconds(0.1f)));
+        host.CallLater(() => _said.Add("later"), 0.1f);
+        Tweens.After(host.Object, 0.1f, () => _said.Add("tween"));
+        SceneObject.Destroy(doomed, 0.1f);
+        // As floats, five of these are a little less than the whole.
+        game.Step(4, 0.02f);
+        Assert.Equal(("routine0", true), (Said(), doomed));
+        game.Step(1, 0.02f);
+        Assert.Equal(("routine1 later tween", false), (Said(), doomed));
+    }
+
+    [Fact]
     public void Waiting_for_the_end_of_the_frame_twice_takes_two_frames()
     {
         using var game = new TestGame();

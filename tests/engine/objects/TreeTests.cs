@@ -55,6 +55,19 @@ public class TreeTests
     }
 
     [Fact]
+    public void A_template_stays_out_of_the_scene()
+    {
+        using var game = new TestGame();
+        var template = new SceneObject(new Transform());
+        var o = New("o");
+        template.Transform.SetParent(o.Transform);
+        o.Transform.SetParent(template.Transform);
+        Assert.True(template.IsTemplate);
+        Assert.True(o.ActiveInScene);
+        Assert.Equal(2, game.Log.Count(line => line.Kind == LogKind.Error));
+    }
+
+    [Fact]
     public void Objects_are_found_by_name_and_path_while_they_are_active()
     {
         using var game = new TestGame();
