@@ -14,9 +14,9 @@ namespace Analyzers;
 public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 {
     /// <summary>Classes whose destroyed instances equal null, heirs included. A project need not know them all.</summary>
-    private static readonly string[] Roots = ["Engine.EngineObject"];
+    static readonly string[] Roots = ["Engine.EngineObject"];
 
-    private static readonly DiagnosticDescriptor Rule = new(
+    static readonly DiagnosticDescriptor Rule = new(
         "ENGINE001",
         "Null test that takes a destroyed object for a living one",
         "This test takes a destroyed {0} for a living one: write 'x == null', 'if (x)' or 'EngineObject.Exists(x)' instead",
@@ -48,9 +48,9 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    private static void Check(OperationAnalysisContext context, ITypeSymbol[] roots)
+    static void Check(OperationAnalysisContext context, ITypeSymbol[] roots)
     {
-        ITypeSymbol? tested = context.Operation switch
+        var tested = context.Operation switch
         {
             IConditionalAccessOperation access => access.Operation.Type,
             ICoalesceOperation coalesce => coalesce.Value.Type,
@@ -71,7 +71,7 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 
         bool Fits(ITypeSymbol type, ITypeSymbol target)
         {
-            CommonConversion conversion = context.Compilation.ClassifyCommonConversion(type, target);
+            var conversion = context.Compilation.ClassifyCommonConversion(type, target);
             return conversion.IsIdentity || conversion is { IsImplicit: true, IsReference: true };
         }
     }

@@ -22,12 +22,12 @@ public static class Line
             + $"  target {(targets.Count == 0 ? "-" : string.Join(", ", targets)),-14} {(met ? "ok" : "over")}";
     }
 
-    private static string Time(double nanoseconds) => nanoseconds switch
+    static string Time(double nanoseconds) => nanoseconds switch
     {
         < 1e3 => $"{nanoseconds:0.0} ns",
         < 1e6 => $"{nanoseconds / 1e3:0.0} µs",
         _ => $"{nanoseconds / 1e6:0.0} ms",
     };
 
-    private static string Bytes(double bytes) => bytes < 1e4 ? $"{bytes:0.##} B" : $"{bytes / 1e3:0.0} kB";
+    static string Bytes(double bytes) => bytes < 1e4 ? $"{bytes:0.##} B" : $"{bytes / 1e3:0.0} kB";
 }

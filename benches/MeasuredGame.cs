@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>Base of the measures that need a running game.</summary>
 public abstract class MeasuredGame : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
 
     protected MeasuredGame(Display display = Display.None) => Game.Start(new() { DataFolder = folder, Display = display });
 

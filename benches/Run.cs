@@ -16,7 +16,7 @@ namespace Bench;
 /// <summary>What the measuring package sees: one benchmark, whose parameter tells which subject is called.</summary>
 public class Run
 {
-    private static readonly IConfig Config = ManualConfig.CreateEmpty()
+    static readonly IConfig Config = ManualConfig.CreateEmpty()
         .AddLogger(NullLogger.Instance)
         .AddJob(Job.Default
             .WithToolchain(InProcessNoEmitToolchain.Instance)
@@ -26,8 +26,8 @@ public class Run
         .WithArtifactsPath(Path.Combine(AppContext.BaseDirectory, "reports"))
         .WithOptions(ConfigOptions.DisableLogFile);
 
-    private static Subject[] subjects = [];
-    private Subject subject = null!;
+    static Subject[] subjects = [];
+    Subject subject = null!;
 
     public static IEnumerable<int> Numbers => Enumerable.Range(0, subjects.Length);
 
@@ -48,7 +48,7 @@ public class Run
     {
         subjects = measured;
         // Whatever else the machine does only ever adds time, so the shortest is the truest.
-        foreach (BenchmarkReport report in BenchmarkRunner.Run<Run>(Config).Reports)
+        foreach (var report in BenchmarkRunner.Run<Run>(Config).Reports)
             subjects[(int)report.BenchmarkCase.Parameters[nameof(Number)]].Time = report.ResultStatistics!.Min;
     }
 }

@@ -7,8 +7,8 @@ namespace Bench;
 /// <summary>One method at one size, with what was found out about it.</summary>
 public sealed class Subject(MethodInfo method, int size)
 {
-    private object? owner;
-    private Action call = () => { };
+    object? owner;
+    Action call = () => { };
 
     /// <summary>In nanoseconds for one call.</summary>
     public double Time { get; set; } = double.NaN;
@@ -23,7 +23,7 @@ public sealed class Subject(MethodInfo method, int size)
     {
         if (!method.IsStatic)
         {
-            ConstructorInfo constructor = method.DeclaringType!.GetConstructors().Single();
+            var constructor = method.DeclaringType!.GetConstructors().Single();
             object[] arguments = constructor.GetParameters().Length == 0 ? [] : [size];
             owner = constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
         }
@@ -43,7 +43,7 @@ public sealed class Subject(MethodInfo method, int size)
         (owner as IDisposable)?.Dispose();
     });
 
-    private int CallFor(int milliseconds)
+    int CallFor(int milliseconds)
     {
         long end = Environment.TickCount64 + milliseconds;
         int calls = 0;
@@ -56,7 +56,7 @@ public sealed class Subject(MethodInfo method, int size)
         return calls;
     }
 
-    private void Guard(Action step)
+    void Guard(Action step)
     {
         try
         {

@@ -27,7 +27,7 @@ public sealed partial class PackageFile
     {
         try
         {
-            using PackageFile file = OpenOrThrow(path);
+            using var file = OpenOrThrow(path);
             return file.ReadBytes(0, file.Length);
         }
         catch (Exception e) when (IsFileFault(e))
@@ -44,7 +44,7 @@ public sealed partial class PackageFile
     {
         (string file, string? entry) = Split(path.Replace('\\', '/'));
         // Sharing everything: a reader never hinders the one who replaces the file.
-        SafeFileHandle handle = File.OpenHandle(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var handle = File.OpenHandle(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
         {
             var whole = new PackageFile(handle, 0, RandomAccess.GetLength(handle));

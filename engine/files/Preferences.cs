@@ -95,7 +95,7 @@ public static class Preferences
             return Content.Empty;
         try
         {
-            Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), s_format);
+            var content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), s_format);
             return content != null && !content.Texts.ContainsValue(null!) ? content : throw new JsonException("null in place of a value");
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
@@ -121,7 +121,7 @@ public static class Preferences
 
     static void Write(string file)
     {
-        Content content = s_waiting;
+        var content = s_waiting;
         if (content == s_written)
             return;
         try

@@ -18,13 +18,13 @@ public static class WholeFile
         string folder = Path.GetDirectoryName(path)!;
         // One fixed name: what a broken run leaves behind is overwritten by the next save.
         string beside = path + "~";
-        Disk disk = Disk.Current;
+        var disk = Disk.Current;
         lock (s_gate)
         {
             disk.CreateFolder(folder);
             try
             {
-                using (FileStream stream = disk.Open(beside, FileMode.Create))
+                using (var stream = disk.Open(beside, FileMode.Create))
                 {
                     stream.Write(bytes);
                     stream.Flush(flushToDisk: true);

@@ -33,10 +33,10 @@ sealed class ZipDirectory
 
     public static ZipDirectory Of(string path, PackageFile zip)
     {
-        DateTime time = zip.LastWriteTime;
+        var time = zip.LastWriteTime;
         lock (s_known)
         {
-            if (!s_known.TryGetValue(path, out ZipDirectory? known) || known._fileLength != zip.Length || known._fileTime != time)
+            if (!s_known.TryGetValue(path, out var known) || known._fileLength != zip.Length || known._fileTime != time)
                 s_known[path] = known = new ZipDirectory(zip, time);
             return known;
         }
@@ -51,7 +51,7 @@ sealed class ZipDirectory
     /// <summary>Where the bytes of a stored entry begin and how many they are.</summary>
     public (long Start, long Length) Find(PackageFile zip, string name)
     {
-        if (!_entries.TryGetValue(name, out Entry entry))
+        if (!_entries.TryGetValue(name, out var entry))
             throw new FileNotFoundException($"expected an entry \"{name}\", found none among the package's {_entries.Count}");
         if (entry.Method != 0 || entry.Encrypted || entry.StoredLength != entry.Length)
             throw new InvalidDataException("expected a stored entry, found " + (entry.Encrypted
@@ -73,7 +73,7 @@ sealed class ZipDirectory
         ReadOnlySpan<byte> tail = zip.ReadBytes(tailStart, zip.Length - tailStart);
         for (int at = tail.Length - EndSize; at >= 0; at--)
         {
-            ReadOnlySpan<byte> end = tail[at..];
+            var end = tail[at..];
             if (U32(end, 0) != EndMark || EndSize + U16(end, 20) != end.Length)
                 continue;
             (uint start, uint size, ushort count) = (U32(end, 16), U32(end, 12), U16(end, 10));
@@ -106,7 +106,7 @@ sealed class ZipDirectory
         var entries = new Dictionary<string, Entry>((int)count);
         for (int at = 0; count > 0; count--)
         {
-            ReadOnlySpan<byte> entry = directory[at..];
+            var entry = directory[at..];
             if (entry.Length < EntrySize || U32(entry, 0) != EntryMark)
                 throw new InvalidDataException($"expected a zip entry at {at} of the directory, found something else");
             int nameEnd = EntrySize + U16(entry, 28), extraEnd = nameEnd + U16(entry, 30);
@@ -122,7 +122,7 @@ sealed class ZipDirectory
 
     static Entry ReadEntry(ReadOnlySpan<byte> entry, ReadOnlySpan<byte> extra)
     {
-        ReadOnlySpan<byte> longs = LongFields(extra);
+        var longs = LongFields(extra);
         // The order in which the 64-bit fields stand, each only where the 32-bit one is full.
         long length = Take(U32(entry, 24), ref longs);
         long stored = Take(U32(entry, 20), ref longs);

@@ -112,7 +112,7 @@ public static partial class Log
         s_telling = true;
         try
         {
-            foreach (Action<string, string, LogKind> listener in Delegate.EnumerateInvocationList(Received))
+            foreach (var listener in Delegate.EnumerateInvocationList(Received))
             {
                 try
                 {
@@ -132,7 +132,7 @@ public static partial class Log
 
     static string CallerStack()
     {
-        StackFrame[] frames = new StackTrace(true).GetFrames();
+        var frames = new StackTrace(true).GetFrames();
         int first = Array.FindIndex(frames, frame => frame.GetMethod()?.DeclaringType != typeof(Log));
         return first < 0 ? "" : new StackTrace(frames[first..]).ToString();
     }

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class Chance(int seed)
 {
-    ulong state = (ulong)seed;
+    ulong _state = (ulong)seed;
 
     static Chance() => Game.Ended += () => Shared = new(1);
 
@@ -49,7 +49,7 @@ public sealed class Chance(int seed)
     // SplitMix64: every seed is as good as the next, and the state is one number.
     ulong Next()
     {
-        var mixed = state += 0x9E3779B97F4A7C15;
+        var mixed = _state += 0x9E3779B97F4A7C15;
         mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
         return mixed ^ mixed >> 31;

@@ -9,10 +9,10 @@ namespace Engine;
 /// </summary>
 public sealed class Curve
 {
-    CurveKey[] keys = [];
+    CurveKey[] _keys = [];
 
     // Reads mostly go forward in small steps, so the next one is looked for here first.
-    int hint;
+    int _hint;
 
     public Curve(params CurveKey[] keys) => Keys = keys;
 
@@ -22,12 +22,12 @@ public sealed class Curve
     /// <summary>A copy of the keys in order of time. They may be set in any order.</summary>
     public CurveKey[] Keys
     {
-        get => [.. keys];
-        set => keys = [.. value.Where(HasTime).OrderBy(key => key.time)];
+        get => [.. _keys];
+        set => _keys = [.. value.Where(HasTime).OrderBy(key => key.time)];
     }
 
-    public int Count => keys.Length;
-    public CurveKey this[int index] => keys[index];
+    public int Count => _keys.Length;
+    public CurveKey this[int index] => _keys[index];
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
@@ -40,15 +40,15 @@ public sealed class Curve
     public static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue) =>
         new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
 
-    public Curve Clone() => new() { keys = [.. keys], Before = Before, After = After };
+    public Curve Clone() => new() { _keys = [.. _keys], Before = Before, After = After };
 
     /// <summary>Adds a key and gives its index, or -1 for a key without a usable time.</summary>
     public int Add(CurveKey key)
     {
         if (!HasTime(key)) return -1;
-        var index = keys.Length;
-        while (index > 0 && keys[index - 1].time > key.time) index--;
-        keys = [.. keys.AsSpan(0, index), key, .. keys.AsSpan(index)];
+        var index = _keys.Length;
+        while (index > 0 && _keys[index - 1].time > key.time) index--;
+        _keys = [.. _keys.AsSpan(0, index), key, .. _keys.AsSpan(index)];
         return index;
     }
 
@@ -63,12 +63,12 @@ public sealed class Curve
         return Add(key);
     }
 
-    public void Remove(int index) => keys = [.. keys.AsSpan(0, index), .. keys.AsSpan(index + 1)];
+    public void Remove(int index) => _keys = [.. _keys.AsSpan(0, index), .. _keys.AsSpan(index + 1)];
 
     /// <summary>The value at a time; 0 without keys.</summary>
     public float Evaluate(float time)
     {
-        var keys = this.keys;
+        var keys = _keys;
         if (keys.Length == 0) return 0;
         float start = keys[0].time, end = keys[^1].time;
         if (time < start)
@@ -102,9 +102,9 @@ public sealed class Curve
 
     int LastUpTo(float time, CurveKey[] keys)
     {
-        var low = hint;
+        var low = _hint;
         for (var tries = 0; tries < 2 && low < keys.Length - 1; tries++, low++)
-            if (time >= keys[low].time && time < keys[low + 1].time) return hint = low;
+            if (time >= keys[low].time && time < keys[low + 1].time) return _hint = low;
 
         low = 0;
         for (var high = keys.Length; high - low > 1;)
@@ -113,7 +113,7 @@ public sealed class Curve
             if (keys[middle].time <= time) low = middle;
             else high = middle;
         }
-        return hint = low;
+        return _hint = low;
     }
 
     static bool HasTime(CurveKey key)

@@ -12,13 +12,13 @@ namespace Tests.Analyzers;
 
 public class NullTestAnalyzerTests
 {
-    private static readonly MetadataReference[] Runtime =
+    static readonly MetadataReference[] Runtime =
     [
         .. new[] { "System.Private.CoreLib.dll", "System.Runtime.dll", "System.Linq.dll" }
             .Select(name => MetadataReference.CreateFromFile(Path.Combine(Path.GetDirectoryName(typeof(object).Assembly.Location)!, name))),
     ];
 
-    private const string Around = """
+    const string Around = """
         using System.Linq;
         namespace Engine
         {
@@ -90,9 +90,9 @@ public class NullTestAnalyzerTests
     public async Task IsSilentWhereNoEngineObjectIsKnown() =>
         Assert.Empty(await Run("class C { bool M(C? c) => c is null; }"));
 
-    private static Task<string[]> Check(string line) => Run(Around.Replace("LINE", line));
+    static Task<string[]> Check(string line) => Run(Around.Replace("LINE", line));
 
-    private static async Task<string[]> Run(string source)
+    static async Task<string[]> Run(string source)
     {
         var compilation = CSharpCompilation.Create(
             "Checked",

@@ -7,7 +7,7 @@ namespace Bench.engine.assets;
 /// <summary>A hundred assets of one size: whatever they hold, opening reads the directory alone.</summary>
 public sealed class BundleOpenMeasures : IDisposable
 {
-    private readonly string path = Path.GetTempFileName();
+    readonly string path = Path.GetTempFileName();
 
     public BundleOpenMeasures(int size)
     {

@@ -8,9 +8,9 @@ namespace Bench.engine.assets;
 /// <summary>One bundle, as a file of its own and between others in a block of the app package.</summary>
 public sealed class BundleReadMeasures : IDisposable
 {
-    private const int Before = 5_000_001;
+    const int Before = 5_000_001;
 
-    private readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
 
     public BundleReadMeasures()
     {
@@ -29,7 +29,7 @@ public sealed class BundleReadMeasures : IDisposable
 
     public void Plain() => Load($"{folder}/plain", 0);
 
-    private static void Load(string path, long offset)
+    static void Load(string path, long offset)
     {
         var bundle = AssetBundle.LoadFromFile(path, offset)!;
         bundle.LoadAllAssets();

@@ -5,8 +5,8 @@ namespace Bench.engine.log;
 
 public sealed class LogMeasures : IDisposable
 {
-    private readonly LogKind before = Log.Filter;
-    private int count;
+    readonly LogKind before = Log.Filter;
+    int count;
 
     public LogMeasures() => Log.Filter = LogKind.Error;
 

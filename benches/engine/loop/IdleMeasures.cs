@@ -5,9 +5,9 @@ namespace Bench.engine.loop;
 
 public sealed class IdleMeasures : MeasuredGame
 {
-    private sealed class Waiting : ScriptComponent;
+    sealed class Waiting : ScriptComponent;
 
-    private sealed class Never : CustomWait
+    sealed class Never : CustomWait
     {
         public override bool KeepWaiting => true;
     }
@@ -31,7 +31,7 @@ public sealed class IdleMeasures : MeasuredGame
             Game.Step(1 / 30f);
     }
 
-    private static IEnumerator Wait(object until)
+    static IEnumerator Wait(object until)
     {
         yield return until;
     }

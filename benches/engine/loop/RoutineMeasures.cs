@@ -6,13 +6,13 @@ namespace Bench.engine.loop;
 
 public sealed class RoutineMeasures : MeasuredGame
 {
-    private sealed class Runner : ScriptComponent;
+    sealed class Runner : ScriptComponent;
 
-    private readonly IEnumerator[] bare = [.. Enumerable.Range(0, 1000).Select(Steps)];
+    readonly IEnumerator[] bare = [.. Enumerable.Range(0, 1000).Select(Steps)];
 
     public RoutineMeasures()
     {
-        Runner runner = new SceneObject().Add<Runner>();
+        var runner = new SceneObject().Add<Runner>();
         for (int i = 0; i < bare.Length; i++)
             runner.Run(Steps(i));
     }
@@ -22,12 +22,12 @@ public sealed class RoutineMeasures : MeasuredGame
 
     public void MoveNext()
     {
-        foreach (IEnumerator steps in bare)
+        foreach (var steps in bare)
             steps.MoveNext();
     }
 
     /// <summary>Of several classes, as in a game: with a single one the runtime would get rid of the peer's calls.</summary>
-    private static IEnumerator Steps(int number) => (number % 4) switch
+    static IEnumerator Steps(int number) => (number % 4) switch
     {
         0 => EachFrame<int>(),
         1 => EachFrame<long>(),
@@ -35,7 +35,7 @@ public sealed class RoutineMeasures : MeasuredGame
         _ => EachFrame<double>(),
     };
 
-    private static IEnumerator EachFrame<TKind>()
+    static IEnumerator EachFrame<TKind>()
     {
         while (true)
             yield return null;

@@ -5,12 +5,12 @@ namespace Bench.engine.loop;
 public sealed class StepMeasures : MeasuredGame
 {
     /// <summary>Several classes, as in a game: with a single one the runtime would get rid of the peer's calls.</summary>
-    private sealed class Stepping<TKind> : ScriptComponent
+    sealed class Stepping<TKind> : ScriptComponent
     {
         protected override void FrameStep() { }
     }
 
-    private readonly ScriptComponent[] components = new ScriptComponent[10_000];
+    readonly ScriptComponent[] components = new ScriptComponent[10_000];
 
     public StepMeasures()
     {
@@ -32,7 +32,7 @@ public sealed class StepMeasures : MeasuredGame
 
     public void Calls()
     {
-        foreach (ScriptComponent component in components)
+        foreach (var component in components)
             component.CallFrame();
     }
 }

@@ -4,7 +4,7 @@ namespace Bench.engine.objects;
 
 public sealed class FindMeasures : MeasuredGame
 {
-    private readonly string name;
+    readonly string name;
 
     public FindMeasures(int size)
     {

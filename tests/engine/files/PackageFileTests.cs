@@ -64,7 +64,7 @@ public sealed class PackageFileTests : IDisposable
     public void ReadsStayInsideTheEntry()
     {
         File.WriteAllBytes(_folder["app.pkg"], Zip());
-        using PackageFile file = PackageFile.Open(_folder["app.pkg!assets/a.txt"])!;
+        using var file = PackageFile.Open(_folder["app.pkg!assets/a.txt"])!;
         byte[] into = new byte[8];
 
         Assert.Equal(3, file.Read(2, into));
@@ -73,7 +73,7 @@ public sealed class PackageFileTests : IDisposable
         Assert.Equal(0, file.Read(long.MaxValue, into));
         Assert.Throws<EndOfStreamException>(() => file.ReadExactly(2, into));
 
-        using Stream stream = file.AsStream();
+        using var stream = file.AsStream();
         stream.Seek(-2, SeekOrigin.End);
         Assert.Equal("st", new StreamReader(stream).ReadToEnd());
     }
@@ -148,14 +148,14 @@ public sealed class PackageFileTests : IDisposable
 
     static void Add(ZipArchive zip, string name, string text, CompressionLevel level)
     {
-        using Stream stream = zip.CreateEntry(name, level).Open();
+        using var stream = zip.CreateEntry(name, level).Open();
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 
     /// <summary>The same package as written when it has outgrown 32-bit fields.</summary>
     static byte[] LongForm(byte[] zip)
     {
-        Span<byte> end = zip.AsSpan(zip.Length - 22);
+        var end = zip.AsSpan(zip.Length - 22);
         int start = BinaryPrimitives.ReadInt32LittleEndian(end[16..]);
         int nameEnd = start + 46 + "assets/a.txt".Length;
         byte[] directory = [.. zip[start..nameEnd], .. Fields((ushort)1, (ushort)24, 5L, 5L, 0L), .. zip[nameEnd..^22]];

@@ -26,7 +26,7 @@ public sealed class WholeFileTests : IDisposable
         {
             var disk = new StoppedDisk(stops);
             Disk.Current = disk;
-            Exception? fault = Record.Exception(() => WholeFile.Write(path, "new content, longer"));
+            var fault = Record.Exception(() => WholeFile.Write(path, "new content, longer"));
             if (!disk.Stopped)
                 break;
             Assert.IsType<IOException>(fault);
