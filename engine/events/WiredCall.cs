@@ -1,16 +1,9 @@
 namespace Engine.Events;
 
 /// <summary>A call that a template stores in an event: a method marked as message, on a component, object or asset.</summary>
-public sealed class WiredCall
+public sealed class WiredCall : StoredCall
 {
     [Saved("target")] public EngineObject? Target;
-    [Saved("method")] public string Method = "";
-    [Saved("pass")] public WiredArgument Pass;
-    [Saved("int")] public int Int;
-    [Saved("float")] public float Float;
-    [Saved("text")] public string Text = "";
-    [Saved("bool")] public bool Bool;
-    [Saved("object")] public EngineObject? Object;
 
     bool _complained;
 
