@@ -16,7 +16,7 @@ static class Lifecycle
     public static void Activate(SceneObject root)
     {
         MarkActive(root, true);
-        SwitchOnBelow(root);
+        SwitchBelow(root, true);
     }
 
     public static void Activate(IReadOnlyList<SceneObject> roots)
@@ -24,13 +24,13 @@ static class Lifecycle
         foreach (var root in roots)
             if (root.ActiveField) MarkActive(root, true);
         foreach (var root in roots)
-            if (root.ActiveInSceneField) SwitchOnBelow(root);
+            if (root.ActiveInSceneField) SwitchBelow(root, true);
     }
 
     public static void Deactivate(SceneObject root)
     {
         MarkActive(root, false);
-        SwitchOffBelow(root);
+        SwitchBelow(root, false);
     }
 
     public static void Joined(Component component)
@@ -93,38 +93,22 @@ static class Lifecycle
             if (child.Owner is { ActiveField: true, Leaving: false }) MarkActive(child.Owner, active);
     }
 
-    static void SwitchOnBelow(SceneObject o)
+    /// <summary>Ends where the object or one below it turns out to have been switched the other way meanwhile.</summary>
+    static void SwitchBelow(SceneObject o, bool on)
     {
         var components = o.ComponentList;
-        for (var i = 0; i < components.Count && o.ActiveInSceneField; i++)
+        for (var i = 0; i < components.Count && o.ActiveInSceneField == on; i++)
         {
             var component = components[i];
-            SwitchOn(component);
+            if (on) SwitchOn(component);
+            else Hide(component);
             if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
         }
         var children = o.TransformField.ChildList;
-        for (var i = 0; i < children.Count && o.ActiveInSceneField; i++)
+        for (var i = 0; i < children.Count && o.ActiveInSceneField == on; i++)
         {
             var child = children[i];
-            if (child.Owner.ActiveInSceneField) SwitchOnBelow(child.Owner);
-            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
-        }
-    }
-
-    static void SwitchOffBelow(SceneObject o)
-    {
-        var components = o.ComponentList;
-        for (var i = 0; i < components.Count && !o.ActiveInSceneField; i++)
-        {
-            var component = components[i];
-            Hide(component);
-            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
-        }
-        var children = o.TransformField.ChildList;
-        for (var i = 0; i < children.Count && !o.ActiveInSceneField; i++)
-        {
-            var child = children[i];
-            if (!child.Owner.ActiveInSceneField) SwitchOffBelow(child.Owner);
+            if (child.Owner.ActiveInSceneField == on) SwitchBelow(child.Owner, on);
             if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
         }
     }
