@@ -41,7 +41,6 @@ static class TreeCopier
         {
             s_pairs.AsSpan(first, s_count - first).Clear();
             s_count = first;
-            s_depth = 0;
         }
     }
 
@@ -150,12 +149,19 @@ static class TreeCopier
     static T? Record<T>(T? source) where T : class
     {
         if (source is null) return null;
-        if (++s_depth > Wires.MaxRecordDepth) throw new InvalidOperationException($"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
-        var code = SavedCode.Of(source);
-        var copy = code.New();
-        CopyMembers(source, copy, code);
-        s_depth--;
-        return Unsafe.As<T>(copy);
+        s_depth++;
+        try
+        {
+            if (s_depth > Wires.MaxRecordDepth) throw new InvalidOperationException($"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
+            var code = SavedCode.Of(source);
+            var copy = code.New();
+            CopyMembers(source, copy, code);
+            return Unsafe.As<T>(copy);
+        }
+        finally
+        {
+            s_depth--;
+        }
     }
 
     static T Struct<T>(T source) where T : struct

@@ -16,6 +16,11 @@ public class CopyTests
         public float Weight;
     }
 
+    sealed class Links : DataAsset
+    {
+        public Node? First;
+    }
+
     sealed class Seeker : ScriptComponent
     {
         public static readonly List<string> Found = [];
@@ -102,6 +107,13 @@ public class CopyTests
         Assert.Contains(nameof(Node), Assert.Throws<InvalidOperationException>(() => SceneObject.Copy(seeker)).Message);
         seeker.Chain = null;
         Assert.Null(SceneObject.Copy(seeker).Chain);
+
+        var links = DataAsset.Create<Links>();
+        links.First = new() { Weight = 3 };
+        links.First.Next = links.First;
+        Assert.Throws<InvalidOperationException>(() => SceneObject.Copy(links));
+        links.First.Next = null;
+        Assert.Equal(3, SceneObject.Copy(links).First!.Weight);
     }
 
     [Fact]
