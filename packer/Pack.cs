@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
-using System.Reflection;
 using Engine;
 using KZ;
 using OrbFS;
@@ -41,7 +40,7 @@ public sealed partial class Pack
         var pack = new Pack(options.Source);
         pack.ImportFiles();
         pack.ReadScripts();
-        pack.RunSteps();
+        foreach (var (step, _) in Modules.Marked<PackStepAttribute>()) step.CreateDelegate<Action<Pack>>()(pack);
         pack.CompileTrees();
         pack.Errors.ThrowIfAny();
         var files = pack.Lay();
@@ -70,14 +69,5 @@ public sealed partial class Pack
             Errors.Add(path, 1, $"updates can't tell it from {other}: they go by the bare name");
         else
             _rawFiles.Add(path, bytes);
-    }
-
-    void RunSteps()
-    {
-        var steps = Modules.All.SelectMany(module => module.GetTypes())
-            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            .Where(method => method.IsDefined(typeof(PackStepAttribute)))
-            .OrderBy(method => $"{method.DeclaringType!.FullName}.{method.Name}", StringComparer.Ordinal);
-        foreach (var step in steps) step.CreateDelegate<Action<Pack>>()(this);
     }
 }

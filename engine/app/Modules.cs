@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Collections.Immutable;
 using System.Linq;
@@ -21,4 +22,13 @@ public static class Modules
         Assembly[] added = [.. assemblies.Except(s_all)];
         if (added.Length > 0) s_all = [.. s_all, .. added];
     }
+
+    /// <summary>The static methods with a mark, in the order of their full names.</summary>
+    public static IEnumerable<(MethodInfo Method, T Mark)> Marked<T>() where T : Attribute =>
+        from type in s_all.SelectMany(module => module.GetTypes())
+        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+        let mark = method.GetCustomAttribute<T>()
+        where mark is not null
+        orderby type.FullName + "." + method.Name
+        select (method, mark);
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Linq;
-using System.Reflection;
 
 namespace Engine;
 
@@ -17,14 +16,7 @@ static class FrameParts
     {
         if (s_modules == Modules.All.Length) return;
         s_modules = Modules.All.Length;
-        var found =
-            from type in Modules.All.SelectMany(a => a.GetTypes())
-            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            let part = method.GetCustomAttribute<FramePartAttribute>()
-            where part is not null
-            orderby part.Order, type.FullName + "." + method.Name
-            select (part.Phase, Call: method.CreateDelegate<Action>());
-        var byPhase = found.ToLookup(p => p.Phase, p => p.Call);
+        var byPhase = Modules.Marked<FramePartAttribute>().OrderBy(p => p.Mark.Order).ToLookup(p => p.Mark.Phase, p => p.Method.CreateDelegate<Action>());
         s_parts = [.. Enum.GetValues<Phase>().Select(phase => byPhase[phase].ToArray())];
     }
 
