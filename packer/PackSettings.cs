@@ -17,8 +17,8 @@ public sealed class PackSettings
     {
         _errors = errors;
         foreach (string file in source.Files("settings"))
-            foreach (var (number, line) in TextLines.Read(file))
-                Read(file, number, line);
+            foreach (var (number, key, value) in TextLines.ReadPairs(file, errors))
+                Add(key, new Setting(value, file, number));
     }
 
     internal IEnumerable<(string Key, string Value)> All => _settings.Select(pair => (pair.Key, pair.Value.Value));
@@ -42,18 +42,9 @@ public sealed class PackSettings
         _errors.Add(found.File, found.Line, $"\"{key}\": {reason}");
     }
 
-    void Read(string file, int number, string line)
+    void Add(string key, Setting setting)
     {
-        int equals = line.IndexOf('=');
-        if (equals <= 0)
-        {
-            _errors.Add(file, number, $"expected \"key = value\", found \"{line}\"");
-            return;
-        }
-        string key = line[..equals].TrimEnd(), value = line[(equals + 1)..].TrimStart();
-        if (_settings.TryGetValue(key, out var first) && first.Value != value)
-            _errors.Add(file, number, $"\"{key}\" is \"{value}\" here and \"{first.Value}\" at {first.File}:{first.Line}");
-        else
-            _settings.TryAdd(key, new Setting(value, file, number));
+        if (!_settings.TryAdd(key, setting) && _settings[key] is var first && first.Value != setting.Value)
+            _errors.Add(setting.File, setting.Line, $"\"{key}\" is \"{setting.Value}\" here and \"{first.Value}\" at {first.File}:{first.Line}");
     }
 }

@@ -21,14 +21,12 @@ public static class SideNotes
         object notes = new T();
         string beside = file.File + Ending;
         if (!File.Exists(beside)) return (T)notes;
-        foreach (var (number, line) in TextLines.Read(beside))
+        foreach (var (number, key, value) in TextLines.ReadPairs(beside, pack.Errors))
         {
-            string[] parts = line.Split('=', 2, StringSplitOptions.TrimEntries);
             try
             {
-                if (parts.Length < 2) throw ValueText.Expected("key = value", line);
-                var member = SavedType.Of(typeof(T)).Member(parts[0]) ?? throw new FormatException($"there is no \"{parts[0]}\" here");
-                member.Set(notes, ValueText.Read(parts[1], member.Type, []));
+                var member = SavedType.Of(typeof(T)).Member(key) ?? throw new FormatException($"there is no \"{key}\" here");
+                member.Set(notes, ValueText.Read(value, member.Type, []));
             }
             catch (FormatException e)
             {

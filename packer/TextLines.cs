@@ -17,4 +17,12 @@ static class TextLines
                 yield return (number, text);
         }
     }
+
+    /// <summary>The lines <c>key = value</c>; any other is reported.</summary>
+    public static IEnumerable<(int Number, string Key, string Value)> ReadPairs(string file, PackErrors errors)
+    {
+        foreach (var (number, line) in Read(file))
+            if (line.IndexOf('=') is > 0 and var equals) yield return (number, line[..equals].TrimEnd(), line[(equals + 1)..].TrimStart());
+            else errors.Add(file, number, $"expected \"key = value\", found \"{line}\"");
+    }
 }
