@@ -63,8 +63,7 @@ sealed class GltfFile
 
     static JsonObject Describe(Bone bone, IEnumerable<Bone> all)
     {
-        var place = bone.At - (bone.Parent?.At ?? default);
-        var node = new JsonObject { ["name"] = bone.Name, ["translation"] = new JsonArray(place.X, place.Y, place.Z) };
+        var node = new JsonObject { ["name"] = bone.Name, ["translation"] = Numbers(bone.Place) };
         if (all.Any(other => other.Parent == bone)) node["children"] = List(all.Where(other => other.Parent == bone).Select(other => other.Number));
         return node;
     }
@@ -101,7 +100,7 @@ sealed class GltfFile
         foreach (var bone in figure.Bones)
         {
             Add(bone, "rotation", "VEC4", pose => pose.TurnOf(bone), Quaternion.Identity);
-            Add(bone, "translation", "VEC3", pose => pose.PlaceOf(bone), bone.At - (bone.Parent?.At ?? default));
+            Add(bone, "translation", "VEC3", pose => pose.PlaceOf(bone), bone.Place);
             Add(bone, "scale", "VEC3", pose => pose.ScaleOf(bone), Vector3.One);
         }
         return new() { ["name"] = clip.Name, ["samplers"] = samplers, ["channels"] = channels };

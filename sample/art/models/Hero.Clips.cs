@@ -184,7 +184,7 @@ sealed partial class Hero
     /// <summary>Points the staff from the hand somewhere; the lantern hangs down from it and swings.</summary>
     void Hold(Pose pose, Vector3 grip, Vector3 way, float swing, float sway, bool reach = true)
     {
-        pose.Set(_staff, grip, Quaternion.Normalize(new(Vector3.Cross(Vector3.UnitY, way), 1 + way.Y)));
+        pose.Set(_staff, grip, Pose.Between(Vector3.UnitY, way));
         pose.Set(_lantern, Pose.Angles(swing, 0, sway));
         if (reach) pose.Reach(_arm[1], _forearm[1], _hand[1], grip + new Vector3(0.012f, 0.02f, -0.035f), new(-1, -1, -0.6f));
     }

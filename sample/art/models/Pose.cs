@@ -13,7 +13,7 @@ sealed class Pose(Figure figure)
 
     /// <summary>As the file stores them: seen from the bone above.</summary>
     public Quaternion TurnOf(Bone bone) => _turns[bone.Number];
-    public Vector3 PlaceOf(Bone bone) => bone.At - (bone.Parent?.At ?? default) + _moves[bone.Number];
+    public Vector3 PlaceOf(Bone bone) => bone.Place + _moves[bone.Number];
     public Vector3 ScaleOf(Bone bone) => _scales[bone.Number];
 
     /// <summary>Degrees: forwards, to its left, and over to its right.</summary>
@@ -62,8 +62,9 @@ sealed class Pose(Figure figure)
     void Aim(Bone bone, Vector3 rest, Vector3 wanted)
     {
         var above = Find(bone.Parent).Turn;
-        var (from, to) = (Vector3.Normalize(Vector3.Transform(rest, above)), Vector3.Normalize(wanted));
-        var turn = Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
-        Set(bone, turn * above);
+        Set(bone, Between(Vector3.Normalize(Vector3.Transform(rest, above)), Vector3.Normalize(wanted)) * above);
     }
+
+    /// <summary>The shortest turn from one direction into another. Both have the length 1.</summary>
+    public static Quaternion Between(Vector3 from, Vector3 to) => Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
 }

@@ -47,7 +47,7 @@ sealed class Surface(string material, bool bright)
     }
 
     /// <summary>An egg whose colour changes from the lower to the upper end of its axis.</summary>
-    public void Ball(Hold hold, Vector3 middle, Vector3 radius, int low, int high, int rings = 8, int sides = 12, Vector3? axis = null) =>
+    public void Ball(Hold hold, Vector3 middle, Vector3 radius, int low, int high, int rings, int sides, Vector3? axis = null) =>
         Turn(hold, middle, axis ?? Vector3.UnitY, sides, [.. Enumerable.Range(0, rings + 1).Select(i =>
         {
             var angle = MathF.PI * i / rings;
@@ -61,7 +61,7 @@ sealed class Surface(string material, bool bright)
         for (var i = first; i < Places.Count; i++) Colors[i] = Mix(Colors[i], color, share(Places[i]));
     }
 
-    public static int Mix(int from, int to, float share)
+    static int Mix(int from, int to, float share)
     {
         return Part(16) | Part(8) | Part(0);
 
