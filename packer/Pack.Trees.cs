@@ -30,7 +30,10 @@ public sealed partial class Pack
     {
         var first = new Dictionary<string, PackAsset>(StringComparer.OrdinalIgnoreCase);
         foreach (var asset in _assets)
-            if (!first.TryAdd(SourceFile.InGame(asset.Path), asset) && first[SourceFile.InGame(asset.Path)].Source != asset.Source)
-                Errors.Add(asset.Source.File, 1, $"{first[SourceFile.InGame(asset.Path)].Source.File} already makes the asset {SourceFile.InGame(asset.Path)}");
+        {
+            string path = SourceFile.InGame(asset.Path);
+            if (!first.TryAdd(path, asset) && first[path].Source != asset.Source)
+                Errors.Add(asset.Source.File, 1, $"{first[path].Source.File} already makes the asset {path}");
+        }
     }
 }

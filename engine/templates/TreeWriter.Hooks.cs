@@ -62,8 +62,7 @@ public sealed partial class TreeWriter
             case null: return null;
             case EngineObject o: return _stoodFor.GetValueOrDefault(o);
             case IList list when kind == SavedKind.List:
-                var draft = new DraftList();
-                draft.AddRange(list.Cast<object?>().Select(item => ToDraft(item, item is null ? kind : SavedType.KindOf(item.GetType())!.Value)));
+                DraftList draft = [.. list.Cast<object?>().Select(item => ToDraft(item, item is null ? kind : SavedType.KindOf(item.GetType())!.Value))];
                 return draft;
             default: return kind == SavedKind.Record ? ToDraft(value) : value;
         }

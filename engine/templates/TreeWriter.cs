@@ -162,7 +162,8 @@ public sealed partial class TreeWriter
     void WriteList(DraftList? list, Type element)
     {
         WriteCount(list is null ? 0 : 1 + list.Count);
-        foreach (var value in list ?? []) WriteValue(value, element, Wires.Of(element));
+        var wire = Wires.Of(element);
+        foreach (var value in list ?? []) WriteValue(value, element, wire);
     }
 
     /// <summary>The class is named only where the member doesn't tell it.</summary>
@@ -210,11 +211,7 @@ public sealed partial class TreeWriter
 
     void WriteText(string? text)
     {
-        if (text is not null && !_textNumbers.TryGetValue(text, out _))
-        {
-            _texts.Add(text);
-            _textNumbers.Add(text, _texts.Count);
-        }
+        if (text is not null && _textNumbers.TryAdd(text, _texts.Count + 1)) _texts.Add(text);
         WriteCount(text is null ? 0 : _textNumbers[text]);
     }
 

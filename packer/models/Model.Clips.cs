@@ -67,10 +67,5 @@ sealed partial class Model
         for (var time = from; time < to; time += CurveStep) yield return time;
     }
 
-    public static DraftList ListOf<T>(IEnumerable<T> items)
-    {
-        var list = new DraftList();
-        list.AddRange(items.Cast<object?>());
-        return list;
-    }
+    public static DraftList ListOf<T>(IEnumerable<T> items) => [.. items.Cast<object?>()];
 }
