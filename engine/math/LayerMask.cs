@@ -10,6 +10,8 @@ public struct LayerMask(int value) : IEquatable<LayerMask>
     public static implicit operator int(LayerMask mask) => mask.value;
     public static implicit operator LayerMask(int value) => new(value);
 
+    public readonly bool Contains(int layer) => (value & 1 << layer) != 0;
+
     public readonly bool Equals(LayerMask other) => value == other.value;
     public override readonly bool Equals(object? other) => other is LayerMask m && Equals(m);
     public override readonly int GetHashCode() => value;

@@ -34,7 +34,7 @@ public static partial class Physics
         hit = default;
         foreach (var collider in s_colliders)
         {
-            if ((layers & 1 << collider.Owner.Layer) == 0 || collider.IsTrigger && triggers == TriggerRule.Ignore) continue;
+            if (!((LayerMask)layers).Contains(collider.Owner.Layer) || collider.IsTrigger && triggers == TriggerRule.Ignore) continue;
             collider.Refresh();
             if (!Bounds.MinMax(collider.Min, collider.Max).Intersects(ray, out var near) || near > distance) continue;
             if (!collider.Hit(ray, distance, out var at, out var normal)) continue;

@@ -13,7 +13,7 @@ public static class Physics2D
     public static Collider2D? Find(Vector3 point, int layers = -1)
     {
         foreach (var collider in Colliders)
-            if ((layers & 1 << collider.Owner.Layer) != 0 && collider.Contains(point)) return collider;
+            if (((LayerMask)layers).Contains(collider.Owner.Layer) && collider.Contains(point)) return collider;
         return null;
     }
 }

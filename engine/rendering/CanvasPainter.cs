@@ -24,7 +24,7 @@ static unsafe class CanvasPainter
 
     /// <summary>Whether a camera shows a canvas that stands in the scene.</summary>
     public static bool Shows(CanvasDrawing canvas, Camera camera) =>
-        canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && (camera.CullingMask >> canvas.Layer & 1) != 0
+        canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && camera.CullingMask.Contains(canvas.Layer)
         && (canvas.Space == CanvasSpace.World || ReferenceEquals(canvas.Camera, camera));
 
     /// <summary>Draws those that lie over the whole picture: a pixel for each unit, the lower left corner at 0, 0.</summary>

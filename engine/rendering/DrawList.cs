@@ -29,12 +29,12 @@ sealed partial class DrawList
     }
 
     /// <summary>Finds the renderers of some layers that a projection of the scene shows.</summary>
-    public void Collect(int layers, in Matrix4x4 projection)
+    public void Collect(LayerMask layers, in Matrix4x4 projection)
     {
         var frustum = new Frustum(projection);
         foreach (var renderer in Scenery.Renderers)
         {
-            if ((layers >> renderer.Owner.Layer & 1) == 0) continue;
+            if (!layers.Contains(renderer.Owner.Layer)) continue;
             try
             {
                 var bounds = renderer.Bounds;

@@ -20,7 +20,7 @@ public sealed class Light : Behaviour
     internal static Light? For(int layer)
     {
         foreach (var light in s_on)
-            if (light.Kind == LightKind.Directional && (light.CullingMask >> layer & 1) != 0) return light;
+            if (light.Kind == LightKind.Directional && light.CullingMask.Contains(layer)) return light;
         return null;
     }
 
