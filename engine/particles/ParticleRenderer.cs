@@ -33,7 +33,7 @@ public sealed class ParticleRenderer : StreamedRenderer
         }
     }
 
-    internal override void Stream(in Viewpoint from)
+    private protected override void Stream(in Viewpoint from)
     {
         var system = Owner.Get<ParticleSystem>();
         if (!system || system.Count == 0) return;

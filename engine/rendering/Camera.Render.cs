@@ -45,11 +45,11 @@ public sealed partial class Camera
         try
         {
             picture.Begin(ClearFlags, Background);
-            SetValues();
+            var from = SetValues();
             Graphics.Place = picture.Place;
             foreach (var commands in _buffers) commands.Run();
             Graphics.Place = null;
-            list.Sort(this);
+            list.Sort(this, from);
             list.DrawOpaque();
             if (ClearFlags == ClearFlags.Sky && Sky.MaterialFor(this) is var sky && sky) Graphics.DrawSky(sky);
             if (DepthTexture || picture.ReadsDepth) picture.KeepDepth();
@@ -87,15 +87,17 @@ public sealed partial class Camera
         }
     }
 
-    void SetValues()
+    /// <summary>Tells the shaders how this camera sees the scene.</summary>
+    Viewpoint SetValues()
     {
         ref var values = ref Device.Values;
         var (view, projection) = (View, Projection);
         (values.View, values.Projection, values.ViewProjection) = (view, projection, projection * view);
-        var from = new Viewpoint(view, projection.m32 == 0);
+        var from = new Viewpoint(view, projection);
         values.CameraPosition = from.Position;
         values.CameraPosition.w = from.Orthographic ? 1 : 0;
         values.Depths = new(Near, Far, 2 / projection.m23, (projection.m22 - 1) / projection.m23);
         RenderSettings.Describe(ref values);
+        return from;
     }
 }

@@ -39,8 +39,7 @@ sealed partial class DrawList
     {
         TurnLightOn(renderer.Owner.Layer);
         var material = renderer.MaterialList is var materials && part < materials.Length ? materials[part] : null;
-        if (renderer is StreamedRenderer streamed) Stream(streamed, material);
-        else renderer.Draw(part, material);
+        renderer.Draw(part, material, _from);
     }
 
     /// <summary>Which light shines on a thing depends on its layer.</summary>
@@ -49,13 +48,5 @@ sealed partial class DrawList
         var light = Light.For(layer);
         if (ReferenceEquals(light, _light)) return;
         Light.Describe(_light = light);
-    }
-
-    void Stream(StreamedRenderer renderer, Material? material)
-    {
-        var o = new ObjectValues();
-        renderer.Describe(ref o);
-        StreamedQuads.Use(material, renderer.Texture, renderer.Block, o);
-        renderer.Stream(_from);
     }
 }

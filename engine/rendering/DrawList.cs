@@ -53,20 +53,19 @@ sealed partial class DrawList
     }
 
     /// <summary>Puts all in order, the canvases that the camera sees among them.</summary>
-    public void Sort(Camera camera)
+    public void Sort(Camera camera, in Viewpoint from)
     {
-        var view = camera.View;
-        _from = new(view, camera.Projection.m32 == 0);
+        _from = from;
         foreach (var (renderer, middle) in _visible)
         {
             if (!renderer || !renderer.IsOn) continue;
-            try { Add(renderer, -view.MultiplyPoint3x4(middle).z); }
+            try { Add(renderer, from.DistanceTo(middle)); }
             catch (Exception e) { renderer.ReportFault(e); }
         }
         foreach (var canvas in CanvasDrawings.All)
         {
             if (!CanvasPainter.Shows(canvas, camera)) continue;
-            var distance = -view.MultiplyPoint3x4(canvas.Vertices[0].Position).z;
+            var distance = from.DistanceTo(canvas.Vertices[0].Position);
             var queue = canvas.Batches[0].Material is var material && material ? material.Queue : Transparent;
             _transparent.Add(GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue), canvas, 0);
         }

@@ -45,7 +45,7 @@ public sealed class LineRenderer : StreamedRenderer
         }
     }
 
-    internal override void Stream(in Viewpoint from)
+    private protected override void Stream(in Viewpoint from)
     {
         var count = _points.Length;
         if (count < 2) return;

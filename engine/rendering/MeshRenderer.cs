@@ -25,7 +25,7 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    internal override void Draw(int number, Material? material)
+    internal override void Draw(int number, Material? material, in Viewpoint from)
     {
         var mesh = Mesh;
         if (!mesh) return;

@@ -71,7 +71,7 @@ public abstract partial class Renderer : Behaviour
     internal virtual void Prepare() { }
 
     /// <summary>Draws it as one of its materials says.</summary>
-    internal abstract void Draw(int number, Material? material);
+    internal abstract void Draw(int number, Material? material, in Viewpoint from);
 
     internal override void OnSwitchedOn() => Scenery.Add(this);
     internal override void OnSwitchedOff() => Scenery.Remove(this);

@@ -44,7 +44,7 @@ public sealed class SkinnedRenderer : Renderer
         for (var i = 0; i < poses.Length; i++) _pose[i] = back * (PlaceOf(i) * poses[i]);
     }
 
-    internal override void Draw(int number, Material? material)
+    internal override void Draw(int number, Material? material, in Viewpoint from)
     {
         if (!Mesh) return;
         var o = new ObjectValues { ToWorld = Transform.ToWorld, WeightCount = Quality.SkinWeights == BlendWeights.Four ? 4 : 2 };

@@ -33,9 +33,9 @@ public sealed class SpriteRenderer : StreamedRenderer
         }
     }
 
-    internal override Texture? Texture => Sprite ? Sprite.Texture : null;
+    private protected override Texture? Texture => Sprite ? Sprite.Texture : null;
 
-    internal override void Stream(in Viewpoint from)
+    private protected override void Stream(in Viewpoint from)
     {
         if (!Sprite || !Sprite.Texture) return;
         Rect extent = Extent, part = Sprite.Coordinates;

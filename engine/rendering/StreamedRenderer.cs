@@ -7,10 +7,16 @@ namespace Engine;
 public abstract class StreamedRenderer : Renderer
 {
     /// <summary>Shown in place of the material's main texture.</summary>
-    internal virtual Texture? Texture => null;
+    private protected virtual Texture? Texture => null;
 
     /// <summary>Adds its quads, in world space, to the <see cref="StreamedQuads"/>.</summary>
-    internal abstract void Stream(in Viewpoint from);
+    private protected abstract void Stream(in Viewpoint from);
 
-    internal sealed override void Draw(int number, Material? material) { }
+    internal sealed override void Draw(int number, Material? material, in Viewpoint from)
+    {
+        var o = new ObjectValues();
+        Describe(ref o);
+        StreamedQuads.Use(material, Texture, Block, o);
+        Stream(from);
+    }
 }

@@ -40,7 +40,7 @@ static class Warming
         for (var i = 0; i < renderer.MaterialList.Length; i++)
         {
             var material = renderer.MaterialList[i];
-            if (renderer is not StreamedRenderer) renderer.Draw(i, material);
+            if (renderer is not StreamedRenderer) renderer.Draw(i, material, default);
             else
             {
                 StreamedQuads.Use(material, null, null, new());
