@@ -53,6 +53,15 @@ static unsafe class StreamedQuads
         return room;
     }
 
+    /// <summary>Fills the corners of one quad. It shows the texture between two points: that at its lower left and that at its upper right.</summary>
+    public static void Fill(Span<UIVertex> corners, Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Vector2 from, Vector2 to, Color32 color)
+    {
+        corners[0] = new() { Position = lowerLeft, Color = color, UV = from };
+        corners[1] = new() { Position = upperLeft, Color = color, UV = new(from.x, to.y) };
+        corners[2] = new() { Position = upperRight, Color = color, UV = to };
+        corners[3] = new() { Position = lowerRight, Color = color, UV = new(to.x, from.y) };
+    }
+
     /// <summary>Draws what waits. The device does it by itself before anything that would show a difference.</summary>
     public static void Flush()
     {

@@ -39,13 +39,8 @@ public static partial class Gui
     static void DrawQuad(Rect place, Rect part, Texture texture, Color color)
     {
         StreamedQuads.Use(DefaultMaterials.Gui, texture, null, new() { Depth = DepthUse.None });
-        var corners = StreamedQuads.Add(1);
         var (left, top, right, bottom) = (Pixel(place.x), Pixel(place.y), Pixel(place.XMax), Pixel(place.YMax));
-        Color32 tint = color * Color;
-        corners[0] = new() { Position = new(left, bottom, 0), UV = part.Min, Color = tint };
-        corners[1] = new() { Position = new(left, top, 0), UV = new(part.x, part.YMax), Color = tint };
-        corners[2] = new() { Position = new(right, top, 0), UV = part.Max, Color = tint };
-        corners[3] = new() { Position = new(right, bottom, 0), UV = new(part.XMax, part.y), Color = tint };
+        StreamedQuads.Fill(StreamedQuads.Add(1), new(left, bottom, 0), new(left, top, 0), new(right, top, 0), new(right, bottom, 0), part.Min, part.Max, color * Color);
 
         static float Pixel(float place) => MathF.Floor(place + 0.5f);
     }

@@ -49,13 +49,8 @@ public sealed class ParticleRenderer : StreamedRenderer
             Vector3 middle = place.MultiplyPoint3x4(p.position), across = right * half, along = up * half;
             if (Stretch != 0) Lengthen(place.MultiplyVector(system.VelocityOf(p)), half, from, ref middle, ref across, ref along);
             else if (system.RotationOf(p) is var angle && angle != 0) Turn(angle, ref across, ref along);
-            Color32 color = system.ColorOf(p);
             var part = FrameAt(p.Share);
-            var corners = room.Slice(i * 4, 4);
-            corners[0] = new() { Position = middle - across - along, Color = color, UV = part.Position };
-            corners[1] = new() { Position = middle - across + along, Color = color, UV = new(part.x, part.YMax) };
-            corners[2] = new() { Position = middle + across + along, Color = color, UV = part.Max };
-            corners[3] = new() { Position = middle + across - along, Color = color, UV = new(part.XMax, part.y) };
+            StreamedQuads.Fill(room.Slice(i * 4, 4), middle - across - along, middle - across + along, middle + across + along, middle + across - along, part.Min, part.Max, system.ColorOf(p));
         }
     }
 

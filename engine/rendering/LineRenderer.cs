@@ -62,10 +62,7 @@ public sealed class LineRenderer : StreamedRenderer
             int next = (i + 1) % count;
             var (nextSide, nextAlong) = (SideAt(next, from), along + Vector3.Distance(_places[i], _places[next]));
             var (u, nextU) = Tiled ? (along, nextAlong) : (along / length, nextAlong / length);
-            room[i * 4] = new() { Position = _places[i] - side, Color = color, UV = new(u, 0) };
-            room[i * 4 + 1] = new() { Position = _places[i] + side, Color = color, UV = new(u, 1) };
-            room[i * 4 + 2] = new() { Position = _places[next] + nextSide, Color = color, UV = new(nextU, 1) };
-            room[i * 4 + 3] = new() { Position = _places[next] - nextSide, Color = color, UV = new(nextU, 0) };
+            StreamedQuads.Fill(room.Slice(i * 4, 4), _places[i] - side, _places[i] + side, _places[next] + nextSide, _places[next] - nextSide, new(u, 0), new(nextU, 1), color);
             (side, along) = (nextSide, nextAlong);
         }
     }

@@ -43,12 +43,7 @@ public sealed class SpriteRenderer : StreamedRenderer
         var corner = m.MultiplyPoint3x4(extent.Position);
         var right = new Vector3(m.m00, m.m10, m.m20) * extent.width;
         var up = new Vector3(m.m01, m.m11, m.m21) * extent.height;
-        Color32 color = Color;
-        var room = StreamedQuads.Add(1);
-        room[0] = new() { Position = corner, Color = color, UV = part.Position };
-        room[1] = new() { Position = corner + up, Color = color, UV = new(part.x, part.YMax) };
-        room[2] = new() { Position = corner + up + right, Color = color, UV = part.Max };
-        room[3] = new() { Position = corner + right, Color = color, UV = new(part.XMax, part.y) };
+        StreamedQuads.Fill(StreamedQuads.Add(1), corner, corner + up, corner + up + right, corner + right, part.Min, part.Max, Color);
     }
 
     private protected override Material Default => DefaultMaterials.Sprite;
