@@ -11,6 +11,14 @@ public struct Bounds : IEquatable<Bounds>
 
     public static Bounds MinMax(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
 
+    /// <summary>The smallest box that holds all points; there must be one.</summary>
+    public static Bounds Around(ReadOnlySpan<Vector3> points)
+    {
+        var (min, max) = (points[0], points[0]);
+        foreach (var point in points) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        return MinMax(min, max);
+    }
+
     public readonly Vector3 Min => center - extents;
     public readonly Vector3 Max => center + extents;
 

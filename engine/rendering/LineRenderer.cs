@@ -33,10 +33,8 @@ public sealed class LineRenderer : StreamedRenderer
     {
         get
         {
-            if (_points.Length == 0) return Scenery.Transform(default, Transform.ToWorld);
-            var (min, max) = (_points[0], _points[0]);
-            foreach (var point in _points) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
-            var bounds = Bounds.MinMax(min, max);
+            if (_points.Length == 0) return new(Transform.Position, default);
+            var bounds = Bounds.Around(_points);
             if (!InWorld) bounds = Scenery.Transform(bounds, Transform.ToWorld);
             var widest = 0f;
             for (var i = 0; i < _points.Length; i++) widest = MathF.Max(widest, Width.Evaluate(ShareAt(i)));

@@ -12,12 +12,10 @@ public sealed partial class Mesh
     internal void Draw(int submesh, Material? material, PropertyBlock? block, DrawKind kind, in ObjectValues o)
     {
         if (_ends.Length == 0 || !Upload()) return;
-        submesh = Math.Min(submesh, _ends.Length - 1);
-        var first = submesh == 0 ? 0 : _ends[submesh - 1];
-        var count = _ends[submesh] - first;
-        if (count == 0) return;
+        var (first, end) = RangeOf(Math.Min(submesh, _ends.Length - 1));
+        if (first == end) return;
         foreach (var pass in Shader.PassesOf(material))
-            if (Device.Use(material, pass, block, kind, o)) _geometry!.Draw(first, count);
+            if (Device.Use(material, pass, block, kind, o)) _geometry!.Draw(first, end - first);
     }
 
     internal override void Release()

@@ -34,7 +34,6 @@ public sealed partial class Mesh
         (_vertices, _normals, _colors) = (Join(parts, p => p.Mesh._vertices), Join(parts, p => p.Mesh._normals), Join(parts, p => p.Mesh._colors, Color.White));
         (_uv, _uv2, _weights) = (Join(parts, p => p.UV ?? p.Mesh._uv), Join(parts, p => p.Mesh._uv2), Join(parts, p => p.Mesh._weights));
         (_bones, _bindPoses, _triangles, _ends) = ([.. bones], [.. poses], [.. triangles], [.. ends]);
-        Change(Part.Vertices);
         Change(Part.All);
     }
 

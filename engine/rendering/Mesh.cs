@@ -61,14 +61,16 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
         {
             if (_bounds is { } known) return known;
             if (_vertices.Length == 0) return default;
-            Vector3 min = _vertices[0], max = min;
-            foreach (var vertex in _vertices) (min, max) = (Vector3.Min(min, vertex), Vector3.Max(max, vertex));
-            return (_bounds = Bounds.MinMax(min, max)).Value;
+            return (_bounds = Bounds.Around(_vertices)).Value;
         }
     }
 
     /// <summary>Numbers of vertices, three for each triangle.</summary>
-    public int[] GetTriangles(int submesh) => _triangles[RangeOf(submesh)];
+    public int[] GetTriangles(int submesh)
+    {
+        var (first, end) = RangeOf(submesh);
+        return _triangles[first..end];
+    }
 
     /// <summary>Sets a submesh; the next number after the last adds one.</summary>
     public void SetTriangles(int[] triangles, int submesh = 0)
@@ -76,7 +78,7 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
         RequireAlive();
         if (submesh < 0 || submesh > _ends.Length) throw new ArgumentOutOfRangeException(nameof(submesh), submesh, $"{LastName} has {_ends.Length} submeshes");
         if (submesh == _ends.Length) _ends = [.. _ends, _triangles.Length];
-        var (first, end) = (submesh == 0 ? 0 : _ends[submesh - 1], _ends[submesh]);
+        var (first, end) = RangeOf(submesh);
         _triangles = [.. _triangles.AsSpan(0, first), .. triangles, .. _triangles.AsSpan(end)];
         int[] ends = [.. _ends];
         for (var i = submesh; i < ends.Length; i++) ends[i] += triangles.Length - (end - first);
@@ -90,13 +92,13 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
         foreach (var fault in Faults()) throw new InvalidDataException(fault);
     }
 
-    Range RangeOf(int submesh) => (submesh == 0 ? 0 : _ends[submesh - 1]).._ends[submesh];
+    (int First, int End) RangeOf(int submesh) => (submesh == 0 ? 0 : _ends[submesh - 1], _ends[submesh]);
 
     void Change(Part part)
     {
         RequireAlive();
         _changed |= part;
-        if (part is Part.Vertices or Part.Weights) (_bounds, _reaches) = (null, null);
+        if ((part & (Part.Vertices | Part.Weights)) != 0) (_bounds, _reaches) = (null, null);
     }
 
     /// <summary>What doesn't fit together, each as expected and found.</summary>

@@ -20,7 +20,7 @@ public sealed class SkinnedRenderer : Renderer
     {
         get
         {
-            if (!Mesh) return Scenery.Transform(default, Transform.ToWorld);
+            if (!Mesh) return new(Transform.Position, default);
             var reaches = Mesh.Reaches;
             Vector3 min = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity), max = min * -1;
             for (var i = 0; i < reaches.Length; i++)

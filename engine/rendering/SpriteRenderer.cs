@@ -14,10 +14,9 @@ public sealed class SpriteRenderer : StreamedRenderer
     {
         get
         {
-            ref readonly var place = ref Transform.ToWorld;
-            if (!Sprite) return new(new(place.m03, place.m13, place.m23), default);
+            if (!Sprite) return new(Transform.Position, default);
             var extent = Extent;
-            return Scenery.Transform(new Bounds(extent.Center, new(MathF.Abs(extent.width), MathF.Abs(extent.height), 0)), place);
+            return Scenery.Transform(new Bounds(extent.Center, new(MathF.Abs(extent.width), MathF.Abs(extent.height), 0)), Transform.ToWorld);
         }
     }
 
