@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class Gallery : ScriptComponent, IGui
 {
-    static readonly GuiStyle s_name = GuiSkin.Label with { FontSize = 22 }, s_title = GuiSkin.Label with { FontSize = 16 };
+    static readonly GuiStyle s_name = GuiSkin.Label with { FontSize = 22 };
 
     GalleryStep[] _steps = [];
     SceneObject? _shown;
@@ -42,7 +42,7 @@ public sealed class Gallery : ScriptComponent, IGui
         using (Gui.Area(new(24, 18, Screen.Width, 60)))
         {
             Gui.Label(_name, s_name);
-            Gui.Label(_title, s_title);
+            Gui.Label(_title);
         }
     }
 
