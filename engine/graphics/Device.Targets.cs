@@ -43,21 +43,17 @@ static partial class Device
         }
     }
 
-    /// <summary>Turns to a texture as a whole. Another one may lend its depth.</summary>
-    public static void SetTarget(RenderTexture target, RenderTexture? depth = null)
-    {
-        target.RequireAlive();
-        StreamedQuads.Flush();
-        (s_context.Target, s_context.Depth) = (target, depth);
-        SetViewport(0, 0, target.Width, target.Height);
-    }
+    /// <summary>Turns to a texture as a whole.</summary>
+    public static void SetTarget(RenderTexture target) => SetPlace(new(target));
 
-    /// <summary>Where in the target the following draws and clears go.</summary>
-    public static void SetViewport(int x, int y, int width, int height)
+    /// <summary>Where the following draws and clears go. Another texture may lend its depth.</summary>
+    public static void SetPlace(in DrawPlace place, RenderTexture? depth = null)
     {
+        place.Target.RequireAlive();
         StreamedQuads.Flush();
-        (s_context.X, s_context.Y, s_context.Width, s_context.Height) = (x, y, width, height);
-        s_context.Values.TargetSize = new(width, height, 1f / width, 1f / height);
+        (s_context.Target, s_context.Depth) = (place.Target, depth);
+        (s_context.X, s_context.Y, s_context.Width, s_context.Height) = (place.X, place.Y, place.Width, place.Height);
+        s_context.Values.TargetSize = new(place.Width, place.Height, 1f / place.Width, 1f / place.Height);
         s_valuesSent = false;
         if (IsOpen) BindTarget();
     }

@@ -6,10 +6,4 @@ readonly record struct DrawPlace(RenderTexture Target, int X, int Y, int Width, 
     public DrawPlace(RenderTexture target) : this(target, 0, 0, target.Width, target.Height) { }
 
     public bool IsEmpty => Width <= 0 || Height <= 0;
-
-    public void Use()
-    {
-        Device.SetTarget(Target);
-        Device.SetViewport(X, Y, Width, Height);
-    }
 }

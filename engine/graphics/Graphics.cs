@@ -41,7 +41,7 @@ public static class Graphics
         var before = Device.Context;
         try
         {
-            place.Use();
+            Device.SetPlace(place);
             s_source.SetTexture(s_mainTexture, source);
             if (!material || pass >= 0 && !material.Shader.HasPass(pass)) Draw(DefaultMaterials.Copy, 0);
             else if (pass >= 0) Draw(material, pass);

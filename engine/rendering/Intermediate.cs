@@ -33,8 +33,7 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         }
         var target = Place;
         FindDepth(target.Target);
-        Device.SetTarget(target.Target, ReferenceEquals(_depth, target.Target) ? null : _depth);
-        Device.SetViewport(target.X, target.Y, target.Width, target.Height);
+        Device.SetPlace(target, ReferenceEquals(_depth, target.Target) ? null : _depth);
         var clearDepth = _ownDepth || flags != ClearFlags.Nothing;
         if (color is not null || clearDepth) Device.Clear(color, clearDepth);
     }

@@ -12,8 +12,7 @@ public sealed class BlitTests
     {
         using var game = Game(4, 2);
         var outer = new RenderTexture(4, 2, 24);
-        Device.SetTarget(outer);
-        Device.SetViewport(1, 0, 2, 2);
+        Device.SetPlace(new(outer, 1, 0, 2, 2));
         Device.InvertCulling = true;
         Device.Values.CameraPosition = new(1, 2, 3, 0);
         var before = Device.Context;
