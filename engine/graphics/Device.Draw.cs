@@ -33,7 +33,8 @@ static partial class Device
         if (!isSurface) (state.Cull, state.DepthTest, state.DepthWrite) = (Culling.Off, kind == DrawKind.Sky, false);
         state.DepthWrite &= o.Depth == DepthUse.Whole;
         state.DepthTest &= o.Depth != DepthUse.None;
-        Apply(state, o.Stencil, isSurface && IsMirrored(o.ToWorld));
+        // A negative scale turns every surface round.
+        Apply(state, o.Stencil, isSurface && o.ToWorld.Determinant < 0);
         return true;
     }
 
@@ -43,8 +44,4 @@ static partial class Device
         if (o.LightMap) keywords |= shader.KeywordBit(LightMapKeyword);
         return shader.ProgramFor(pass, keywords, kind);
     }
-
-    /// <summary>A negative scale turns every surface round.</summary>
-    static bool IsMirrored(in Matrix4x4 m) =>
-        m.m00 * (m.m11 * m.m22 - m.m12 * m.m21) - m.m01 * (m.m10 * m.m22 - m.m12 * m.m20) + m.m02 * (m.m10 * m.m21 - m.m11 * m.m20) < 0;
 }

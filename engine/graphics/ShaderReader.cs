@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -112,17 +113,9 @@ ref struct ShaderReader(string text)
         if (kind == ShaderSource.Kind.Color && numbers.Count == 3) numbers.Add(1);
         numbers.AddRange(Enumerable.Repeat(0f, (most + 3) / 4 * 4 - numbers.Count));
         var vectors = numbers.Chunk(4).Select(n => new Vector4(n[0], n[1], n[2], n[3])).ToArray();
-        if (kind == ShaderSource.Kind.Matrix) _source.Defaults.SetMatrix(name, Matrix(vectors));
+        // Written row by row, kept column by column.
+        if (kind == ShaderSource.Kind.Matrix) _source.Defaults.SetMatrix(name, MemoryMarshal.Cast<Vector4, Matrix4x4>(vectors)[0].Transpose);
         else _source.Defaults.SetVectors(name, vectors);
-    }
-
-    /// <summary>Written row by row.</summary>
-    static Matrix4x4 Matrix(Vector4[] rows)
-    {
-        var matrix = new Matrix4x4();
-        for (var row = 0; row < 4; row++)
-            (matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]) = (rows[row].x, rows[row].y, rows[row].z, rows[row].w);
-        return matrix;
     }
 
     void ReadPass()
