@@ -16,7 +16,7 @@ static class ShaderLibrary
 
     static readonly List<Shader> s_assets = [];
     static readonly Dictionary<string, Shader> s_embedded = [];
-    static Dictionary<string, (Assembly Module, string File)>? s_files;
+    static Dictionary<string, (string File, string Text)>? s_files;
     static int s_modules;
 
     static ShaderLibrary() => Game.Ended += static () => s_assets.Clear();
@@ -42,27 +42,28 @@ static class ShaderLibrary
     static Shader? FindEmbedded(string name)
     {
         if (s_embedded.TryGetValue(name, out var known) && known) return known;
-        if (!Files().TryGetValue(name, out var place)) return null;
+        if (!Files().TryGetValue(name, out var file)) return null;
         var shader = new Shader();
         s_embedded[name] = shader;
-        shader.Read(place.File, Read(place));
+        shader.Read(file.File, file.Text);
         return shader;
     }
 
     /// <summary>Every file's first words are its shader's name.</summary>
-    static Dictionary<string, (Assembly Module, string File)> Files()
+    static Dictionary<string, (string File, string Text)> Files()
     {
         if (s_files is not null && s_modules == Modules.All.Length) return s_files;
         s_modules = Modules.All.Length;
-        var places = from module in Modules.All from file in module.GetManifestResourceNames() where file.StartsWith(Folder) && file.EndsWith(Ending) select (module, file);
+        var files = from module in Modules.All from file in module.GetManifestResourceNames() where file.StartsWith(Folder) && file.EndsWith(Ending) select (file, Read(module, file));
         s_files = [];
-        foreach (var place in places) s_files.TryAdd(ShaderSource.NameIn(Read(place)), place);
+        foreach (var (file, text) in files) s_files.TryAdd(ShaderSource.NameIn(text), (file, text));
         return s_files;
     }
 
-    static string Read((Assembly Module, string File) place)
+    /// <summary>A file that a module brings.</summary>
+    public static string Read(Assembly module, string file)
     {
-        using var reader = new StreamReader(place.Module.GetManifestResourceStream(place.File)!);
+        using var reader = new StreamReader(module.GetManifestResourceStream(file)!);
         return reader.ReadToEnd();
     }
 }

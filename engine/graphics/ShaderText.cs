@@ -1,4 +1,3 @@
-using System.IO;
 using System.Text;
 
 namespace Engine;
@@ -75,9 +74,5 @@ static class ShaderText
     /// <summary>The compiler counts the lines as the file does.</summary>
     static void Append(StringBuilder text, ShaderSource.Code code) => text.Append("#line ").Append(code.Line).Append(" 1\n").Append(code.Text).Append('\n');
 
-    static string Embedded(string name)
-    {
-        using var reader = new StreamReader(typeof(ShaderText).Assembly.GetManifestResourceStream(ShaderLibrary.Folder + name)!);
-        return reader.ReadToEnd();
-    }
+    static string Embedded(string name) => ShaderLibrary.Read(typeof(ShaderText).Assembly, ShaderLibrary.Folder + name);
 }
