@@ -52,8 +52,6 @@ public sealed partial class Texture2D
         return texture;
     }
 
-    byte[] Converted() => MemoryMarshal.AsBytes(GetPixels().AsSpan()).ToArray();
-
     int Index(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height ? y * Width + x
         : throw new ArgumentOutOfRangeException(nameof(x), $"{LastName} has no pixel {x}, {y}; it is {Width} x {Height}");
 

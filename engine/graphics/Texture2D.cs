@@ -1,5 +1,5 @@
 using System;
-using System.IO;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -52,7 +52,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         return pixels is not null;
     }
 
-    public byte[] EncodePng() => Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : Converted(), Width, Height);
+    public byte[] EncodePng() => Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : MemoryMarshal.AsBytes(GetPixels().AsSpan()), Width, Height);
 
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) => PackedPicture.Read(bytes.Span, this);
 
