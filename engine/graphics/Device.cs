@@ -28,8 +28,6 @@ static partial class Device
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        gl.FrontFace(FrontFaceDirection.CW);
-        gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.ScissorTest);
         // What a mesh doesn't have reads as white, so that shaders can always multiply by the colour.
         gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
