@@ -26,7 +26,7 @@ public sealed class ColorGrading : PostSetting
     public PostParameter<Vector4> gamma = new(new(1, 1, 1, 0));
     public PostParameter<Vector4> gain = new(new(1, 1, 1, 0));
 
-    internal override bool Shows => enabled.value && (Matrix != Matrix4x4.Identity || Bends);
+    internal override bool Shows => enabled.value && (Bends || Matrix != Matrix4x4.Identity);
 
     /// <summary>Whether the matrix doesn't say all.</summary>
     internal bool Bends => enabled.value && (tonemapper.value != Tonemapper.None || Curve != default);

@@ -8,7 +8,7 @@ public sealed partial class PostLayer
     Material? _finish;
 
     /// <summary>Whether there is anything for the last pass besides the glow.</summary>
-    bool Finishes => _look.Aberration.Shows || _look.Grading.Shows || _look.Vignette.Shows;
+    bool Finishes => _look.Aberration.Shows || _look.Vignette.Shows || _look.Grading.Shows;
 
     void Finish(RenderTexture source, RenderTexture? glow, RenderTexture? destination)
     {
@@ -21,7 +21,7 @@ public sealed partial class PostLayer
         material.SetTexture(s_glow, glow);
         // Light that reaches far is spread thinly.
         material.SetFloat(s_glowStrength, _look.Bloom.intensity.value / (1 - 0.6f * FarShare));
-        material.SetMatrix(s_grading, grading.Shows ? grading.Matrix : Matrix4x4.Identity);
+        material.SetMatrix(s_grading, grading.enabled.value ? grading.Matrix : Matrix4x4.Identity);
         var curve = grading.Curve;
         material.SetVector(s_curve, new(curve.x, curve.y, curve.z, grading.tonemapper.value == Tonemapper.None ? 0 : 1 / 2.4f));
         var color = vignette.color.value;
