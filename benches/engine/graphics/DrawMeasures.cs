@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine;
 using Silk.NET.OpenGL;
 
@@ -62,13 +61,12 @@ public sealed unsafe class DrawMeasures : MeasuredGame
         Device.Clear(Color.Black, true);
     }
 
-    static Geometry Cube()
+    internal static Geometry Cube()
     {
-        var mesh = new Geometry();
-        Vector3[] corners = [.. Enumerable.Range(0, 8).Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2))];
-        mesh.Set<Vector3>(VertexPart.Position, corners);
-        mesh.Set<Vector3>(VertexPart.Normal, corners);
-        mesh.SetIndices([0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5]);
+        var (mesh, cube) = (new Geometry(), Mesh.Ready(PrimitiveKind.Cube));
+        mesh.Set<Vector3>(VertexPart.Position, cube.Vertices);
+        mesh.Set<Vector3>(VertexPart.Normal, cube.Normals);
+        mesh.SetIndices(cube.GetTriangles(0));
         return mesh;
     }
 }

@@ -1,4 +1,4 @@
-using System.Linq;
+using Bench.engine.graphics;
 using Engine;
 using Silk.NET.OpenGL;
 
@@ -27,10 +27,7 @@ public sealed unsafe class MeshMeasures : MeasuredGame
             _renderers[i].Transform.LocalScale = new(0.2f, 0.2f, 0.2f);
             var mesh = _renderers[i].Mesh = new() { Vertices = cube.Vertices, Normals = cube.Normals };
             mesh.SetTriangles(cube.GetTriangles(0));
-            _meshes[i] = new();
-            _meshes[i].Set<Vector3>(VertexPart.Position, cube.Vertices);
-            _meshes[i].Set<Vector3>(VertexPart.Normal, cube.Normals);
-            _meshes[i].SetIndices(cube.GetTriangles(0));
+            _meshes[i] = DrawMeasures.Cube();
         }
         Camera();
         int program = Device.GL.GetInteger(GetPName.CurrentProgram);
