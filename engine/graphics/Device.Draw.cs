@@ -1,5 +1,3 @@
-using System;
-
 namespace Engine;
 
 static partial class Device

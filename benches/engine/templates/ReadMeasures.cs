@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
-using Engine;
 using ProtoBuf;
 
 namespace Bench.engine.templates;
