@@ -9,12 +9,30 @@ namespace Engine.Events;
 public abstract class EventBase
 {
     [Saved("calls")] internal WiredCall[] Calls = [];
+}
 
-    private protected void InvokeCalls<T>(T value)
+/// <summary>What all events do alike, whatever their listeners take.</summary>
+public abstract class EventBase<TListener> : EventBase where TListener : Delegate
+{
+    TListener? _listeners;
+
+    public void Add(TListener listener) => _listeners = (TListener?)Delegate.Combine(_listeners, listener);
+
+    public void Remove(TListener listener) => _listeners = (TListener?)Delegate.RemoveAll(_listeners, listener);
+
+    /// <summary>Removes all that code has added; the calls of the template stay.</summary>
+    public void RemoveAll() => _listeners = null;
+
+    /// <summary>Wired calls can take the first value. Listeners of destroyed objects are passed over.</summary>
+    private protected void Raise<TFirst, TValues>(TFirst first, TValues values, Action<TListener, TValues> tell)
     {
-        foreach (var call in Calls) call.Invoke(value);
+        var listeners = _listeners;
+        foreach (var call in Calls) call.Invoke(first);
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            if (listener.Target is EngineObject target && !target) continue;
+            try { tell(listener, values); }
+            catch (Exception e) { Listeners.Report(e, listener); }
+        }
     }
-
-    /// <summary>Listeners of destroyed objects are passed over.</summary>
-    private protected static bool Reaches(Delegate listener) => listener.Target is not EngineObject target || target;
 }

@@ -87,5 +87,6 @@ sealed partial class NotationReader
         type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(m => m.IsDefined(typeof(MessageAttribute))).Select(m => m.Name);
 
     /// <summary>The class of an event's first value, none for an event without.</summary>
-    static Type? FirstValue(Type type) => type.IsGenericType ? type.GenericTypeArguments[0] : type.BaseType is { } parent ? FirstValue(parent) : null;
+    static Type? FirstValue(Type type) =>
+        type == typeof(WiredEvent) ? null : type.IsGenericType ? type.GenericTypeArguments[0] : type.BaseType is { } parent ? FirstValue(parent) : null;
 }
