@@ -5,12 +5,13 @@ namespace Engine;
 /// <summary>Tells all who have hung themselves into an event of the engine. A fault stops only the one who has it.</summary>
 static class Listeners
 {
-    public static void Tell(Action? all)
+    /// <summary>A fault is reported with the owner of the event, if there is one, else with the listener.</summary>
+    public static void Tell(Action? all, EngineObject? owner = null)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(all))
         {
             try { listener(); }
-            catch (Exception e) { Report(e, listener); }
+            catch (Exception e) { Report(e, listener, owner); }
         }
     }
 
@@ -23,6 +24,8 @@ static class Listeners
         }
     }
 
-    public static void Report(Exception e, Delegate listener) =>
-        Log.Exception(e, listener.Target is EngineObject target ? Message.Describe(target) : $"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
+    public static void Report(Exception e, Delegate listener, EngineObject? owner = null) =>
+        Log.Exception(e, (ReferenceEquals(owner, null) ? listener.Target : owner) is EngineObject target
+            ? Message.Describe(target)
+            : $"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
 }

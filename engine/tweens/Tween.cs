@@ -67,7 +67,7 @@ public abstract class Tween
     {
         if (!IsAlive) return;
         Stop();
-        Raise(Rewound);
+        Listeners.Tell(Rewound, Object);
     }
 
     /// <summary>Shows the end now, inside this call.</summary>
@@ -96,7 +96,7 @@ public abstract class Tween
         _time = time;
         if (_ended || !IsAlive || !Object || time < Delay) return;
         TryShow(Math.Min(time - Delay, Length), AtEnd);
-        Raise(Stepped);
+        Listeners.Tell(Stepped, Object);
         // The listeners may have completed, restarted or killed it.
         if (!_ended && IsAlive && Object && AtEnd) End();
     }
@@ -135,21 +135,12 @@ public abstract class Tween
     {
         IsPlaying = false;
         _ended = true;
-        Raise(Completed);
+        Listeners.Tell(Completed, Object);
     }
 
     void TryShow(double time, bool end)
     {
         try { Show(time, end); }
         catch (Exception e) { Log.Exception(e, Object.Path); }
-    }
-
-    void Raise(Action? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e, Object.Path); }
-        }
     }
 }
