@@ -22,6 +22,12 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         set => Unsafe.Add(ref m00, Index(row, column)) = value;
     }
 
+    /// <summary>What becomes of one unit along x, y and z, and of the origin, without projection.</summary>
+    internal readonly Vector3 AxisX => new(m00, m10, m20);
+    internal readonly Vector3 AxisY => new(m01, m11, m21);
+    internal readonly Vector3 AxisZ => new(m02, m12, m22);
+    internal readonly Vector3 Origin => new(m03, m13, m23);
+
     /// <summary>The transformation back; all zeros if there is none.</summary>
     public readonly Matrix4x4 Inverse => Fast.Invert(AsFast(), out var inverse) ? Of(inverse) : default;
 

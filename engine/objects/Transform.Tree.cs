@@ -151,7 +151,7 @@ public partial class Transform
         if (local.m33 == 0) return;
         Rotation = rotation;
         LocalScale = ScaleIn(local, _rotation);
-        LocalPosition = new(local.m03, local.m13, local.m23);
+        LocalPosition = local.Origin;
     }
 
     static Vector3 ScaleIn(in Matrix4x4 place, Quaternion rotation)

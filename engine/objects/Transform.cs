@@ -44,7 +44,7 @@ public partial class Transform : Component
 
     public Vector3 Position
     {
-        get { ref readonly var m = ref ToWorld; return new(m.m03, m.m13, m.m23); }
+        get => ToWorld.Origin;
         set => LocalPosition = ParentField is null ? value : ParentField.ToLocalPoint(value);
     }
 

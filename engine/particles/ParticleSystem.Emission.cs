@@ -124,5 +124,5 @@ public sealed partial class ParticleSystem
     float Off() => _chance.Value() - 0.5f;
 
     /// <summary>How much larger an object makes things.</summary>
-    internal static float ScaleOf(in Matrix4x4 place) => new Vector3(place.m00, place.m10, place.m20).Length;
+    internal static float ScaleOf(in Matrix4x4 place) => place.AxisX.Length;
 }

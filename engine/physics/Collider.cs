@@ -57,7 +57,7 @@ public abstract class Collider : Behaviour
         if (!_changed && place.Equals(_place)) return;
         _place = place;
         _changed = false;
-        var measured = Measure(new(Length(place.m00, place.m10, place.m20), Length(place.m01, place.m11, place.m21), Length(place.m02, place.m12, place.m22)));
+        var measured = Measure(new(place.AxisX.Length, place.AxisY.Length, place.AxisZ.Length));
         if (measured is null) (Min, Max) = (s_nowhere, -s_nowhere);
         else Place(measured.Value, place, Owner.TransformField.Rotation.Normalized);
     }
@@ -78,6 +78,4 @@ public abstract class Collider : Behaviour
         if (!_reported) Log.Error($"{Describe()} touches nothing: its place or size is no number (position {Owner.TransformField.Position})");
         _reported = true;
     }
-
-    static float Length(float x, float y, float z) => new Vector3(x, y, z).Length;
 }

@@ -27,7 +27,7 @@ public sealed class SkinnedRenderer : Renderer
             {
                 if (reaches[i] < 0) continue;
                 ref readonly var m = ref PlaceOf(i);
-                Vector3 middle = new(m.m03, m.m13, m.m23);
+                var middle = m.Origin;
                 var reach = reaches[i] * Stretch(m);
                 (min, max) = (Vector3.Min(min, middle - new Vector3(reach, reach, reach)), Vector3.Max(max, middle + new Vector3(reach, reach, reach)));
             }
@@ -62,9 +62,5 @@ public sealed class SkinnedRenderer : Renderer
         return ref (transform ? transform : Transform).ToWorld;
     }
 
-    static float Stretch(in Matrix4x4 m)
-    {
-        var (x, y, z) = (new Vector3(m.m00, m.m10, m.m20), new Vector3(m.m01, m.m11, m.m21), new Vector3(m.m02, m.m12, m.m22));
-        return MathF.Max(x.Length, MathF.Max(y.Length, z.Length));
-    }
+    static float Stretch(in Matrix4x4 m) => MathF.Max(m.AxisX.Length, MathF.Max(m.AxisY.Length, m.AxisZ.Length));
 }

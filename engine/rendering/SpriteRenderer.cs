@@ -40,8 +40,8 @@ public sealed class SpriteRenderer : StreamedRenderer
         Rect extent = Extent, part = Sprite.Coordinates;
         ref readonly var m = ref Transform.ToWorld;
         var corner = m.MultiplyPoint3x4(extent.Position);
-        var right = new Vector3(m.m00, m.m10, m.m20) * extent.width;
-        var up = new Vector3(m.m01, m.m11, m.m21) * extent.height;
+        var right = m.AxisX * extent.width;
+        var up = m.AxisY * extent.height;
         StreamedQuads.Fill(StreamedQuads.Add(1), corner, corner + up, corner + up + right, corner + right, part.Min, part.Max, Color);
     }
 
