@@ -52,22 +52,21 @@ public sealed class Animator : Behaviour, IAnimated
     /// <summary>Graphs that are driven by hand lie over those in game time, and these over the controller.</summary>
     internal void Show()
     {
-        var shown = Layers.Length > 0;
+        var layers = Layers;
         _pose ??= new(this);
         for (var byHand = 1; byHand >= 0; byHand--)
             for (var i = Outputs.Count - 1; i >= 0; i--)
                 if (Outputs[i] is { Counts: true } output && output.Graph.ByHand == (byHand == 1))
                 {
-                    shown = true;
                     _pose.NextLayer();
                     output.Source!.Show(_pose, 1);
                 }
-        for (var i = _layers.Length - 1; i >= 0; i--)
+        for (var i = layers.Length - 1; i >= 0; i--)
         {
             _pose.NextLayer();
-            _layers[i].Show(_pose);
+            layers[i].Show(_pose);
         }
-        if (shown) _pose.Apply(restore: true);
+        _pose.Apply(restore: true);
     }
 
     internal override void OnSwitchedOn() => Animations.Add(this);

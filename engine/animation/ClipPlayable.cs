@@ -10,7 +10,7 @@ public sealed class ClipPlayable : Playable
 
     public AnimationClip? Clip { get; }
 
-    private protected override void Move(double by, SceneObject? listener) => Head.Move(by, Clip, Clip ? Clip.Wrap : default, Clip ? listener : null);
+    private protected override void Move(double by, SceneObject? listener) => Head.Move(by, Clip, listener);
 
     internal override void Show(Pose pose, float weight)
     {

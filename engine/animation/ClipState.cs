@@ -57,7 +57,7 @@ public sealed class ClipState
             IsPlaying = false;
             return;
         }
-        _head.Move(seconds * Speed, Clip, Wrap, listener);
+        _head.Move(seconds * Speed, Clip, listener, Wrap);
         if (Wrap == WrapMode.Hold && (Speed > 0 && _head.Time >= Length || Speed < 0 && _head.Time <= 0))
         {
             Time = Speed > 0 ? Length : 0;

@@ -44,8 +44,7 @@ sealed class PlayedLayer(AnimatorLayer layer)
         for (var i = 0; i < _runs.Count; i++)
         {
             var run = _runs[i];
-            var clip = run.State.clip;
-            run.Head.Move(seconds * speed * run.State.speed, clip, clip ? clip.Wrap : default, clip ? listener : null);
+            run.Head.Move(seconds * speed * run.State.speed, run.State.clip, listener);
             run.Fade.Move(seconds);
             if (run.Share == 1) current = i;
         }

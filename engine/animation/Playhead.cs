@@ -12,17 +12,17 @@ struct Playhead
         set => (_time, _moves) = (value, false);
     }
 
-    /// <summary>Moves on, and tells the listener, if there is one, what happens in the clip on the way.</summary>
-    public void Move(double by, AnimationClip? clip = null, WrapMode wrap = WrapMode.Hold, SceneObject? listener = null)
+    /// <summary>Moves on, and tells the listener what happens in the clip on the way, if there are both. The clip goes on after its end as it says itself, if nothing else is wanted.</summary>
+    public void Move(double by, AnimationClip? clip = null, SceneObject? listener = null, WrapMode? wrap = null)
     {
         if (!_moves)
         {
             _moves = true;
-            if (listener) clip!.TellStart(_time, wrap, listener);
+            if (clip && listener) clip.TellStart(_time, wrap ?? clip.Wrap, listener);
             return;
         }
         var from = _time;
         _time += by;
-        if (listener) clip!.Tell(from, _time, wrap, listener);
+        if (clip && listener) clip.Tell(from, _time, wrap ?? clip.Wrap, listener);
     }
 }
