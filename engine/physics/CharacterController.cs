@@ -1,5 +1,3 @@
-using System;
-
 namespace Engine;
 
 /// <summary>A capsule that code moves through the scene.</summary>

@@ -1,5 +1,3 @@
-using System;
-
 namespace Engine;
 
 /// <summary>A flat shape in its object's x and y. It takes no part in the physics; it only answers what lies in it.</summary>

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
-using System.Xml.Linq;
 using Engine;
 using SharpGLTF.Schema2;
 using Mesh = SharpGLTF.Schema2.Mesh;

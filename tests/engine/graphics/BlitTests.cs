@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine;
 using Xunit;
 using static Tests.engine.graphics.Pixels;

@@ -1,4 +1,3 @@
-using System;
 using Engine;
 using Tests.engine.graphics;
 using Tests.engine.rendering;

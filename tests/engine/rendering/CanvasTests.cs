@@ -1,8 +1,6 @@
-using System;
 using System.Linq;
 using Engine;
 using Engine.Rendering;
-using Tests.engine.graphics;
 using Xunit;
 
 namespace Tests.engine.rendering;

@@ -1,7 +1,6 @@
 using System;
 using System.Linq;
 using Engine;
-using Tests.engine.graphics;
 using Tests.engine.templates;
 using Xunit;
 

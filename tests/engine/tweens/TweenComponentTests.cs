@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine;
-using Engine.Events;
 using Xunit;
 
 namespace Tests.engine.tweens;
