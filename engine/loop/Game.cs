@@ -23,6 +23,7 @@ public static class Game
         {
             PlayerBundle.Start(options);
             Window.Open(options);
+            Mixer.Start();
         }
         catch
         {

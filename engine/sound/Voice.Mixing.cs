@@ -1,0 +1,96 @@
+using System;
+
+namespace Engine;
+
+/// <summary>What only the mixer's thread touches.</summary>
+sealed partial class Voice
+{
+    [ThreadStatic]
+    static float[]? s_samples;
+
+    readonly SampleReader _reader;
+    Ramp _level, _fade;
+    bool _begun, _pausing, _stopping;
+
+    /// <summary>Frames taken from the reader so far; before the latest request of the output; and with it.</summary>
+    internal long Drawn, GivenBefore, Given;
+
+    public Voice(SampleReader reader, float volume, float fade)
+    {
+        _reader = reader.Rate == Mixer.Rate ? reader : new ResampledReader(reader);
+        _volume = volume;
+        _level = new(volume);
+        _fade = new(fade > 0 ? 0 : 1);
+        if (fade > 0) _fade.Go(1, fade);
+    }
+
+    internal void Take(in VoiceOrder order)
+    {
+        if (order.What == VoiceOrder.Kind.Volume) Change(ref _level, order);
+        else if (!_stopping)
+        {
+            _stopping = order.What == VoiceOrder.Kind.Stop;
+            _pausing = order.What == VoiceOrder.Kind.Pause;
+            Change(ref _fade, order);
+        }
+    }
+
+    /// <summary>Before the first sample there is nothing to spread a change over.</summary>
+    void Change(ref Ramp ramp, in VoiceOrder order)
+    {
+        if (_begun || order.Seconds > 0) ramp.Go(order.Volume, order.Seconds);
+        else ramp = new(order.Volume);
+    }
+
+    /// <summary>Adds its next samples to a stereo block. False when it is over.</summary>
+    internal bool Mix(Span<float> block)
+    {
+        if (!_fade.IsMoving && _stopping) return false;
+        if (!_fade.IsMoving && _pausing) return true;
+        var frames = block.Length / 2;
+        var samples = (s_samples ??= new float[Mixer.BlockFrames * 2]).AsSpan(0, frames * _reader.Channels);
+        var count = Draw(samples, out var isOver);
+        var from = _level.Value * _fade.Value;
+        var to = _level.Advance(frames) * _fade.Advance(frames);
+        Add(samples[..count], block, from, (to - from) / frames);
+        Drawn += count / _reader.Channels;
+        _begun |= count > 0;
+        return !isOver;
+    }
+
+    int Draw(Span<float> samples, out bool isOver)
+    {
+        var done = 0;
+        isOver = false;
+        while (done < samples.Length)
+        {
+            var count = _reader.Read(samples[done..]);
+            if (count <= 0)
+            {
+                isOver = count == 0;
+                break;
+            }
+            done += count;
+        }
+        return done;
+    }
+
+    void Add(ReadOnlySpan<float> samples, Span<float> block, float volume, float step)
+    {
+        if (_reader.Channels == 2)
+        {
+            for (var i = 0; i + 1 < samples.Length && i + 1 < block.Length; i += 2, volume += step)
+            {
+                block[i] += samples[i] * volume;
+                block[i + 1] += samples[i + 1] * volume;
+            }
+            return;
+        }
+        for (var i = 0; i < samples.Length; i++, volume += step)
+        {
+            var sample = samples[i] * volume;
+            block[2 * i] += sample;
+            block[2 * i + 1] += sample;
+        }
+    }
+}
