@@ -1,0 +1,37 @@
+using System;
+using System.Buffers.Binary;
+using System.IO;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>How a wave or movie file writes its samples.</summary>
+readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFloat)
+{
+    const int Whole = 1, Float = 3, Extended = 0xfffe, ExtendedHead = 26;
+
+    /// <summary>Bytes of one sample of all channels.</summary>
+    public int FrameSize => Channels * Bits / 8;
+
+    /// <summary>Reads the description that stands in such a file. Throws <see cref="InvalidDataException"/> when it is none that can be played.</summary>
+    public static SampleFormat Read(ReadOnlySpan<byte> head)
+    {
+        if (head.Length < 16) throw new InvalidDataException($"expected a description of the samples, found {head.Length} bytes");
+        var (code, channels, rate, bits) = (Number(head, 0), Number(head, 2), BinaryPrimitives.ReadInt32LittleEndian(head[4..]), Number(head, 14));
+        if (code == Extended && head.Length >= ExtendedHead) code = Number(head, ExtendedHead - 2);
+        if ((code, bits) is not ((Whole, 8 or 16 or 24) or (Float, 32))) throw new InvalidDataException($"samples of kind {code} with {bits} bits can't be played");
+        if (channels is not (1 or 2) || rate is < 1000 or > 384_000) throw new InvalidDataException($"{channels} channels at {rate} samples a second can't be played");
+        return new(rate, channels, bits, code == Float);
+    }
+
+    /// <summary>Fills the samples with as many bytes as they need.</summary>
+    public void Decode(ReadOnlySpan<byte> bytes, Span<float> samples)
+    {
+        if (IsFloat) bytes[..(samples.Length * 4)].CopyTo(MemoryMarshal.AsBytes(samples));
+        else if (Bits == 8) for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[i] - 128) / 128f;
+        else if (Bits == 16) for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes[(2 * i)..]) / 32768f;
+        else for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[3 * i] | bytes[3 * i + 1] << 8 | (sbyte)bytes[3 * i + 2] << 16) / 8388608f;
+    }
+
+    static int Number(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadUInt16LittleEndian(bytes[at..]);
+}
