@@ -107,8 +107,13 @@ public sealed partial class SceneObject
     internal void AttachRaw(Component component)
     {
         component.Owner = this;
-        if (component is Transform transform) ReplaceTransform(transform);
-        else ComponentList.Add(component);
+        if (component is Transform transform)
+        {
+            ReplaceTransform(transform);
+            return;
+        }
+        if (component is INeedsRect && TransformField is not RectTransform) AttachRaw(new RectTransform());
+        ComponentList.Add(component);
     }
 
     void Attach(Component component)

@@ -124,7 +124,7 @@ public partial class Transform
 
     internal void TakeOver(Transform old)
     {
-        (_position, _rotation, _scale) = (old._position, old._rotation, old._scale);
+        (_rotation, _scale) = (old._rotation, old._scale);
         ParentField = old.ParentField;
         if (ParentField is not null) ParentField.ChildList[ParentField.ChildList.IndexOf(old)] = this;
         foreach (var child in old.ChildList)
@@ -132,8 +132,10 @@ public partial class Transform
             child.ParentField = this;
             ChildList.Add(child);
         }
+        LocalPosition = old.LocalPosition;
         _outdated = false;
         MarkMoved();
+        foreach (var child in ChildList) child.OnParentChanged();
     }
 
     internal void Link(Transform? parent)

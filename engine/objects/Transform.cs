@@ -16,12 +16,15 @@ public partial class Transform : Component
     Matrix4x4 _toWorld;
     bool _outdated = true;
 
-    [Saved("position")]
     public virtual Vector3 LocalPosition
     {
         get { RequireAlive(); return _position; }
         set { RequireAlive(); _position = value; MarkMoved(); }
     }
+
+    /// <summary>The position that templates write and clips drive.</summary>
+    [Saved("position")]
+    internal virtual Vector3 OwnPosition { get => LocalPosition; set => LocalPosition = value; }
 
     [Saved("rotation")]
     public Quaternion LocalRotation
@@ -32,7 +35,7 @@ public partial class Transform : Component
 
     /// <summary>May be negative: that mirrors the object.</summary>
     [Saved("scale")]
-    public Vector3 LocalScale
+    public virtual Vector3 LocalScale
     {
         get { RequireAlive(); return _scale; }
         set { RequireAlive(); _scale = value; MarkMoved(); }

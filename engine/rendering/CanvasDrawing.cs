@@ -53,5 +53,14 @@ public static class CanvasDrawings
     public static readonly List<CanvasDrawing> All = [];
 
     /// <summary>Brings the lists up to date before a camera renders outside the frame's own drawing.</summary>
-    public static void Update() { }
+    public static void Update()
+    {
+        if (UI.CanvasRebuild.IsRunning) return;
+        Canvas.TellWillRender();
+        UI.CanvasRebuild.Run();
+        UI.CanvasList.UpdateAll();
+    }
+
+    [FramePart(Phase.Layout)]
+    static void UpdateFrame() => Update();
 }

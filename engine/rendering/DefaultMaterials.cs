@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>What renderers show themselves with until they are given something else, and what the engine itself draws with.</summary>
 static class DefaultMaterials
 {
-    static Material? s_mesh, s_sprite, s_line, s_particle, s_copy, s_gui;
+    static Material? s_mesh, s_sprite, s_line, s_particle, s_copy, s_gui, s_ui, s_uiMask;
 
-    static DefaultMaterials() => Game.Ended += static () => s_mesh = s_sprite = s_line = s_particle = s_copy = s_gui = null;
+    static DefaultMaterials() => Game.Ended += static () => s_mesh = s_sprite = s_line = s_particle = s_copy = s_gui = s_ui = s_uiMask = null;
 
     public static Material Mesh => Get(ref s_mesh, "Default-Mesh", "Engine/Lit");
     public static Material Sprite => Get(ref s_sprite, "Default-Sprite", "Engine/Sprite");
@@ -13,6 +13,9 @@ static class DefaultMaterials
     public static Material Particle => Get(ref s_particle, "Default-Particle", "Engine/Particle");
     public static Material Copy => Get(ref s_copy, "Copy", "Engine/Copy");
     public static Material Gui => Get(ref s_gui, "GUI", "Engine/Sprite");
+
+    public static Material UI => Get(ref s_ui, "UI", "Engine/UI");
+    public static Material UIMask => Get(ref s_uiMask, "UI-Mask", "Engine/UIMask");
 
     static Material Get(ref Material? known, string name, string shader) =>
         known ? known : known = new(Shader.Find(shader)) { Name = name };

@@ -55,6 +55,12 @@ sealed partial class NotationReader
             return;
         }
         var components = node.Draft.Components;
+        if (type.IsAssignableTo(typeof(INeedsRect)) && components[0].Type == typeof(Transform))
+        {
+            var plain = components[0];
+            components[0] = Widened(plain, typeof(RectTransform));
+            if (given.Remove(plain)) given.Add(components[0]);
+        }
         var index = type.IsAssignableTo(typeof(Transform)) ? 0 : components.FindIndex(c => c.Type == type && !given.Contains(c));
         if (index < 0) components.Add(new(type));
         else if (given.Contains(components[index])) Report(element, $"an object has only one transform, this one is a {components[index].Type.Name} already");

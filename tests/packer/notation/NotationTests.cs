@@ -220,4 +220,9 @@ public class NotationTests
         Assert.Equal(["B.prefab:3: from: leads back to A.prefab, which is being copied", "B.prefab:3: whole: expected a whole number (Int32), found \"x\"",
             "C.prefab:1: B is there already, in the template that was copied; a second copy needs another name"], _errors);
     }
+
+    [Fact]
+    public void What_belongs_on_a_canvas_gets_a_rectangle() => Assert.Equal(
+        "0 a: RectTransform{position=(1, 2, 3)}, CanvasGroup",
+        Draft("a.prefab", "<Object><Transform position='1,2,3'/><CanvasGroup/></Object>").Trim());
 }

@@ -1,0 +1,174 @@
+using System;
+using System.Collections.Generic;
+using Engine.Rendering;
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>
+/// Draws the graphics below it. The topmost canvas of a tree sizes and places its own rectangle so that it fills the screen or
+/// its camera's picture; on a world canvas it stays as it is.
+/// </summary>
+public sealed class Canvas : Behaviour, INeedsRect
+{
+    /// <summary>The enabled ones in the order in which they were enabled.</summary>
+    internal static readonly List<Canvas> On = [];
+
+    /// <summary>Raised before the canvases are brought up to date for a picture.</summary>
+    public static event Action? WillRender;
+
+    [Saved("scaleFactor")] float _scaleFactor = 1;
+
+    static Canvas() => Game.Ended += static () => WillRender = null;
+
+    public Canvas() => List = new(this);
+
+    internal CanvasList List { get; }
+
+    /// <summary>What kind of canvas this is; for the topmost one.</summary>
+    [Saved] public CanvasSpace Space { get; set => Change(ref field, value); }
+
+    /// <summary>Shows a camera canvas. Without one it lies over the picture like an overlay.</summary>
+    [Saved] public Camera? Camera { get; set => Change(ref field, value); }
+
+    /// <summary>How far a camera canvas lies before its camera.</summary>
+    [Saved] public float PlaneDistance { get; set => Change(ref field, value); } = 100;
+
+    /// <summary>Gives a nested canvas its own place in the drawing order, outside all masks; else it is drawn among its parent's graphics.</summary>
+    [Saved] public bool OwnSorting { get; set => Change(ref field, value); }
+
+    [Saved] public int SortingLayer { get; set => Change(ref field, value); }
+
+    /// <summary>Higher ones lie above lower ones.</summary>
+    [Saved] public int SortingOrder { get; set => Change(ref field, value); }
+
+    /// <summary>How many pixels one unit has, unless a <see cref="CanvasScale"/> beside it says so.</summary>
+    public float ScaleFactor
+    {
+        get => Root._scaleFactor;
+        set
+        {
+            if (value > 0 && float.IsFinite(value)) Change(ref _scaleFactor, value);
+        }
+    }
+
+    /// <summary>How many pixels of a sprite with the same number per unit make one unit here.</summary>
+    [Saved] public float ReferencePixelsPerUnit { get; set => Change(ref field, value); } = 100;
+
+    public RectTransform RectTransform { get { RequireAlive(); return (RectTransform)Owner.TransformField; } }
+
+    /// <summary>The topmost canvas above it, perhaps itself.</summary>
+    public Canvas Root
+    {
+        get
+        {
+            RequireAlive();
+            var root = this;
+            for (var above = Above; above; above = above.Above) root = above;
+            return root;
+        }
+    }
+
+    public bool IsRoot => !Above;
+
+    /// <summary>Else its graphics are drawn among those of the canvas above.</summary>
+    internal bool DrawsItself => OwnSorting || IsRoot;
+
+    /// <summary>The next enabled canvas above its object.</summary>
+    internal Canvas? Above => Owner.TransformField.ParentField is var parent && parent ? Of(parent.Owner) : null;
+
+    /// <summary>The size in pixels of what it covers.</summary>
+    /// <summary>Its own, where no <see cref="CanvasScale"/> chooses one.</summary>
+    internal float FixedScaleFactor => _scaleFactor;
+
+    internal Vector2 PixelSize => ShowingCamera is var camera && camera ? new(camera.PixelWidth, camera.PixelHeight) : new(Screen.Width, Screen.Height);
+
+    /// <summary>None for overlays: their world units are pixels.</summary>
+    internal Camera? ShowingCamera => Space == CanvasSpace.Overlay || !Camera ? null : Camera;
+
+    internal bool IsOverlay => Space == CanvasSpace.Overlay || Space == CanvasSpace.Camera && !Camera;
+
+    /// <summary>Brings layout, meshes and texts of all canvases up to date at once.</summary>
+    public static void ForceUpdate() => CanvasRebuild.Run();
+
+    /// <summary>The enabled canvas that draws what hangs on an object, perhaps its own.</summary>
+    internal static Canvas? Of(SceneObject o)
+    {
+        for (var t = o.TransformField; t; t = t.ParentField)
+            foreach (var component in t.Owner.ComponentList)
+                if (component is Canvas { IsOn: true } canvas) return canvas;
+        return null;
+    }
+
+    /// <summary>Brings the rectangles of the topmost canvases in line with the screen and their cameras.</summary>
+    internal static void PlaceAll()
+    {
+        for (var i = 0; i < On.Count; i++)
+            if (On[i].IsRoot) On[i].Place();
+    }
+
+    internal static void TellWillRender() => Listeners.Tell(WillRender);
+
+    internal override void OnSwitchedOn()
+    {
+        On.Add(this);
+        if (IsRoot) Place();
+        MarkTrees();
+    }
+
+    internal override void OnSwitchedOff()
+    {
+        On.Remove(this);
+        MarkTrees();
+        List.Withdraw();
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        RequireAlive();
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (!IsOn) return;
+        MarkTrees();
+        if (IsRoot) Place();
+    }
+
+    /// <summary>Both its own list and the one that it is or was drawn in.</summary>
+    void MarkTrees()
+    {
+        List.MarkTree();
+        for (var above = Above; above; above = above.Above) above.List.MarkTree();
+    }
+
+    /// <summary>Fits the rectangle of a topmost canvas to what it covers.</summary>
+    internal void Place()
+    {
+        foreach (var component in Owner.ComponentList)
+            if (component is CanvasScale { IsOn: true } chosen) _scaleFactor = chosen.FactorFor(this);
+        if (Space == CanvasSpace.World) return;
+        var pixels = PixelSize;
+        if (pixels.x < 1 || pixels.y < 1) return;
+        var (factor, rect) = (_scaleFactor, RectTransform);
+        var camera = ShowingCamera;
+        var scale = camera ? factor * HeightAt(camera, PlaneDistance) / pixels.y : factor;
+        var place = camera ? camera.Transform.Position + camera.Transform.Forward * PlaneDistance : new Vector3(pixels.x / 2, pixels.y / 2, 0);
+        var rotation = camera ? camera.Transform.Rotation : Quaternion.Identity;
+        (rect.Pivot, rect.SizeDelta) = (new(0.5f, 0.5f), pixels / factor);
+        rect.AnchorMin = rect.AnchorMax = default;
+        Drive(rect, place, rotation, scale);
+    }
+
+    /// <summary>What is there already is not set again, so that a still canvas stays still.</summary>
+    static void Drive(RectTransform rect, Vector3 place, Quaternion rotation, float scale)
+    {
+        var parent = rect.ParentField;
+        if (parent) (place, rotation) = (parent.ToLocalPoint(place), Quaternion.Inverse(parent.Rotation) * rotation);
+        var size = !parent || parent.Scale is not { x: not 0, y: not 0, z: not 0 } outer ? new Vector3(scale, scale, scale) : new(scale / outer.x, scale / outer.y, scale / outer.z);
+        if (!rect.LocalPosition.Equals(place)) rect.LocalPosition = place;
+        if (!rect.LocalRotation.Equals(rotation)) rect.LocalRotation = rotation;
+        if (!rect.LocalScale.Equals(size)) rect.LocalScale = size;
+    }
+
+    static float HeightAt(Camera camera, float distance) =>
+        camera.Orthographic ? camera.OrthographicSize * 2 : 2 * distance * MathF.Tan(camera.FieldOfView * (Maths.Radians / 2));
+}

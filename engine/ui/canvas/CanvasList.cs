@@ -1,0 +1,153 @@
+using System;
+using System.Collections.Generic;
+using System.Runtime.InteropServices;
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+/// <summary>
+/// The graphics that one canvas draws, in the order of the tree. The tree is walked only after it has changed, the drawing is
+/// filled only after something has moved or looks different.
+/// </summary>
+sealed partial class CanvasList(Canvas canvas)
+{
+    /// <summary>One graphic in the order of drawing. That of a mask comes again when all below it is drawn.</summary>
+    internal struct Item
+    {
+        public Graphic Graphic;
+        public int Scope;
+        public StencilUse Stencil;
+
+        /// <summary>What its rectangle covers of the world's xy plane when it was last filled.</summary>
+        public Rect Area;
+    }
+
+    /// <summary>What holds for all graphics below an object with a group or mask.</summary>
+    internal struct Scope
+    {
+        public int Parent;
+        public CanvasGroup? Group;
+        public RectMask? RectMask;
+        public Graphic? Mask;
+        public byte StencilLevel;
+
+        public float Alpha;
+        public bool CatchesPointer, Clipped;
+        public Rect Clip;
+    }
+
+    readonly List<Item> _items = [];
+    readonly List<Scope> _scopes = [];
+    bool _treeMarked = true, _moved = true, _listed;
+
+    public Canvas Canvas => canvas;
+    public CanvasDrawing Drawing { get; } = new();
+    public Span<Item> Items => CollectionsMarshal.AsSpan(_items);
+    public ReadOnlySpan<Scope> Scopes => CollectionsMarshal.AsSpan(_scopes);
+
+    /// <summary>The list in which what hangs on an object is drawn.</summary>
+    public static CanvasList? Of(SceneObject o)
+    {
+        var canvas = Canvas.Of(o);
+        while (canvas && !canvas.DrawsItself) canvas = canvas.Above;
+        return canvas ? canvas.List : null;
+    }
+
+    /// <summary>Brings the drawings of all canvases up to date.</summary>
+    public static void UpdateAll()
+    {
+        for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Update();
+    }
+
+    /// <summary>Graphics, groups or masks have come, gone or changed their order.</summary>
+    public void MarkTree() => _treeMarked = true;
+
+    /// <summary>Something has moved or looks different.</summary>
+    public void MarkMoved() => _moved = true;
+
+    /// <summary>Takes the drawing off the screen.</summary>
+    public void Withdraw()
+    {
+        if (!_listed) return;
+        CanvasDrawings.All.Remove(Drawing);
+        _items.Clear();
+        (_listed, _treeMarked) = (false, true);
+    }
+
+    void Update()
+    {
+        if (!canvas.DrawsItself)
+        {
+            Withdraw();
+            return;
+        }
+        if (!_listed) CanvasDrawings.All.Add(Drawing);
+        _listed = true;
+        if (_treeMarked) Gather();
+        if (_scopes[0] is var above && GroupsAbove() is var now && (now.Alpha != above.Alpha || now.CatchesPointer != above.CatchesPointer)) _moved = true;
+        if (!_moved) return;
+        // Reset first: whatever moves from now on counts again.
+        _moved = false;
+        Fill();
+    }
+
+    void Gather()
+    {
+        (_treeMarked, _moved) = (false, true);
+        _items.Clear();
+        _scopes.Clear();
+        _scopes.Add(GroupsAbove());
+        Gather(canvas.RectTransform, 0);
+    }
+
+    /// <summary>What the groups above a nested canvas leave of it. Masks end at a canvas with its own sorting.</summary>
+    Scope GroupsAbove()
+    {
+        var scope = new Scope { Parent = -1, Alpha = 1, CatchesPointer = true };
+        for (var t = canvas.RectTransform.ParentField; t; t = t.ParentField)
+            foreach (var component in t.Owner.ComponentList)
+            {
+                if (component is not CanvasGroup { IsOn: true } group) continue;
+                (scope.Alpha, scope.CatchesPointer) = (scope.Alpha * group.Alpha, scope.CatchesPointer && group.CatchesPointer);
+                if (group.IgnoresGroupsAbove) return scope;
+            }
+        return scope;
+    }
+
+    void Gather(Transform t, int scope)
+    {
+        var o = t.Owner;
+        if (!o.ActiveInSceneField) return;
+        var (first, masks) = (_items.Count, false);
+        foreach (var component in o.ComponentList)
+        {
+            if (!component.IsOn) continue;
+            if (component is Graphic graphic) _items.Add(new() { Graphic = graphic });
+            else if (component is CanvasGroup group) scope = Open(new() { Parent = scope, Group = group });
+            else if (component is RectMask rectMask) scope = Open(new() { Parent = scope, RectMask = rectMask });
+            else if (component is Mask) masks = true;
+            else if (component is Canvas other && !ReferenceEquals(other, canvas) && other.DrawsItself)
+            {
+                _items.RemoveRange(first, _items.Count - first);
+                return;
+            }
+        }
+        if (t is RectTransform rect) rect.List = this;
+        for (var i = first; i < _items.Count; i++) Items[i].Scope = scope;
+        masks &= _items.Count > first;
+        if (masks)
+        {
+            scope = Open(new() { Parent = scope, Mask = _items[first].Graphic });
+            Items[first].Stencil = StencilUse.Write;
+        }
+        foreach (var child in t.ChildList) Gather(child, scope);
+        if (masks) _items.Add(_items[first] with { Stencil = StencilUse.Erase });
+    }
+
+    int Open(Scope scope)
+    {
+        scope.StencilLevel = (byte)(_scopes[scope.Parent].StencilLevel + (scope.Mask ? 1 : 0));
+        _scopes.Add(scope);
+        return _scopes.Count - 1;
+    }
+}

@@ -1,0 +1,63 @@
+using System;
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+public abstract partial class Graphic
+{
+    UIVertex[] _vertices = [];
+    int[] _indices = [];
+    int _vertexCount, _indexCount;
+
+    internal ReadOnlySpan<UIVertex> MeshVertices => _vertices.AsSpan(0, _vertexCount);
+    internal ReadOnlySpan<int> MeshIndices => _indices.AsSpan(0, _indexCount);
+
+    /// <summary>What the mesh covers of the rectangle's plane.</summary>
+    internal Rect MeshBounds { get; private set; }
+
+    /// <summary>Multiplies the colour when the canvas is drawn: looks that change don't build the mesh anew.</summary>
+    internal Color Tint { get; set { if (!field.Equals(value)) { field = value; MarkMaterial(); } } } = Color.White;
+
+    /// <summary>The whole part of a vertex's u names the page of glyphs that it means.</summary>
+    internal virtual bool HasPages => false;
+
+    /// <summary>Of text, the glyph pages that its quads use, a bit for each; else 0.</summary>
+    internal int Pages { get; private set; }
+
+    internal virtual Texture PageTexture(int page) => throw new InvalidOperationException($"{GetType().Name} has no pages");
+
+    /// <summary>Whether the canvas moves it to whole pixels.</summary>
+    internal virtual bool StandsOnPixels => false;
+
+    /// <summary>Whether the mask beside it lets it be seen.</summary>
+    internal bool ShowsAsMask => Owner.Get<Mask>() is var mask && (!mask || mask.ShowsGraphic);
+
+    /// <summary>Whether it lies wholly outside the rectangle masks above.</summary>
+    internal virtual void NoteClipped(bool clipped) { }
+
+    void Keep(MeshBuilder mesh)
+    {
+        var vertices = mesh.Vertices;
+        var indices = mesh.Indices;
+        if (vertices.Length > _vertices.Length) _vertices = new UIVertex[vertices.Length];
+        if (indices.Length > _indices.Length) _indices = new int[indices.Length];
+        vertices.CopyTo(_vertices);
+        indices.CopyTo(_indices);
+        (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
+        Measure(vertices);
+    }
+
+    void Measure(ReadOnlySpan<UIVertex> vertices)
+    {
+        (MeshBounds, Pages) = (default, 0);
+        if (vertices.Length == 0) return;
+        var (min, max) = ((Vector2)vertices[0].Position, (Vector2)vertices[0].Position);
+        foreach (ref readonly var vertex in vertices)
+        {
+            min = Vector2.Min(min, vertex.Position);
+            max = Vector2.Max(max, vertex.Position);
+            if (HasPages) Pages |= 1 << (int)vertex.UV.x;
+        }
+        MeshBounds = Rect.MinMax(min.x, min.y, max.x, max.y);
+    }
+}

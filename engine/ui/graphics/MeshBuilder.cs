@@ -1,0 +1,73 @@
+using System;
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Collects the triangles of a graphic, in the space of its rectangle. The corners of a quad come in the order upper left,
+/// upper right, lower right, lower left.
+/// </summary>
+public sealed class MeshBuilder
+{
+    UIVertex[] _vertices = new UIVertex[64];
+    int[] _indices = new int[96];
+
+    /// <summary>How many vertices there are.</summary>
+    public int Count { get; private set; }
+
+    internal int IndexCount { get; private set; }
+    internal Span<UIVertex> Vertices => _vertices.AsSpan(0, Count);
+    internal ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
+
+    public UIVertex this[int index]
+    {
+        get => Vertices[index];
+        set => Vertices[index] = value;
+    }
+
+    public void Clear() => (Count, IndexCount) = (0, 0);
+
+    public void Add(UIVertex vertex) => AddVertices(1)[0] = vertex;
+
+    public void Add(Vector3 position, Color32 color, Vector2 uv) => Add(new UIVertex { Position = position, Color = color, UV = uv });
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
+        (_indices[IndexCount], _indices[IndexCount + 1], _indices[IndexCount + 2]) = (a, b, c);
+        IndexCount += 3;
+    }
+
+    /// <summary>Four vertices and the two triangles between them.</summary>
+    public void AddQuad(ReadOnlySpan<UIVertex> corners) => corners[..4].CopyTo(AddQuads(1));
+
+    /// <summary>A rectangle of one colour.</summary>
+    public void AddQuad(Rect place, Rect coordinates, Color32 color)
+    {
+        var corners = AddQuads(1);
+        corners[0] = new() { Position = new(place.x, place.YMax, 0), Color = color, UV = new(coordinates.x, coordinates.YMax) };
+        corners[1] = new() { Position = new(place.XMax, place.YMax, 0), Color = color, UV = new(coordinates.XMax, coordinates.YMax) };
+        corners[2] = new() { Position = new(place.XMax, place.y, 0), Color = color, UV = new(coordinates.XMax, coordinates.y) };
+        corners[3] = new() { Position = new(place.x, place.y, 0), Color = color, UV = new(coordinates.x, coordinates.y) };
+    }
+
+    /// <summary>Room for vertices that the caller writes.</summary>
+    internal Span<UIVertex> AddVertices(int count)
+    {
+        if (Count + count > _vertices.Length) Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, Count + count));
+        Count += count;
+        return _vertices.AsSpan(Count - count, count);
+    }
+
+    /// <summary>The same for whole quads, with their triangles.</summary>
+    internal Span<UIVertex> AddQuads(int count)
+    {
+        if (IndexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indices.Length * 2, IndexCount + count * 6));
+        var index = _indices.AsSpan(IndexCount, count * 6);
+        var vertex = Count;
+        for (var i = 0; i < index.Length; i += 6, vertex += 4)
+            (index[i], index[i + 1], index[i + 2], index[i + 3], index[i + 4], index[i + 5]) = (vertex, vertex + 1, vertex + 2, vertex + 2, vertex + 3, vertex);
+        IndexCount += count * 6;
+        return AddVertices(count * 4);
+    }
+}

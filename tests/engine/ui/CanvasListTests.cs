@@ -1,0 +1,122 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.Rendering;
+using Engine.UI;
+using Xunit;
+
+namespace Tests.engine.ui;
+
+public sealed class CanvasListTests : IDisposable
+{
+    readonly TestGame _game = new(options => options with { Width = 2048, Height = 1536 });
+
+    public void Dispose() => _game.Dispose();
+
+    sealed class Block : Graphic
+    {
+        public Texture? Picture;
+        public override Texture? MainTexture => Picture;
+    }
+
+    static Canvas NewCanvas(CanvasSpace space = CanvasSpace.Overlay)
+    {
+        var canvas = new SceneObject("canvas").Add<Canvas>();
+        canvas.Space = space;
+        return canvas;
+    }
+
+    static Block Place(Component parent, float x, float y, float width, float height, Texture? picture = null)
+    {
+        var block = new SceneObject().Add<Block>();
+        block.Transform.SetParent(parent.Transform, false);
+        (block.RectTransform.AnchoredPosition, block.RectTransform.SizeDelta, block.Picture) = (new(x, y), new(width, height), picture);
+        return block;
+    }
+
+    static CanvasDrawing Draw()
+    {
+        CanvasDrawings.Update();
+        return Assert.Single(CanvasDrawings.All);
+    }
+
+    [Theory]
+    [InlineData(0, 1.5352f, 1334, 1000.5f)]
+    [InlineData(1, 2.048f, 1000, 750)]
+    public void An_overlay_fills_the_screen_in_its_own_units(float match, float factor, float width, float height)
+    {
+        var canvas = NewCanvas();
+        canvas.Object.Add<CanvasScale>().WidthOrHeight = match;
+        Assert.Equal(factor, canvas.ScaleFactor, 1e-4f);
+        Assert.Equal(new Vector2(width, height), canvas.RectTransform.Rect.Size, (a, b) => Vector2.Distance(a, b) < 0.01f);
+        Assert.Equal(new Vector3(1024, 768, 0), canvas.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_camera_canvas_fills_its_cameras_picture(bool orthographic)
+    {
+        var camera = new SceneObject().Add<Camera>();
+        (camera.Orthographic, camera.Transform.Position, camera.Transform.EulerAngles) = (orthographic, new(5, 6, 7), new(10, 20, 30));
+        var canvas = NewCanvas(CanvasSpace.Camera);
+        (canvas.Camera, canvas.PlaneDistance) = (camera, 8);
+        canvas.Object.Add<CanvasScale>();
+        var corners = new Vector3[4];
+        canvas.RectTransform.GetWorldCorners(corners);
+        Vector2 min = camera.WorldToScreen(corners[0]), max = camera.WorldToScreen(corners[2]);
+        Assert.Equal((0, 0, 2048, 1536), (MathF.Round(min.x), MathF.Round(min.y), MathF.Round(max.x), MathF.Round(max.y)));
+        Assert.Equal(8, camera.WorldToScreen(canvas.Transform.Position).z, 1e-3f);
+    }
+
+    [Fact]
+    public void Rows_share_their_batches_and_stay_in_order()
+    {
+        var (icon, letter) = (new Texture2D(1, 1), new Texture2D(1, 1));
+        var canvas = NewCanvas();
+        for (var row = 0; row < 20; row++)
+        {
+            var background = Place(canvas, 0, row * 50, 500, 50);
+            Place(background, -200, 0, 40, 40, icon);
+            Place(background, 50, 0, 300, 40, letter);
+        }
+        Assert.Equal([Texture2D.White, icon, letter], Draw().Batches.Take(CanvasDrawings.All[0].BatchCount).Select(b => b.Texture));
+        // One that lies over the pictures may not slip below them.
+        Place(canvas, -200, 0, 10, 10);
+        Assert.Equal(4, Draw().BatchCount);
+    }
+
+    [Fact]
+    public void Groups_fade_and_masks_cut_what_is_below_them()
+    {
+        var canvas = NewCanvas();
+        var group = new SceneObject().Add<CanvasGroup>();
+        group.Transform.SetParent(canvas.Transform, false);
+        group.Alpha = 0.5f;
+        var window = Place(group, 0, 0, 100, 100);
+        window.Object.Add<RectMask>();
+        var inside = Place(window, 0, 0, 50, 300);
+        Place(window, 0, 200, 50, 50);
+        inside.Color = new(1, 1, 1, 0.5f);
+        var drawing = Draw();
+        Assert.Equal(8, drawing.VertexCount);
+        Assert.Equal([128, 64], new[] { drawing.Vertices[0].Color.a, drawing.Vertices[4].Color.a }.Select(a => (int)a));
+        Assert.All(drawing.Batches.Take(drawing.BatchCount), b => Assert.Equal(new Vector4(974, 718, 1074, 818), b.Clip));
+
+        group.Alpha = 0;
+        Assert.Equal(0, Draw().VertexCount);
+    }
+
+    [Fact]
+    public void A_still_canvas_is_left_alone()
+    {
+        var canvas = NewCanvas();
+        var block = Place(canvas, 0, 0, 10, 10);
+        var version = Draw().Version;
+        _game.Step(3);
+        Assert.Equal(version, Draw().Version);
+        block.Transform.LocalPosition += new Vector3(1, 0, 0);
+        Assert.NotEqual(version, Draw().Version);
+        Assert.Equal(1020, Draw().Vertices[0].Position.x);
+    }
+}
