@@ -1,0 +1,70 @@
+using System;
+using System.Collections.Concurrent;
+using System.Threading;
+
+namespace Engine;
+
+/// <summary>Lets a slow reader work ahead on a thread of its own, so that the mixer never waits for it.</summary>
+sealed class AheadReader : SampleReader
+{
+    const int BlockFrames = 4096, BlockCount = 4;
+
+    /// <summary>Each entry asks for one block.</summary>
+    static readonly BlockingCollection<AheadReader> s_due = [];
+
+    readonly SampleReader _source;
+    readonly float[][] _blocks = new float[BlockCount][];
+    readonly int[] _lengths = new int[BlockCount];
+    readonly SemaphoreSlim _filled = new(0);
+    int _toFill, _reading = -1, _at, _length;
+    bool _isWaiting = true;
+
+    static AheadReader() => new Thread(static () => { foreach (var reader in s_due.GetConsumingEnumerable()) reader.Fill(); })
+    {
+        IsBackground = true, Name = "Sound decoder",
+    }.Start();
+
+    public AheadReader(SampleReader source) : base(source.Rate, source.Channels)
+    {
+        _source = source;
+        for (var i = 0; i < BlockCount; i++)
+        {
+            _blocks[i] = new float[BlockFrames * Channels];
+            s_due.Add(this);
+        }
+    }
+
+    public override int Read(Span<float> into)
+    {
+        if (_at == _length && !TakeNext()) return Late;
+        var count = Math.Min(into.Length, _length - _at);
+        _blocks[_reading].AsSpan(_at, count).CopyTo(into);
+        _at += count;
+        return count;
+    }
+
+    /// <summary>Without a device it is waited for: the same frames always give the same sound.</summary>
+    bool TakeNext()
+    {
+        if (!_isWaiting) s_due.Add(this);
+        _isWaiting = !_filled.Wait(SoundDevice.IsOpen ? 0 : Timeout.Infinite);
+        if (_isWaiting) return false;
+        _reading = (_reading + 1) % BlockCount;
+        (_at, _length) = (0, _lengths[_reading]);
+        return true;
+    }
+
+    void Fill()
+    {
+        var block = _blocks[_toFill];
+        var length = 0;
+        try
+        {
+            while (length < block.Length && _source.Read(block.AsSpan(length)) is > 0 and var more) length += more;
+        }
+        catch (Exception e) { Log.Exception(e, "sound"); }
+        _lengths[_toFill] = length;
+        _toFill = (_toFill + 1) % BlockCount;
+        _filled.Release();
+    }
+}

@@ -1,0 +1,15 @@
+using System;
+
+namespace Engine;
+
+/// <summary>A sound whose samples are all there.</summary>
+sealed class DecodedSound(float[] samples, int rate, int channels) : SoundFile(rate, channels, samples.Length / channels)
+{
+    public override int Read(long frame, Span<float> into)
+    {
+        var rest = samples.AsSpan((int)frame * Channels);
+        var count = Math.Min(rest.Length, into.Length);
+        rest[..count].CopyTo(into);
+        return count;
+    }
+}
