@@ -44,7 +44,8 @@ sealed class ComponentTween : Tween
         return _settings.Kind switch
         {
             TweenKind.None => null,
-            TweenKind.Fade => Object.Get<IFading>() as Component,
+            // A group fades all that is below, so it comes before the object's own picture.
+            TweenKind.Fade => Object.Get<CanvasGroup>() is var group && group ? group : Object.Get<IFading>() as Component,
             _ => Object.Transform,
         };
     }

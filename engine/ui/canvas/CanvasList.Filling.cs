@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Runtime.InteropServices;
 using Engine.Rendering;
 
@@ -7,6 +8,9 @@ namespace Engine.UI;
 sealed partial class CanvasList
 {
     static readonly CanvasBatches s_batches = new();
+
+    /// <summary>Those that have come into or gone out of the masks' sight.</summary>
+    static readonly Queue<Graphic> s_clipped = [];
 
     /// <summary>From the world to the topmost canvas, and from there to pixels.</summary>
     Matrix4x4 _toCanvas;
@@ -27,6 +31,14 @@ sealed partial class CanvasList
             Draw(item, place);
         }
         s_batches.End();
+        TellClipped();
+    }
+
+    /// <summary>Only now that the list is filled: who hears of it may change the tree.</summary>
+    static void TellClipped()
+    {
+        while (s_clipped.TryDequeue(out var graphic))
+            if (graphic) graphic.ClippedStep(graphic.Clipped);
     }
 
     /// <summary>Parents stand before their children, so one walk does.</summary>
@@ -55,7 +67,11 @@ sealed partial class CanvasList
         ref readonly var scope = ref Scopes[item.Scope];
         var bounds = Cover(place, graphic.MeshBounds);
         var outside = scope.Clipped && !scope.Clip.Overlaps(bounds);
-        if (item.Stencil != StencilUse.Erase) graphic.NoteClipped(outside);
+        if (item.Stencil != StencilUse.Erase && graphic.Clipped != outside)
+        {
+            graphic.Clipped = outside;
+            s_clipped.Enqueue(graphic);
+        }
         if (outside || graphic.MeshIndices.Length == 0) return;
         // A mask keeps its shape while what is seen of it fades.
         var onlyShape = item.Stencil == StencilUse.Erase || item.Stencil == StencilUse.Write && !graphic.ShowsAsMask;

@@ -32,8 +32,11 @@ public abstract partial class Graphic
     /// <summary>Whether the mask beside it lets it be seen.</summary>
     internal bool ShowsAsMask => Owner.Get<Mask>() is var mask && (!mask || mask.ShowsGraphic);
 
-    /// <summary>Whether it lies wholly outside the rectangle masks above.</summary>
-    internal virtual void NoteClipped(bool clipped) { }
+    /// <summary>Whether it lay wholly outside the rectangle masks above when the canvas was last filled.</summary>
+    internal bool Clipped;
+
+    /// <summary>Called when <see cref="Clipped"/> has changed.</summary>
+    internal virtual void ClippedStep(bool clipped) { }
 
     void Keep(MeshBuilder mesh)
     {

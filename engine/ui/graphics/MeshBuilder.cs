@@ -51,6 +51,29 @@ public sealed class MeshBuilder
         corners[3] = new() { Position = new(place.x, place.y, 0), Color = color, UV = new(coordinates.x, coordinates.y) };
     }
 
+    /// <summary>Draws everything so far once more for each shift, in one colour and beneath it. Vertices that were there keep their numbers.</summary>
+    internal void AddBeneath(ReadOnlySpan<Vector2> shifts, Color32 color)
+    {
+        var (vertices, indices) = (Count, IndexCount);
+        var copies = AddVertices(vertices * shifts.Length);
+        if (indices * (shifts.Length + 1) > _indices.Length) Array.Resize(ref _indices, indices * (shifts.Length + 1));
+        _indices.AsSpan(0, indices).CopyTo(_indices.AsSpan(indices * shifts.Length));
+        for (var copy = 0; copy < shifts.Length; copy++)
+        {
+            for (var i = 0; i < vertices; i++)
+            {
+                ref readonly var original = ref _vertices[i];
+                copies[copy * vertices + i] = original with
+                {
+                    Position = original.Position + (Vector3)shifts[copy],
+                    Color = color with { a = (byte)(color.a * original.Color.a / 255) },
+                };
+            }
+            for (var i = 0; i < indices; i++) _indices[copy * indices + i] = _indices[indices * shifts.Length + i] + (copy + 1) * vertices;
+        }
+        IndexCount += indices * shifts.Length;
+    }
+
     /// <summary>Room for vertices that the caller writes.</summary>
     internal Span<UIVertex> AddVertices(int count)
     {

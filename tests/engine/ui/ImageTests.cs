@@ -1,0 +1,109 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Rendering;
+using Engine.UI;
+using Xunit;
+
+namespace Tests.engine.ui;
+
+public sealed class ImageTests : IDisposable
+{
+    readonly TestGame _game = new(options => options with { Width = 200, Height = 100 });
+    readonly Image _image;
+
+    /// <summary>The image's lower left corner lies at 0, 0 and its sprite, 40 x 20 pixels with a border of 5, is shown at half its size.</summary>
+    public ImageTests()
+    {
+        var canvas = new SceneObject().Add<Canvas>();
+        _image = new SceneObject().Add<Image>();
+        _image.Transform.SetParent(canvas.Transform, false);
+        _image.RectTransform.AnchorMin = _image.RectTransform.AnchorMax = _image.RectTransform.Pivot = default;
+        _image.Sprite = new(new Texture2D(40, 20), new(0, 0, 40, 20), default, 200, new(5, 5, 5, 5));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    UIVertex[] Draw()
+    {
+        CanvasDrawings.Update();
+        var drawing = Assert.Single(CanvasDrawings.All);
+        return [.. drawing.Indices.Take(drawing.IndexCount).Select(i => drawing.Vertices[i])];
+    }
+
+    /// <summary>What the triangles cover, and the same of the texture, in units and pixels.</summary>
+    static (float Shown, float Pixels) Area(UIVertex[] corners)
+    {
+        return (Sum(v => v.Position), Sum(v => Vector2.Scale(v.UV, new(40, 20))));
+
+        float Sum(Func<UIVertex, Vector2> of) =>
+            corners.Select(of).Chunk(3).Sum(t => (t[2].x - t[0].x) * (t[1].y - t[0].y) - (t[1].x - t[0].x) * (t[2].y - t[0].y)) / 2;
+    }
+
+    static IEnumerable<float> Places(UIVertex[] corners, Func<UIVertex, float> of) => corners.Select(v => MathF.Round(of(v), 3)).Distinct().Order();
+
+    [Theory]
+    [InlineData(Image.Kind.Sliced, 60, 30, "0 2.5 57.5 60", "0 2.5 27.5 30")]
+    [InlineData(Image.Kind.Sliced, 60, 3, "0 1.5 58.5 60", "0 1.5 3")]
+    [InlineData(Image.Kind.Tiled, 45, 10, "0 2.5 17.5 32.5 42.5 45", "0 2.5 7.5 10")]
+    [InlineData(Image.Kind.Simple, 60, 30, "0 60", "0 30")]
+    public void Keeps_its_border_and_repeats_what_it_leaves(Image.Kind kind, float width, float height, string columns, string rows)
+    {
+        (_image.DrawAs, _image.RectTransform.SizeDelta) = (kind, new(width, height));
+        var corners = Draw();
+        Assert.Equal((columns, rows), (string.Join(' ', Places(corners, v => v.Position.x)), string.Join(' ', Places(corners, v => v.Position.y))));
+        Assert.Equal(width * height, Area(corners).Shown, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(Image.FillMethod.Horizontal, 0, 1, 0.25f, "0,0 15,30")]
+    [InlineData(Image.FillMethod.Horizontal, 1, 1, 0.25f, "45,0 60,30")]
+    [InlineData(Image.FillMethod.Vertical, 2, 1, 0.5f, "0,15 60,30")]
+    [InlineData(Image.FillMethod.Quarter, 1, 0, 0.5f, "0,0 60,30")]
+    [InlineData(Image.FillMethod.Quarter, 1, 1, 0.25f, "35.147,0 60,30")]
+    [InlineData(Image.FillMethod.Half, 3, 1, 0.5f, "0,0 60,15")]
+    [InlineData(Image.FillMethod.Circle, 0, 0, 0.25f, "0,0 30,15")]
+    [InlineData(Image.FillMethod.Circle, 2, 1, 0.375f, "0,0 30,30")]
+    public void Shows_a_share_of_its_sprite(Image.FillMethod by, int origin, int winding, float amount, string covered)
+    {
+        (_image.DrawAs, _image.RectTransform.SizeDelta) = (Image.Kind.Filled, new(60, 30));
+        (_image.FillBy, _image.FillEdge, _image.FillCorner) = (by, (Image.EdgeOrigin)origin, (Image.CornerOrigin)origin);
+        (_image.FillWinding, _image.FillAmount) = ((Image.Winding)winding, amount);
+        var corners = Draw();
+        var (x, y) = (Places(corners, v => v.Position.x).ToArray(), Places(corners, v => v.Position.y).ToArray());
+        Assert.Equal(covered, $"{x[0]},{y[0]} {x[^1]},{y[^1]}");
+        var (shown, pixels) = Area(corners);
+        Assert.Equal(shown * 4 / 9, pixels, 0.01f);
+    }
+
+    [Fact]
+    public void Its_sprites_decide_on_its_own_size()
+    {
+        var rect = _image.RectTransform;
+        (rect.AnchorMin, rect.AnchorMax) = (default, Vector2.One);
+        _image.TakeNativeSize();
+        Assert.Equal((default, new Vector2(20, 10)), (rect.AnchorMax, rect.SizeDelta));
+
+        _image.OverrideSprite = new(new Texture2D(10, 10), new(0, 0, 10, 10), default);
+        _image.TakeNativeSize();
+        Assert.Equal(new Vector2(10, 10), rect.Rect.Size);
+        Assert.Same(_image.OverrideSprite.Texture, Draw() is not null ? CanvasDrawings.All[0].Batches[0].Texture : null);
+
+        (_image.OverrideSprite, _image.PreserveAspect, rect.SizeDelta, rect.Pivot) = (null, true, new(40, 40), new(0, 1));
+        Assert.Equal([-20, 0], Places(Draw(), v => v.Position.y));
+    }
+
+    [Fact]
+    public void Effects_draw_beneath_and_leave_the_picture_its_vertices()
+    {
+        _image.Color = new(1, 1, 1, 0.5f);
+        _image.Object.Add<Outline>().Color = Color.Red;
+        Draw();
+        var drawing = CanvasDrawings.All[0];
+        Assert.Equal((20, 30), (drawing.VertexCount, drawing.IndexCount));
+        Assert.Equal(Enumerable.Range(0, 4), drawing.Indices[24..30].Distinct());
+        Assert.Equal((new Color32(255, 255, 255, 128), new Color32(255, 0, 0, 128)), (drawing.Vertices[0].Color, drawing.Vertices[4].Color));
+        Assert.Equal(drawing.Vertices[0].Position + new Vector3(1, -1, 0), drawing.Vertices[4].Position);
+    }
+}
