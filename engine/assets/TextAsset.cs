@@ -11,8 +11,10 @@ public sealed class TextAsset : EngineObject, IPackedAsset
     string? _text;
 
     /// <summary>Read as UTF-8, without a byte order mark.</summary>
-    public string Text { get { RequireAlive(); return _text ??= Encoding.UTF8.GetString(_bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? _bytes.AsSpan(3) : _bytes); } }
+    public string Text { get { RequireAlive(); return _text ??= Read(_bytes); } }
     public byte[] Bytes { get { RequireAlive(); return _bytes; } }
+
+    internal static string Read(ReadOnlySpan<byte> utf8) => Encoding.UTF8.GetString(utf8.StartsWith(Encoding.UTF8.Preamble) ? utf8[3..] : utf8);
 
     /// <summary>Tables are large: an array that was read for this asset alone is taken as it is.</summary>
     void IPackedAsset.Load(in AssetData data) =>

@@ -1,0 +1,90 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Net.Http;
+using System.Text;
+using System.Threading;
+using Engine;
+
+namespace Bench.engine.web;
+
+/// <summary>A large file that arrives while the game runs, against one that the client of the runtime copies alone.</summary>
+public static class DownloadReport
+{
+    const int Length = 200_000_000, Tries = 5;
+    const double Frame = 1000 / 28.0;
+
+    sealed class Saving(string path) : DownloadHandler(new byte[200 << 10])
+    {
+        readonly FileStream _file = File.Create(path, 1);
+
+        public override void Dispose() => _file.Dispose();
+
+        protected internal override bool ReceiveData(byte[] data, int count)
+        {
+            _file.Write(data, 0, count);
+            return true;
+        }
+    }
+
+    [Report("a download of 200 MB")]
+    public static IEnumerable<string> Take()
+    {
+        var folder = Directory.CreateTempSubdirectory("bench-").FullName;
+        Game.Start(new() { DataFolder = folder });
+        try
+        {
+            using var server = new ScriptedServer(async (_, stream, stop) =>
+            {
+                await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {Length}\r\n\r\n"), stop);
+                var block = new byte[1 << 20];
+                for (var left = Length; left > 0; left -= block.Length) await stream.WriteAsync(block.AsMemory(0, Math.Min(left, block.Length)), stop);
+            });
+            var path = Path.Combine(folder, "file");
+            Play(server.Address, path);
+            var plain = Enumerable.Range(0, Tries).Min(_ => Copy(server.Address, path));
+            var runs = Enumerable.Range(0, Tries).Select(_ => Play(server.Address, path)).ToArray();
+            // Whatever else the machine does only adds time.
+            var (time, longest) = (runs.Min(static run => run.Time), runs.Min(static run => run.Longest));
+            return
+            [
+                $"200 MB while the game runs: {Length / time / 1000:0} MB/s, alone {Length / plain / 1000:0} MB/s  target 5 x  {(time <= 5 * plain ? "ok" : "over")}",
+                $"longest frame meanwhile: {longest:0.0} ms  target 6 ms  {(longest <= 6 ? "ok" : "over")}",
+            ];
+        }
+        finally
+        {
+            Game.End();
+            Directory.Delete(folder, true);
+        }
+    }
+
+    static double Copy(string address, string path)
+    {
+        var clock = Stopwatch.StartNew();
+        using var client = new HttpClient();
+        using var body = client.GetStreamAsync(address).GetAwaiter().GetResult();
+        using (var file = File.Create(path)) body.CopyToAsync(file).GetAwaiter().GetResult();
+        return clock.Elapsed.TotalMilliseconds;
+    }
+
+    /// <summary>In milliseconds, like the longest frame.</summary>
+    static (double Time, double Longest) Play(string address, string path)
+    {
+        var (clock, longest) = (Stopwatch.StartNew(), 0.0);
+        using var request = new WebRequest(address, new Saving(path));
+        request.Send();
+        for (var frame = 0; ; frame++)
+        {
+            var began = clock.Elapsed.TotalMilliseconds;
+            Game.Step((float)(Frame / 1000));
+            var end = clock.Elapsed.TotalMilliseconds;
+            longest = Math.Max(longest, end - began);
+            if (request.IsDone) return request.Error == "" ? (end, longest) : throw new IOException(request.Error);
+            var wait = (frame + 1) * Frame - end;
+            if (wait > 0) Thread.Sleep(TimeSpan.FromMilliseconds(wait));
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using System.Text;
+using Engine;
+
+namespace Bench.engine.web;
+
+public sealed class IdleMeasures : MeasuredGame
+{
+    public IdleMeasures()
+    {
+        using var server = new ScriptedServer(static (_, stream, stop) => stream.WriteAsync(Encoding.ASCII.GetBytes("HTTP/1.1 200 OK\r\n\r\nhello"), stop).AsTask());
+        for (var i = 0; i < 100; i++)
+        {
+            var request = new WebRequest(server.Address, new BufferHandler());
+            request.Send();
+            while (!request.IsDone) Game.Step(0);
+        }
+    }
+
+    [Measure("a frame after 100 finished requests", TargetBytes = 0)]
+    public void Frame() => Game.Step(1f / 30);
+}

@@ -1,0 +1,89 @@
+using System;
+using System.Collections.Concurrent;
+using System.IO;
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+/// <summary>An HTTP server on this machine whose answers are written out byte by byte, so that anything can be wrong with them.</summary>
+public sealed class ScriptedServer : IDisposable
+{
+    readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly CancellationTokenSource _stop = new();
+    readonly Func<string, Stream, CancellationToken, Task> _answer;
+    readonly X509Certificate2? _certificate;
+
+    /// <param name="answer">Gets the head of a request and writes all that goes back; then the connection is closed.</param>
+    /// <param name="certificate">Makes all connections secure ones.</param>
+    public ScriptedServer(Func<string, Stream, CancellationToken, Task> answer, X509Certificate2? certificate = null)
+    {
+        (_answer, _certificate) = (answer, certificate);
+        _listener.Start();
+        Address = $"{(certificate is null ? "http" : "https")}://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
+        Task.Run(Accept);
+    }
+
+    public string Address { get; }
+
+    /// <summary>The heads of all requests, in their order.</summary>
+    public ConcurrentQueue<string> Requests { get; } = [];
+
+    /// <summary>One that signs itself, for this machine and a day. Its key is never on a disk.</summary>
+    public static X509Certificate2 MakeCertificate()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        return new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.Now.AddHours(-1), DateTimeOffset.Now.AddDays(1));
+    }
+
+    public void Dispose()
+    {
+        _stop.Cancel();
+        _listener.Dispose();
+    }
+
+    async Task Accept()
+    {
+        while (!_stop.IsCancellationRequested)
+        {
+            var client = await _listener.AcceptTcpClientAsync(_stop.Token);
+            _ = Serve(client);
+        }
+    }
+
+    async Task Serve(TcpClient client)
+    {
+        using (client)
+        {
+            Stream stream = client.GetStream();
+            if (_certificate is not null)
+            {
+                var secure = new SslStream(stream);
+                await secure.AuthenticateAsServerAsync(_certificate);
+                stream = secure;
+            }
+            if (await ReadHead(stream) is not { } head) return;
+            Requests.Enqueue(head);
+            await _answer(head, stream, _stop.Token);
+        }
+    }
+
+    /// <summary>A GET request has no body, so there is nothing behind its head. None when the client leaves before.</summary>
+    async Task<string?> ReadHead(Stream stream)
+    {
+        var (head, buffer) = (new StringBuilder(), new byte[4096]);
+        while (!head.ToString().EndsWith("\r\n\r\n", StringComparison.Ordinal))
+        {
+            var count = await stream.ReadAsync(buffer, _stop.Token);
+            if (count == 0) return null;
+            head.Append(Encoding.ASCII.GetString(buffer, 0, count));
+        }
+        return head.ToString();
+    }
+}
