@@ -28,6 +28,9 @@ public class PointerData : EventData
 
     public bool Dragging { get; set; }
 
+    /// <summary>To be set by who hears of the press: its drag begins with the first movement, however small.</summary>
+    public bool DragsAtOnce { get; set; }
+
     /// <summary>Whether the press can still become a click.</summary>
     public bool CanClick { get; set; }
 

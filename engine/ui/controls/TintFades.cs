@@ -1,0 +1,35 @@
+using System.Collections.Generic;
+using System.Runtime.InteropServices;
+
+namespace Engine.UI;
+
+/// <summary>Leads the tints of graphics to another colour. In real time: menus work while the game stands still.</summary>
+static class TintFades
+{
+    record struct Fade(Graphic Graphic, Color From, Color To, float Seconds, float Passed);
+
+    static readonly List<Fade> s_running = [];
+
+    static TintFades() => Game.Ended += s_running.Clear;
+
+    /// <summary>Without time, or where nobody sees it, the colour is there at once.</summary>
+    public static void Start(Graphic graphic, Color to, float seconds)
+    {
+        var running = s_running.FindIndex(fade => ReferenceEquals(fade.Graphic, graphic));
+        if (running >= 0) s_running.RemoveAt(running);
+        if (seconds > 0 && graphic.IsOn && !graphic.Tint.Equals(to)) s_running.Add(new(graphic, graphic.Tint, to, seconds, 0));
+        else graphic.Tint = to;
+    }
+
+    [FramePart(Phase.Routines)]
+    static void Run()
+    {
+        if (s_running.Count == 0) return;
+        foreach (ref var fade in CollectionsMarshal.AsSpan(s_running))
+        {
+            fade.Passed += Time.RealDelta;
+            if (fade.Graphic) fade.Graphic.Tint = Color.Lerp(fade.From, fade.To, fade.Passed / fade.Seconds);
+        }
+        s_running.RemoveAll(static fade => !fade.Graphic || fade.Passed >= fade.Seconds);
+    }
+}
