@@ -44,13 +44,14 @@ public static partial class EventSystem
         return found;
     }
 
-    /// <summary>The nearest object that handles such an event, from the given one upwards.</summary>
-    public static SceneObject? FindHandler(SceneObject? from, TriggerKind kind)
+    /// <summary>The nearest object that handles one of these events, from the given one upwards.</summary>
+    public static SceneObject? FindHandler(SceneObject? from, params ReadOnlySpan<TriggerKind> kinds)
     {
         if (!from) return null;
         for (var t = from.TransformField; t; t = t.ParentField)
             foreach (var component in t.Owner.ComponentList)
-                if (Handles(component, kind)) return t.Owner;
+                foreach (var kind in kinds)
+                    if (Handles(component, kind)) return t.Owner;
         return null;
     }
 

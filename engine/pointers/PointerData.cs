@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace Engine.Pointers;
 
 /// <summary>A finger or a mouse button, and what it does. The same data go through all events from one press to the next.</summary>
@@ -42,4 +44,12 @@ public class PointerData : EventData
 
     /// <summary>What the pointer is over now.</summary>
     public SceneObject? Hovered { get; set; }
+
+    internal bool IsDown;
+
+    /// <summary>Who gets the click if the press ends over it.</summary>
+    internal SceneObject? Clicked;
+
+    /// <summary>Those that the pointer has come onto and not left yet, the innermost first.</summary>
+    internal List<SceneObject> Entered = [], Spare = [];
 }

@@ -16,8 +16,7 @@ public sealed partial class Camera
     static void RenderAll()
     {
         if (!Device.IsOpen) return;
-        s_due.AddRange(s_on);
-        Sort();
+        Gather(s_due);
         s_inFrame = true;
         // Each may switch others off or destroy them.
         foreach (var camera in s_due)
@@ -26,12 +25,16 @@ public sealed partial class Camera
         s_due.Clear();
     }
 
-    /// <summary>Those with a target of their own first, then by depth. Equals keep their order, which the list's own sorting doesn't grant.</summary>
-    static void Sort()
+    /// <summary>
+    /// The enabled ones as they render: those with a target of their own first, then by depth. Equals keep their order, which
+    /// the list's own sorting doesn't grant.
+    /// </summary>
+    internal static void Gather(List<Camera> cameras)
     {
-        for (var i = 1; i < s_due.Count; i++)
-            for (var k = i; k > 0 && IsBefore(s_due[k], s_due[k - 1]); k--)
-                (s_due[k], s_due[k - 1]) = (s_due[k - 1], s_due[k]);
+        cameras.AddRange(s_on);
+        for (var i = 1; i < cameras.Count; i++)
+            for (var k = i; k > 0 && IsBefore(cameras[k], cameras[k - 1]); k--)
+                (cameras[k], cameras[k - 1]) = (cameras[k - 1], cameras[k]);
 
         static bool IsBefore(Camera a, Camera b) => a._target.IsMade == b._target.IsMade ? a.Depth < b.Depth : a._target.IsMade;
     }

@@ -29,6 +29,9 @@ public sealed partial class Camera
         }
     }
 
+    /// <summary>Its picture goes elsewhere than to the screen.</summary>
+    internal bool HasOwnTarget => _target.IsMade;
+
     /// <summary>
     /// Draws into the colours of one texture with the depth of another, neither of which need be its target: that gets only
     /// what an <see cref="IImageEffect"/> makes of the picture. None leaves colours or depth to the target.

@@ -65,12 +65,18 @@ sealed partial class DrawList
         foreach (var canvas in CanvasDrawings.All)
         {
             if (!CanvasPainter.Shows(canvas, camera)) continue;
-            var distance = from.DistanceTo(canvas.Vertices[0].Position);
-            var queue = canvas.Batches[0].Material is var material && material ? material.Queue : Transparent;
-            _transparent.Add(GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue), canvas, 0);
+            var (group, place) = KeyOf(canvas, from.DistanceTo(canvas.Vertices[0].Position));
+            _transparent.Add(group, place, canvas, 0);
         }
         _opaque.Sort();
         _transparent.Sort();
+    }
+
+    /// <summary>Where a canvas stands among all that is transparent: higher ones are drawn later.</summary>
+    public static (ulong Group, ulong Place) KeyOf(CanvasDrawing canvas, float distance)
+    {
+        var queue = canvas.BatchCount > 0 && canvas.Batches[0].Material is var material && material ? material.Queue : Transparent;
+        return (GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue));
     }
 
     void Add(Renderer renderer, float distance)

@@ -1,0 +1,126 @@
+using System.Collections.Generic;
+
+namespace Engine.Pointers;
+
+public static partial class EventSystem
+{
+    /// <summary>How many pixels a press may move before it drags.</summary>
+    const float Slack = 10;
+
+    static void Press(PointerData data, Vector2 position)
+    {
+        (data.Position, data.Delta) = (position, default);
+        data.PressHit = Hover(data);
+        (data.IsDown, data.CanClick, data.PressPosition) = (true, true, position);
+        var hit = data.PressHit.Object;
+        Focus(FindKeyTarget(hit));
+        data.Clicked = FindHandler(hit, TriggerKind.PointerClick);
+        data.Pressed = FindHandler(hit, TriggerKind.PointerDown) is var told && told ? told : data.Clicked;
+        data.Dragged = FindHandler(hit, TriggerKind.BeginDrag, TriggerKind.Drag, TriggerKind.EndDrag);
+        Send(data.Pressed, TriggerKind.PointerDown, data);
+        Send(data.Dragged, TriggerKind.DragPress, data);
+    }
+
+    /// <summary>The mouse moves with all its buttons.</summary>
+    static void Move(in InputRecord record)
+    {
+        Move(DataOf(record), record.Position);
+        if (record.Pointer != InputRecord.Mouse) return;
+        for (var i = 0; i < s_pointers.Count; i++)
+            if (s_pointers[i] is { Id: < InputRecord.Mouse, IsDown: true } button) Move(button, record.Position);
+    }
+
+    static void Move(PointerData data, Vector2 position)
+    {
+        (data.Position, data.Delta) = (position, position - data.Position);
+        Hover(data);
+        if (!data.IsDown || !data.Dragged) return;
+        if (!data.Dragging)
+        {
+            if ((position - data.PressPosition).LengthSquared <= Slack * Slack) return;
+            BeginDrag(data);
+        }
+        Send(data.Dragged, TriggerKind.Drag, data);
+    }
+
+    static void BeginDrag(PointerData data)
+    {
+        data.Dragging = true;
+        // Whoever scrolls a list by one of its buttons doesn't mean the button.
+        if (!ReferenceEquals(data.Clicked, data.Dragged)) data.CanClick = false;
+        if (!ReferenceEquals(data.Pressed, data.Dragged))
+        {
+            Send(data.Pressed, TriggerKind.PointerUp, data);
+            data.Pressed = null;
+        }
+        Send(data.Dragged, TriggerKind.BeginDrag, data);
+    }
+
+    static void Release(PointerData data, Vector2 position)
+    {
+        if (position != data.Position) Move(data, position);
+        Send(data.Pressed, TriggerKind.PointerUp, data);
+        // Only now, since what was carried may be gone and something else lie open.
+        Hover(data);
+        if (data.CanClick && data.Clicked && ReferenceEquals(FindHandler(data.Hovered, TriggerKind.PointerClick), data.Clicked)) Send(data.Clicked, TriggerKind.PointerClick, data);
+        else if (data.Dragging && data.Dragged) Send(FindHandler(data.Hovered, TriggerKind.Drop), TriggerKind.Drop, data);
+        End(data);
+    }
+
+    static void Cancel(PointerData data)
+    {
+        if (!data.IsDown) return;
+        data.CanClick = false;
+        Send(data.Pressed, TriggerKind.PointerUp, data);
+        End(data);
+    }
+
+    static void End(PointerData data)
+    {
+        if (data.Dragging) Send(data.Dragged, TriggerKind.EndDrag, data);
+        (data.IsDown, data.Dragging, data.CanClick) = (false, false, false);
+        data.Pressed = data.Clicked = data.Dragged = null;
+        // A lifted finger is nowhere, a mouse stays where it is.
+        if (data.Id >= 0) Enter(data, null);
+    }
+
+    static void Turn(PointerData mouse, in InputRecord record)
+    {
+        (mouse.Position, mouse.Delta, mouse.Wheel) = (record.Position, default, record.Wheel);
+        Hover(mouse);
+        Send(FindHandler(mouse.Hovered, TriggerKind.Wheel), TriggerKind.Wheel, mouse);
+        mouse.Wheel = default;
+    }
+
+    /// <summary>Finds what the pointer is over, and tells those that it has left and those that it has come onto.</summary>
+    static PointerHit Hover(PointerData data)
+    {
+        var hit = FindFirst(data.Position);
+        if (data.Id >= InputRecord.Mouse) Enter(data, hit.Object);
+        // All buttons of the mouse are over the same, which only the first of them tells.
+        else data.Hovered = hit.Object;
+        return hit;
+    }
+
+    static void Enter(PointerData data, SceneObject? target)
+    {
+        if (ReferenceEquals(data.Hovered, target)) return;
+        data.Hovered = target;
+        var (before, now) = (data.Entered, data.Spare);
+        (data.Entered, data.Spare) = (now, before);
+        for (var t = target ? target.TransformField : null; t; t = t.ParentField) now.Add(t.Owner);
+        foreach (var o in before)
+            if (!now.Contains(o)) Send(o, TriggerKind.PointerExit, data);
+        foreach (var o in now)
+            if (!before.Contains(o)) Send(o, TriggerKind.PointerEnter, data);
+        before.Clear();
+    }
+
+    static SceneObject? FindKeyTarget(SceneObject? from)
+    {
+        for (var t = from ? from.TransformField : null; t; t = t.ParentField)
+            foreach (var component in t.Owner.ComponentList)
+                if (component is IKeyTarget && component.IsOn) return t.Owner;
+        return null;
+    }
+}

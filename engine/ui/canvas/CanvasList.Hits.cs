@@ -1,0 +1,38 @@
+using System.Collections.Generic;
+using Engine.Pointers;
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+sealed partial class CanvasList
+{
+    /// <summary>Adds what the pointer hits at a point of the screen, from front to back, until there are so many hits.</summary>
+    public void Find(Vector2 point, Camera? camera, List<PointerHit> hits, int most)
+    {
+        var ray = camera ? camera.ScreenRay(point) : new Ray(point, Vector3.Forward);
+        // Seen straight on, as nearly always, the areas tell at once what does not lie there.
+        var straight = ray.direction is { x: 0, y: 0 };
+        Vector2 place = ray.origin;
+        var items = Items;
+        for (var i = items.Length - 1; i >= 0 && hits.Count < most; i--)
+        {
+            if (straight && !items[i].Area.Contains(place)) continue;
+            if (IsHit(items[i], point, camera)) hits.Add(new(items[i].Graphic.Owner, camera));
+        }
+    }
+
+    bool IsHit(in Item item, Vector2 point, Camera? camera)
+    {
+        var graphic = item.Graphic;
+        ref readonly var scope = ref Scopes[item.Scope];
+        if (!graphic.IsOn || !graphic.CatchesPointer || !scope.CatchesPointer || item.Stencil == StencilUse.Erase) return false;
+        if (!Covers(graphic, point, camera, out var place) || scope.Clipped && !scope.Clip.Contains(place)) return false;
+        for (var above = item.Scope; above > 0; above = Scopes[above].Parent)
+            if (Scopes[above].Mask is var mask && mask && !Covers(mask, point, camera, out _)) return false;
+        return CanvasRaycaster.Allows(graphic.Owner);
+    }
+
+    static bool Covers(Graphic graphic, Vector2 point, Camera? camera, out Vector3 place) =>
+        RectTools.ToWorldPoint(graphic.RectTransform, point, camera, out place)
+        && graphic.RectTransform.Rect.Contains(graphic.RectTransform.ToLocalPoint(place)) && graphic.IsHit(point, camera);
+}

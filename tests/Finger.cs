@@ -1,0 +1,96 @@
+using System;
+using Engine;
+using Engine.UI;
+
+namespace Tests;
+
+/// <summary>
+/// Operates screens as a person does, with a finger, a mouse or the keys: what it does enters where the window's events do, and
+/// each movement takes a frame. Elements are named as <see cref="SceneObject.Find"/> takes them ("Row 3" or "Bag/Row 3") and
+/// touched in their middle: <c>finger.Tap("Bag/Close"); finger.Drag("Bag/Sword", "Hero"); finger.Type("hello");</c>
+/// </summary>
+public sealed class Finger(TestGame game, int pointer = 0)
+{
+    /// <summary>A point of the screen: given in pixels from the lower left, or as that of an element.</summary>
+    public readonly record struct Spot(Vector2 Point)
+    {
+        public static implicit operator Spot(Vector2 point) => new(point);
+        public static implicit operator Spot(string element) => On(element);
+    }
+
+    /// <summary>Where the finger is, or was when it was lifted.</summary>
+    public Vector2 Position { get; private set; }
+
+    public static Finger Mouse(TestGame game) => new(game, InputRecord.Mouse);
+
+    /// <summary>A point of an element, from 0, 0 in its lower left to 1, 1.</summary>
+    public static Spot On(string element, float x = 0.5f, float y = 0.5f)
+    {
+        var found = SceneObject.Find(element);
+        var rect = found ? found.Get<RectTransform>() : null;
+        var canvas = found ? Canvas.Of(found) : null;
+        if (!rect || !canvas) throw new ArgumentException($"There is no active '{element}' on a canvas");
+        var point = RectTools.ToScreenPoint(canvas.Root.ShowingCamera, rect.ToWorldPoint(rect.Rect.Position + Vector2.Scale(rect.Rect.Size, new(x, y))));
+        var seen = new Rect(0, 0, Screen.Width, Screen.Height).Contains(point);
+        return seen ? new(point) : throw new ArgumentException($"'{element}' lies at {point}, outside of the screen");
+    }
+
+    public void Press(Spot where, KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Press, where.Point, button);
+
+    /// <summary>In one jump; the finger or mouse button may be down or not.</summary>
+    public void Move(Spot to) => Do(InputKind.Move, to.Point);
+
+    public void Release(KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Release, Position, button);
+
+    /// <summary>Presses and releases, after a while if one is given.</summary>
+    public void Tap(Spot where, float seconds = 0)
+    {
+        Press(where);
+        Wait(seconds);
+        Release();
+    }
+
+    /// <summary>Presses, moves evenly and releases.</summary>
+    public void Drag(Spot from, Spot to, int frames = 5)
+    {
+        Press(from);
+        for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from.Point, to.Point, (float)i / frames));
+        Release();
+    }
+
+    /// <summary>A notch counts 1; up and to the right are positive.</summary>
+    public void Turn(Spot where, Vector2 notches)
+    {
+        Input.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = where.Point, Wheel = notches });
+        game.Step();
+    }
+
+    /// <summary>Character by character, as long as something takes text.</summary>
+    public void Type(string text)
+    {
+        foreach (var rune in text.EnumerateRunes())
+        {
+            Input.Push(new(InputKind.Text) { Text = rune.ToString() });
+            game.Step();
+        }
+    }
+
+    /// <summary>Presses and releases a key while others are held.</summary>
+    public void Key(KeyCode key, params ReadOnlySpan<KeyCode> held)
+    {
+        foreach (var other in held) Input.Push(new(InputKind.KeyDown) { Key = other });
+        Input.Push(new(InputKind.KeyDown) { Key = key });
+        Input.Push(new(InputKind.KeyUp) { Key = key });
+        foreach (var other in held) Input.Push(new(InputKind.KeyUp) { Key = other });
+        game.Step();
+    }
+
+    public void Wait(float seconds) => game.Step((int)MathF.Ceiling(seconds / TestGame.Frame - 0.01f));
+
+    void Do(InputKind kind, Vector2 where, KeyCode button = KeyCode.None)
+    {
+        Position = where;
+        Input.Push(new(kind) { Pointer = pointer, Position = where, Key = pointer == InputRecord.Mouse ? button : KeyCode.None });
+        game.Step();
+    }
+}
