@@ -54,11 +54,14 @@ public sealed class ArtTests
         {
             ["art/bundle.txt"] = "town\n",
             ["art/Empty.png"] = "",
+            ["art/Film.avi"] = "no movie",
             ["art/Text.jpg"] = "no picture",
             ["art/Cut.shader"] = "shader \"Cut\"\n\npass 0 { blend rope }",
             ["art/Text.jpg.txt"] = "# fine\nsize = 3\nwrap = Round\n",
+            ["movies/Film.avi"] = "no movie",
+            ["movies/Notes.txt"] = "no movie either",
         };
         var errors = Assert.Throws<PackException>(content.Pack).Errors.Select(e => e.ToString().Replace(content.Source + "/", ""));
-        Assert.Equal(["art/Cut.shader:3", "art/Empty.png:1", "art/Text.jpg:1", "art/Text.jpg.txt:2", "art/Text.jpg.txt:3"], errors.Select(e => e[..e.LastIndexOf(':', e.IndexOf(' '))]));
+        Assert.Equal(["art/Cut.shader:3", "art/Empty.png:1", "art/Film.avi:1", "art/Text.jpg:1", "art/Text.jpg.txt:2", "art/Text.jpg.txt:3", "movies/Film.avi:1", "movies/Notes.txt:1"], errors.Select(e => e[..e.LastIndexOf(':', e.IndexOf(' '))]));
     }
 }

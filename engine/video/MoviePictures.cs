@@ -1,0 +1,112 @@
+using System;
+using System.IO;
+using System.Threading;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Shows a movie's pictures in a texture. One is always decoded ahead, on another thread, into the buffer that the texture
+/// doesn't have.
+/// </summary>
+sealed unsafe class MoviePictures : IThreadPoolWorkItem
+{
+    readonly ManualResetEventSlim _isReady = new(true);
+    byte[] _shown, _next, _bytes = [];
+    bool _isGood;
+
+    /// <summary>Numbers in the movie's list: the picture that is seen, and the one that was decoded last or is just now.</summary>
+    int _at = -1, _read = -1;
+
+    /// <summary>Decodes the first picture, and throws <see cref="InvalidDataException"/> when there is none that can be.</summary>
+    public MoviePictures(Movie movie)
+    {
+        Movie = movie;
+        _shown = new byte[movie.Width * movie.Height * 4];
+        _next = new byte[_shown.Length];
+        while (!_isGood && ++_read < movie.Pictures.Count) Decode();
+        if (!_isGood) throw new InvalidDataException("none of its pictures can be decoded");
+    }
+
+    public Movie Movie { get; }
+
+    /// <summary>What keeps the movie from being read on.</summary>
+    public Exception? Fault { get; private set; }
+
+    public void ShowFirst(Texture2D texture) => Take(texture);
+
+    /// <summary>From the first one on.</summary>
+    public void Restart() => _at = _read = -1;
+
+    /// <summary>
+    /// Puts the picture that is due into the texture, then has the one decoded that will be due next. Without waiting it comes
+    /// when it is ready.
+    /// </summary>
+    public void Show(Texture2D texture, double time, double nextTime, bool waits)
+    {
+        if (waits) _isReady.Wait();
+        else if (!_isReady.IsSet) return;
+        var due = DueAt(time);
+        if (waits && due > _at && due != _read)
+        {
+            Begin(due);
+            _isReady.Wait();
+        }
+        if (_read > _at && _read <= due) Take(texture);
+        if (_read <= _at && _at + 1 < Movie.Pictures.Count) Begin(Math.Max(_at + 1, DueAt(nextTime)));
+    }
+
+    void IThreadPoolWorkItem.Execute()
+    {
+        try { Decode(); }
+        catch (Exception e) { Fault = e; }
+        _isReady.Set();
+    }
+
+    /// <summary>One that can't be decoded is passed over.</summary>
+    void Take(Texture2D texture)
+    {
+        _at = _read;
+        if (!_isGood) return;
+        (_shown, _next) = (_next, _shown);
+        texture.Reset(Movie.Width, Movie.Height, TextureFormat.RGBA32, _shown);
+    }
+
+    int DueAt(double time)
+    {
+        var due = Math.Max(_at, 0);
+        while (due + 1 < Movie.Pictures.Count && Movie.TimeOf(Movie.Pictures[due + 1].Number) <= time + Time.Rounding) due++;
+        return due;
+    }
+
+    void Begin(int picture)
+    {
+        _read = picture;
+        _isReady.Reset();
+        ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void Decode()
+    {
+        _isGood = false;
+        var (_, position, length) = Movie.Pictures[_read];
+        var file = Movie.Bytes(position, length, ref _bytes);
+        fixed (byte* first = file)
+        {
+            using var data = SKData.Create((nint)first, file.Length);
+            using var codec = SKCodec.Create(data);
+            _isGood = codec is not null && Decode(codec);
+        }
+    }
+
+    /// <summary>Row by row, since the texture wants the lowest one first.</summary>
+    bool Decode(SKCodec codec)
+    {
+        var layout = new SKImageInfo(Movie.Width, Movie.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        if (codec.Info.Size != layout.Size || codec.StartScanlineDecode(layout) != SKCodecResult.Success) return false;
+        fixed (byte* lowest = _next)
+            for (var row = layout.Height - 1; row >= 0; row--)
+                if (codec.GetScanlines((nint)(lowest + (long)row * layout.RowBytes), 1, layout.RowBytes) != 1) return false;
+        return true;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Collections.Generic;
+using System.IO;
+using Engine;
+
+namespace Packer;
+
+/// <summary>
+/// Movies go into the package as they are, once it is certain that they can be played. The game asks for them with another
+/// ending.
+/// </summary>
+[Importer(Ending)]
+sealed class MovieImporter : IImporter
+{
+    const string Ending = ".avi", EndingInGame = ".mp4", Folder = "movies";
+
+    public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
+        [new(file, Path.ChangeExtension(file.Path, EndingInGame), typeof(VideoClip), Read(file.File))];
+
+    /// <summary>Those that are read out of the package piece by piece.</summary>
+    [PackStep]
+    static void AddStreaming(Pack pack)
+    {
+        foreach (var file in pack.Source.Files(Folder))
+        {
+            try
+            {
+                if (Path.GetExtension(file) != Ending) throw new InvalidDataException($"only movies ({Ending}) belong here");
+                pack.AddRawFile($"Movies{Path.ChangeExtension(file, EndingInGame)[$"{pack.Source.Root}/{Folder}".Length..]}", Read(file));
+            }
+            catch (InvalidDataException e)
+            {
+                pack.Errors.Add(file, 1, e.Message);
+            }
+        }
+    }
+
+    static byte[] Read(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        VideoClip.Check(bytes);
+        return bytes;
+    }
+}
