@@ -19,19 +19,13 @@ public sealed partial class RectTransform
     }
 
     /// <summary>Gives it a size on one axis and leaves the anchors as they are.</summary>
-    public void SetSize(Axis axis, float size)
-    {
-        var delta = SizeDelta;
-        if (axis == Axis.Horizontal) delta.x = size - ParentRect.width * (_anchorMax.x - _anchorMin.x);
-        else delta.y = size - ParentRect.height * (_anchorMax.y - _anchorMin.y);
-        SizeDelta = delta;
-    }
+    public void SetSize(Axis axis, float size) => SetSize(axis, size, false);
 
     /// <summary>Puts it so far inside the left or lower edge of its parent, where it stays.</summary>
-    public void AttachToStart(Axis axis, float inset, float size) => Attach(axis, 0, size, inset + size * PivotOn(axis));
+    public void AttachToStart(Axis axis, float inset, float size) => Attach(axis, 0, size, inset + size * On(Pivot, axis));
 
     /// <summary>Puts it so far inside the right or upper edge of its parent, where it stays.</summary>
-    public void AttachToEnd(Axis axis, float inset, float size) => Attach(axis, 1, size, -inset - size * (1 - PivotOn(axis)));
+    public void AttachToEnd(Axis axis, float inset, float size) => Attach(axis, 1, size, -inset - size * (1 - On(Pivot, axis)));
 
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
@@ -47,20 +41,40 @@ public sealed partial class RectTransform
         (corners[0], corners[1], corners[2], corners[3]) = (new(r.x, r.y, 0), new(r.x, r.YMax, 0), new(r.XMax, r.YMax, 0), new(r.XMax, r.y, 0));
     }
 
+    internal void SetSize(Axis axis, float size, bool driven)
+    {
+        var (min, max) = (On(AnchorMin, axis), On(_anchorMax, axis));
+        Put(axis, min, max, size - On(ParentRect.Size, axis) * (max - min), On(_place, axis), driven);
+    }
+
+    /// <summary>What its layout does with it: so far from the left or upper edge of its parent.</summary>
+    internal void Drive(Axis axis, float inset, float size)
+    {
+        var (anchor, place) = axis == Axis.Horizontal ? (0, inset + size * _pivot.x) : (1, -inset - size * (1 - _pivot.y));
+        Put(axis, anchor, anchor, size, place, true);
+    }
+
+    internal static float On(Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.x : vector.y;
+
     void SetOffsets(Vector2 min, Vector2 max)
     {
         SizeDelta = max - min;
         AnchoredPosition = min + Vector2.Scale(max - min, _pivot);
     }
 
-    float PivotOn(Axis axis) => axis == Axis.Horizontal ? Pivot.x : Pivot.y;
-
     void Attach(Axis axis, float anchor, float size, float place)
     {
-        (AnchorMin, AnchorMax) = (With(AnchorMin, anchor), With(AnchorMax, anchor));
-        SizeDelta = With(SizeDelta, size);
-        AnchoredPosition = With(AnchoredPosition, place);
+        RequireAlive();
+        Put(axis, anchor, anchor, size, place, false);
+    }
 
-        Vector2 With(Vector2 vector, float value) => axis == Axis.Horizontal ? new(value, vector.y) : new(vector.x, value);
+    /// <summary>Sets all that decides on one axis in one step, so that nobody hears of sizes between the old and the new.</summary>
+    internal void Put(Axis axis, float anchorMin, float anchorMax, float delta, float place, bool driven)
+    {
+        if (!IsUsable(new(delta, place, 0))) return;
+        var old = (_anchorMin, _anchorMax, _sizeDelta, _place);
+        if (axis == Axis.Horizontal) (_anchorMin.x, _anchorMax.x, _sizeDelta.x, _place.x) = (anchorMin, anchorMax, delta, place);
+        else (_anchorMin.y, _anchorMax.y, _sizeDelta.y, _place.y) = (anchorMin, anchorMax, delta, place);
+        if (!old.Equals((_anchorMin, _anchorMax, _sizeDelta, _place))) Arrange(driven);
     }
 }

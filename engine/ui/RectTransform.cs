@@ -18,6 +18,11 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     float _depth;
     bool _reported;
 
+    static RectTransform() => Game.Ended += static () => DrivenAgain = null;
+
+    /// <summary>Raised when something else has changed a rectangle that a layout group places; the next layout puts it right.</summary>
+    public static event Action<RectTransform>? DrivenAgain;
+
     /// <summary>The list of the canvas that draws it, for which it notes changes of its place.</summary>
     internal CanvasList? List;
 
@@ -71,7 +76,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     void ICanvasElement.Rebuild(CanvasRebuild.Step step)
     {
-        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.Now(this);
+        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.LayOut(this);
     }
 
     protected internal override void OnMoved() => List?.MarkMoved();
@@ -100,10 +105,10 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     }
 
     /// <summary>
-    /// Finds the size anew and passes a new one on: first to all below, then to the components that want to know. They may
-    /// change the tree and this very size.
+    /// Finds the size anew and passes a new one on: first to all below, then to the group that places it, unless that has
+    /// driven it there, then to the components that want to know. They may change the tree and this very size.
     /// </summary>
-    void Arrange()
+    void Arrange(bool driven = false)
     {
         MarkMoved();
         var size = Vector2.Scale(ParentRect.Size, _anchorMax - _anchorMin) + _sizeDelta;
@@ -111,6 +116,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         _size = size;
         for (var i = 0; i < ChildList.Count; i++)
             if (ChildList[i] is RectTransform child && !child._anchorMin.Equals(child._anchorMax)) child.Arrange();
+        if (!driven && LayoutRebuild.MarkPlacing(this)) Listeners.Tell(DrivenAgain, this);
         UIComponent.Tell(Owner, UIComponent.Notice.Size);
     }
 

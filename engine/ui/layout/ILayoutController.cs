@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>A component that places or sizes its children or itself. Called from the top down.</summary>
+/// <summary>A component that places or sizes the children of its object. Layout calls it from the top down; others may call it directly.</summary>
 public interface ILayoutController
 {
     void SetWidths();

@@ -1,65 +1,134 @@
+using System;
+using System.Collections.Generic;
+using static Engine.RectTransform;
+
 namespace Engine.UI;
 
 /// <summary>Lays out rectangles whose places or sizes follow from their children or their parent.</summary>
 public static class LayoutRebuild
 {
+    static readonly Stack<MarkedElements> s_spare = [];
+    static int s_passes;
+
+    /// <summary>The number of the pass that is going on, 0 when there is none.</summary>
+    internal static int Pass { get; private set; }
+
     /// <summary>Climbs the unbroken chain of layout groups above a rectangle and marks the highest one.</summary>
     public static void Mark(RectTransform rect)
     {
         var top = rect;
-        while (top.ParentField is RectTransform parent && IsLaidOut(parent)) top = parent;
-        if (IsLaidOut(top)) CanvasRebuild.MarkLayout(top);
+        while (top.ParentField is RectTransform parent && IsGroup(parent)) top = parent;
+        if (HasController(top)) CanvasRebuild.MarkLayout(top);
     }
 
-    /// <summary>Lays out a rectangle and the chain of groups below it at once, without the queue: widths first, then heights.</summary>
+    /// <summary>
+    /// Lays out a rectangle and the chain of groups below it at once, then the marked chains further down. What these mark
+    /// beside or above themselves waits for the next run, so that this ends.
+    /// </summary>
     public static void Now(RectTransform rect)
     {
-        MeasureWidths(rect);
-        SetWidths(rect);
-        MeasureHeights(rect);
-        SetHeights(rect);
+        var depth = MarkedElements.DepthOf(rect);
+        LayOut(rect);
+        var found = s_spare.Count > 0 ? s_spare.Pop() : new();
+        while (rect && CanvasRebuild.TakeLayoutsBelow(rect, depth, found))
+        {
+            depth = found.SortByDepth();
+            found.Call(static (e, step) => e.Rebuild(step), CanvasRebuild.Step.Layout);
+            found.Clear();
+        }
+        s_spare.Push(found);
     }
 
-    static bool IsLaidOut(RectTransform rect)
+    /// <summary>
+    /// One pass through a chain: the widths are measured from the bottom up and set from the top down, then the heights, so
+    /// that a text is asked for its height at its final width.
+    /// </summary>
+    internal static void LayOut(RectTransform rect)
+    {
+        CanvasRebuild.ForgetLayout(rect);
+        var (outer, size) = (Pass, rect.Rect.Size);
+        Pass = ++s_passes;
+        for (var axis = Axis.Horizontal; axis <= Axis.Vertical; axis++)
+        {
+            Measure(rect, axis);
+            Set(rect, axis);
+        }
+        Pass = outer;
+        if (rect && !size.Equals(rect.Rect.Size)) MarkPlacing(rect);
+    }
+
+    /// <summary>Marks the group that places a rectangle, if there is one, since the rectangle has changed its size.</summary>
+    internal static bool MarkPlacing(RectTransform rect)
+    {
+        if (!rect.ParentField || !HasGroup(rect.ParentField.Owner) || LayoutGroup.PassesOver(rect)) return false;
+        Mark(rect);
+        return true;
+
+        static bool HasGroup(SceneObject o)
+        {
+            foreach (var component in o.ComponentList)
+                if (component.IsOn && component is LayoutGroup) return true;
+            return false;
+        }
+    }
+
+    /// <summary>A fitter looks at nothing below its object, so that a chain doesn't go on through it.</summary>
+    static bool IsGroup(Component c) => c.IsOn && c is ILayoutController and not ContentFitter;
+
+    static bool IsGroup(RectTransform rect)
     {
         foreach (var component in rect.Owner.ComponentList)
-            if (component is ILayoutController && component.IsOn) return true;
+            if (IsGroup(component)) return true;
         return false;
     }
 
-    static void MeasureWidths(RectTransform rect)
+    static bool HasController(RectTransform rect)
     {
-        if (!IsLaidOut(rect)) return;
-        foreach (var child in rect.ChildList)
-            if (child is RectTransform below) MeasureWidths(below);
         foreach (var component in rect.Owner.ComponentList)
-            if (component is ILayoutElement element && component.IsOn) element.MeasureWidth();
+            if (component.IsOn && component is ILayoutController) return true;
+        return false;
     }
 
-    static void MeasureHeights(RectTransform rect)
+    /// <summary>Fitters have their turn here, so that the group above already finds the new size. Every call may change the tree.</summary>
+    static void Measure(RectTransform rect, Axis axis)
     {
-        if (!IsLaidOut(rect)) return;
-        foreach (var child in rect.ChildList)
-            if (child is RectTransform below) MeasureHeights(below);
-        foreach (var component in rect.Owner.ComponentList)
-            if (component is ILayoutElement element && component.IsOn) element.MeasureHeight();
+        if (IsGroup(rect))
+            for (var i = 0; i < rect.ChildList.Count; i++)
+                if (rect.ChildList[i] is RectTransform child && child.Owner.ActiveInSceneField) Measure(child, axis);
+        var components = rect.Owner.ComponentList;
+        ContentFitter? fitter = null;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsOn) continue;
+            if (components[i] is ContentFitter found) fitter = found;
+            if (components[i] is ILayoutElement) Call(components[i], axis, true);
+        }
+        if (fitter) fitter.Apply(axis, true);
     }
 
-    static void SetWidths(RectTransform rect)
+    static void Set(RectTransform rect, Axis axis)
     {
-        if (!IsLaidOut(rect)) return;
-        foreach (var component in rect.Owner.ComponentList)
-            if (component is ILayoutController controller && component.IsOn) controller.SetWidths();
-        foreach (var child in rect.ChildList)
-            if (child is RectTransform below) SetWidths(below);
+        if (!IsGroup(rect)) return;
+        var components = rect.Owner.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+            if (IsGroup(components[i])) Call(components[i], axis, false);
+        for (var i = 0; i < rect.ChildList.Count; i++)
+            if (rect.ChildList[i] is RectTransform child) Set(child, axis);
     }
 
-    static void SetHeights(RectTransform rect)
+    /// <summary>A fault ends only the call that has it.</summary>
+    static void Call(Component c, Axis axis, bool measures)
     {
-        if (!IsLaidOut(rect)) return;
-        foreach (var component in rect.Owner.ComponentList)
-            if (component is ILayoutController controller && component.IsOn) controller.SetHeights();
-        foreach (var child in rect.ChildList)
-            if (child is RectTransform below) SetHeights(below);
+        try
+        {
+            switch (measures, axis)
+            {
+                case (true, Axis.Horizontal): ((ILayoutElement)c).MeasureWidth(); break;
+                case (true, _): ((ILayoutElement)c).MeasureHeight(); break;
+                case (false, Axis.Horizontal): ((ILayoutController)c).SetWidths(); break;
+                case (false, _): ((ILayoutController)c).SetHeights(); break;
+            }
+        }
+        catch (Exception e) { Log.Exception(e, c.Describe()); }
     }
 }

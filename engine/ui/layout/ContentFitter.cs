@@ -1,0 +1,24 @@
+using static Engine.RectTransform;
+
+namespace Engine.UI;
+
+/// <summary>Makes its own rectangle as large as its text, picture or layout group asks for. The anchors stay as they are.</summary>
+public sealed class ContentFitter : LayoutComponent, ILayoutController
+{
+    public enum Fit { Unconstrained, Minimum, Preferred }
+
+    [Saved] public Fit Horizontal { get; set => Change(ref field, value); }
+    [Saved] public Fit Vertical { get; set => Change(ref field, value); }
+
+    public void SetWidths() => Apply(Axis.Horizontal, false);
+    public void SetHeights() => Apply(Axis.Vertical, false);
+
+    /// <summary>Inside a layout pass nobody has to be told: the group above looks at the size later.</summary>
+    internal void Apply(Axis axis, bool driven)
+    {
+        var fit = axis == Axis.Horizontal ? Horizontal : Vertical;
+        if (fit == Fit.Unconstrained) return;
+        var answer = LayoutSizes.Of(RectTransform, axis);
+        RectTransform.SetSize(axis, fit == Fit.Minimum ? answer.Min : answer.Preferred, driven);
+    }
+}

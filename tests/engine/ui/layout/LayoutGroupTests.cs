@@ -1,0 +1,155 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using Xunit;
+using static Engine.RectTransform;
+
+namespace Tests.engine.ui.layout;
+
+public sealed class LayoutGroupTests : IDisposable
+{
+    readonly TestGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    static T Group<T>(float width, float height, float padding = 0, Component? parent = null) where T : LayoutGroup, new()
+    {
+        var group = new SceneObject("group").Add<T>();
+        if (parent != null) group.Transform.SetParent(parent.Transform, false);
+        group.RectTransform.SizeDelta = new(width, height);
+        group.Padding = new(padding, padding, padding, padding);
+        return group;
+    }
+
+    static LayoutElement Child(Component group, float min = -1, float preferred = -1, float flexible = -1)
+    {
+        var child = new SceneObject("child").Add<LayoutElement>();
+        (child.MinWidth, child.PreferredWidth, child.FlexibleWidth) = (min, preferred, flexible);
+        (child.MinHeight, child.PreferredHeight, child.FlexibleHeight) = (min, preferred, flexible);
+        child.Transform.SetParent(group.Transform, false);
+        return child;
+    }
+
+    /// <summary>Left, top, width and height of the active children, from the upper left corner of the group.</summary>
+    static string Places(Component group) => string.Join(" ", Enumerable.Range(0, group.Transform.ChildCount)
+        .Select(i => (RectTransform)group.Transform.GetChild(i)).Where(child => child.Object.Active).Select(child =>
+        {
+            var (own, outer) = (child.Rect, ((RectTransform)group.Transform).Rect);
+            return $"{child.LocalPosition.x + own.x - outer.x:0.##},{outer.YMax - child.LocalPosition.y - own.YMax:0.##},{own.width:0.##},{own.height:0.##}";
+        }));
+
+    [Theory]
+    [InlineData(400, "0 0 0", TextAnchor.UpperCenter, "45,10,100,100 150,10,100,100 255,10,100,100")]
+    [InlineData(400, "0 0 0", TextAnchor.LowerRight, "80,190,100,100 185,190,100,100 290,190,100,100")]
+    [InlineData(400, "0 1 1", TextAnchor.UpperLeft, "10,10,100,100 115,10,135,280 255,10,135,280")]
+    [InlineData(260, "0 0 0", TextAnchor.MiddleCenter, "10,100,76.67,100 91.67,100,76.67,100 173.33,100,76.67,100")]
+    [InlineData(100, "0 0 0", TextAnchor.UpperRight, "10,10,50,100 65,10,50,100 120,10,50,100")]
+    public void A_row_shares_its_width(float width, string flexible, TextAnchor alignment, string expected)
+    {
+        var row = Group<RowLayout>(width, 300, 10);
+        (row.Spacing, row.Alignment) = (5, alignment);
+        foreach (var weight in flexible.Split(' ')) Child(row, 50, 100, float.Parse(weight));
+        Canvas.ForceUpdate();
+        Assert.Equal(expected, Places(row));
+    }
+
+    [Fact]
+    public void A_column_leaves_the_sizes_that_it_does_not_control()
+    {
+        var column = Group<ColumnLayout>(200, 300, 10);
+        (column.ControlsHeight, column.ExpandsHeight, column.Alignment) = (false, true, TextAnchor.MiddleLeft);
+        foreach (var height in (float[])[40, 80]) Child(column, 0, 100).RectTransform.SizeDelta = new(7, height);
+        Child(column).IgnoresLayout = true;
+        Child(column).Object.SetActive(false);
+        Canvas.ForceUpdate();
+        // 160 are left over: 80 more for each, in whose middle it stands.
+        Assert.Equal("10,50,100,40 10,170,100,80 50,100,100,100", Places(column));
+        Assert.Equal(140, LayoutSizes.Preferred(column.RectTransform, Axis.Vertical));
+    }
+
+    [Theory]
+    [InlineData(GridLayout.Constraint.FixedColumns, 3, GridLayout.Axis.Horizontal, GridLayout.Corner.UpperLeft, 7, "110,110")]
+    [InlineData(GridLayout.Constraint.FixedRows, 3, GridLayout.Axis.Vertical, GridLayout.Corner.UpperLeft, 7, "220,55")]
+    [InlineData(GridLayout.Constraint.FixedColumns, 3, GridLayout.Axis.Vertical, GridLayout.Corner.UpperLeft, 7, "220,55")]
+    [InlineData(GridLayout.Constraint.Flexible, 1, GridLayout.Axis.Horizontal, GridLayout.Corner.UpperLeft, 7, "330,55")]
+    [InlineData(GridLayout.Constraint.FixedColumns, 3, GridLayout.Axis.Horizontal, GridLayout.Corner.LowerRight, 0, "220,110")]
+    [InlineData(GridLayout.Constraint.FixedColumns, -2, GridLayout.Axis.Horizontal, GridLayout.Corner.UpperLeft, 7, "0,385")]
+    public void A_grid_counts_its_cells_from_a_corner(GridLayout.Constraint limit, int count, GridLayout.Axis axis, GridLayout.Corner corner, int child, string expected)
+    {
+        var grid = Group<GridLayout>(430, 400);
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.Count, grid.StartAxis, grid.StartCorner) = (new(100, 50), new(10, 5), limit, count, axis, corner);
+        for (var i = 0; i < 9; i++) Child(grid);
+        Canvas.ForceUpdate();
+        Assert.Equal(expected + ",100,50", Places(grid).Split(' ')[child]);
+    }
+
+    [Fact]
+    public void The_highest_priority_with_an_opinion_counts_and_the_minimum_holds()
+    {
+        var element = Child(Group<RowLayout>(10, 10), 30, 20);
+        var second = element.Object.Add<LayoutElement>();
+        (second.PreferredWidth, second.FlexibleWidth, second.Priority) = (25, 2, 5);
+        var third = element.Object.Add<LayoutElement>();
+        (third.PreferredWidth, third.Priority) = (28, 5);
+        var rect = element.RectTransform;
+        Assert.Equal((30, 30, 2), (LayoutSizes.Min(rect, Axis.Horizontal), LayoutSizes.Preferred(rect, Axis.Horizontal), LayoutSizes.Flexible(rect, Axis.Horizontal)));
+        Assert.Equal(28, LayoutSizes.Of(rect, Axis.Horizontal, e => e.Width.Preferred));
+        Assert.Equal(-7, LayoutSizes.Of(rect, Axis.Vertical, e => e.Height.Flexible, -7));
+    }
+
+    [Fact]
+    public void Fitted_rows_are_placed_at_their_new_size_in_the_same_run()
+    {
+        var list = Group<ColumnLayout>(200, 10, 5);
+        (list.ControlsHeight, list.Spacing) = (false, 2);
+        list.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
+        var rows = new LayoutElement[3];
+        for (var i = 0; i < 3; i++)
+        {
+            rows[i] = Child(list, 10, 20 + 10 * i);
+            rows[i].Object.Add<ContentFitter>().Vertical = i == 1 ? ContentFitter.Fit.Minimum : ContentFitter.Fit.Preferred;
+        }
+        Canvas.ForceUpdate();
+        Assert.Equal("5,5,20,20 5,27,30,10 5,39,40,40", Places(list));
+        Assert.Equal(84, list.RectTransform.Rect.height);
+    }
+
+    [Fact]
+    public void What_others_do_to_a_placed_child_is_put_right()
+    {
+        var row = Group<RowLayout>(300, 100);
+        var (child, next) = (Child(row, 0, 50), Child(row, 0, 50));
+        RectTransform? told = null;
+        RectTransform.DrivenAgain += rect => told = rect;
+        Canvas.ForceUpdate();
+        Assert.Null(told);
+        child.RectTransform.SizeDelta = new(80, 50);
+        Assert.Same(child.RectTransform, told);
+        Canvas.ForceUpdate();
+        Assert.Equal("0,0,50,50 50,0,50,50", Places(row));
+        // Where the size is the child's own, the others make room.
+        row.ControlsWidth = false;
+        child.RectTransform.SizeDelta = new(80, 50);
+        next.RectTransform.SiblingIndex = 0;
+        Canvas.ForceUpdate();
+        Assert.Equal("0,0,50,50 50,0,80,50", Places(row));
+    }
+
+    [Theory]
+    [InlineData(AspectFitter.Mode.WidthControlsHeight, 50, 25)]
+    [InlineData(AspectFitter.Mode.HeightControlsWidth, 80, 40)]
+    [InlineData(AspectFitter.Mode.FitInParent, 300, 150)]
+    [InlineData(AspectFitter.Mode.EnvelopeParent, 400, 200)]
+    public void A_fitter_keeps_the_proportion(AspectFitter.Mode mode, float width, float height)
+    {
+        var parent = new SceneObject().Add<RectTransform>();
+        var fitter = new SceneObject().Add<AspectFitter>();
+        fitter.Transform.SetParent(parent, false);
+        fitter.RectTransform.SizeDelta = new(50, 40);
+        (fitter.AspectMode, fitter.AspectRatio) = (mode, 2);
+        parent.SizeDelta = new(300, 200);
+        Assert.Equal(new Vector2(width, height), fitter.RectTransform.Rect.Size);
+        Assert.Equal(default, fitter.RectTransform.AnchoredPosition);
+    }
+}
