@@ -11,7 +11,7 @@ public static partial class EventSystem
     {
         (data.Position, data.Delta) = (position, default);
         data.PressHit = Hover(data);
-        (data.IsDown, data.CanClick, data.PressPosition) = (true, true, position);
+        (data.IsDown, data.CanClick, data.DragsAtOnce, data.PressPosition) = (true, true, false, position);
         var hit = data.PressHit.Object;
         Focus(FindKeyTarget(hit));
         data.Clicked = FindHandler(hit, TriggerKind.PointerClick);
@@ -37,7 +37,7 @@ public static partial class EventSystem
         if (!data.IsDown || !data.Dragged) return;
         if (!data.Dragging)
         {
-            if ((position - data.PressPosition).LengthSquared <= Slack * Slack) return;
+            if (!data.DragsAtOnce && (position - data.PressPosition).LengthSquared <= Slack * Slack) return;
             BeginDrag(data);
         }
         Send(data.Dragged, TriggerKind.Drag, data);

@@ -72,6 +72,45 @@ public sealed class ControlTests : IDisposable
         Assert.Equal((new Vector2(minX, minY), new Vector2(maxX, maxY)), (fill.AnchorMin, fill.AnchorMax));
     }
 
+    [Theory]
+    [InlineData(Slider.Direction.LeftToRight)]
+    [InlineData(Slider.Direction.RightToLeft)]
+    [InlineData(Slider.Direction.BottomToTop)]
+    [InlineData(Slider.Direction.TopToBottom)]
+    public void A_handle_stays_under_the_pointer(Slider.Direction runs)
+    {
+        var (finger, upright, way) = (new Finger(_game), runs >= Slider.Direction.BottomToTop, runs is Slider.Direction.LeftToRight or Slider.Direction.BottomToTop ? 1 : -1);
+        var (slider, bar) = (Add<Slider>(null, 200, 200), Add<ScrollBar>(null, 200, 200));
+        bar.RectTransform.AnchoredPosition = new(-250, 0);
+        (slider.Runs, bar.Runs, bar.Size) = (runs, (ScrollBar.Direction)runs, 0.5f);
+        foreach (var control in new SlidingControl[] { slider, bar })
+        {
+            var handle = Add<Image>(control, 20, 20);
+            (control.Handle, control.Target) = (handle.RectTransform, handle);
+            control.Object.Add<Image>().Color = default;
+        }
+        Vector2 Point(Component of, float along) => (Vector2)of.Transform.Position + (upright ? new Vector2(0, along * way) : new(along * way, 0));
+
+        _game.Step();
+        // Beside the handle its middle comes at once, and the first pixel moves it.
+        finger.Press(Point(slider, 0));
+        Assert.Equal(0.5f, slider.Value);
+        finger.Move(Point(slider, 1));
+        Assert.Equal(0.505f, slider.Value, 1e-4f);
+        finger.Release();
+        finger.Press(Point(slider, 6));
+        Assert.Equal(0.505f, slider.Value, 1e-4f);
+        finger.Move(Point(slider, 300));
+        Assert.Equal(1, slider.Value);
+        finger.Release();
+
+        finger.Press(Point(bar, -90));
+        Assert.Equal(0, bar.Value);
+        finger.Move(Point(bar, -40));
+        Assert.Equal(0.5f, bar.Value, 1e-4f);
+        finger.Release();
+    }
+
     [Fact]
     public void Of_a_group_one_toggle_is_on()
     {
