@@ -103,8 +103,10 @@ public sealed partial class VideoPlayer
         if (_voice!.Volume != Loudness) _voice.Volume = Loudness;
         var length = _pictures!.Movie.Length;
         _time = _voice.Ended ? length : Math.Min(_voice.SecondsHeard, length);
-        _pictures.Show(_texture!, _time, _time + Engine.Time.RealDelta, Application.IsRepeatable);
+        var isOver = _time > length - Engine.Time.Rounding;
+        // The last picture stays, so it must not be missed.
+        _pictures.Show(_texture!, _time, _time + Engine.Time.RealDelta, waits: isOver || Application.IsRepeatable);
         if (_pictures.Fault is { } fault) Fail(fault);
-        else if (_time > length - Engine.Time.Rounding) End();
+        else if (isOver) End();
     }
 }
