@@ -34,7 +34,7 @@ public static partial class EventSystem
     {
         (data.Position, data.Delta) = (position, position - data.Position);
         Hover(data);
-        if (!data.IsDown || !data.Dragged) return;
+        if (!data.IsDown || !data.Dragged || data.Delta == Vector2.Zero) return;
         if (!data.Dragging)
         {
             if (!data.DragsAtOnce && (position - data.PressPosition).LengthSquared <= Slack * Slack) return;

@@ -45,7 +45,7 @@ public static partial class EventSystem
         }
     }
 
-    static void Read(in InputRecord record)
+    internal static void Read(in InputRecord record)
     {
         switch (record.Kind)
         {

@@ -26,13 +26,17 @@ sealed partial class CanvasList
         var graphic = item.Graphic;
         ref readonly var scope = ref Scopes[item.Scope];
         if (!graphic.IsOn || !graphic.CatchesPointer || !scope.CatchesPointer || item.Stencil == StencilUse.Erase) return false;
-        if (!Covers(graphic, point, camera, out var place) || scope.Clipped && !scope.Clip.Contains(place)) return false;
+        if (!FindPlace(graphic, point, camera, out var place, out var local) || !graphic.RectTransform.Rect.Contains(local)) return false;
+        if (scope.Clipped && !scope.Clip.Contains(place) || !graphic.IsHit(point, camera)) return false;
         for (var above = item.Scope; above > 0; above = Scopes[above].Parent)
-            if (Scopes[above].Mask is var mask && mask && !Covers(mask, point, camera, out _)) return false;
+            if (Scopes[above].Mask is var mask && mask && !(FindPlace(mask, point, camera, out _, out local) && mask.Draws(local))) return false;
         return CanvasRaycaster.Allows(graphic.Owner);
     }
 
-    static bool Covers(Graphic graphic, Vector2 point, Camera? camera, out Vector3 place) =>
-        RectTools.ToWorldPoint(graphic.RectTransform, point, camera, out place)
-        && graphic.RectTransform.Rect.Contains(graphic.RectTransform.ToLocalPoint(place)) && graphic.IsHit(point, camera);
+    static bool FindPlace(Graphic graphic, Vector2 point, Camera? camera, out Vector3 place, out Vector2 local)
+    {
+        var seen = RectTools.ToWorldPoint(graphic.RectTransform, point, camera, out place);
+        local = graphic.RectTransform.ToLocalPoint(place);
+        return seen;
+    }
 }

@@ -12,8 +12,6 @@ public sealed class PointerTests : IDisposable
 {
     static readonly List<string> s_log = [];
 
-    sealed class Block : Graphic;
-
     /// <summary>Writes down what it is told.</summary>
     abstract class Teller : UIComponent
     {
@@ -65,6 +63,13 @@ public sealed class PointerTests : IDisposable
         public void OnWheel(PointerData data) => s_log.Add($"{Name} {data.Wheel.y}");
     }
 
+    sealed class Field : Teller, IKeyTarget
+    {
+        public void OnFocusGained() => s_log.Add($"{Name} gained");
+        public void OnKey(in InputRecord record) => s_log.Add($"{Name} {record.Kind} {record.Text}");
+        public void OnFocusLost() => s_log.Add($"{Name} lost");
+    }
+
     readonly TestGame _game = new(options => options with { Width = 400, Height = 300 });
     readonly Canvas _canvas = new SceneObject("Canvas").Add<Canvas>();
     readonly Finger _finger, _mouse;
@@ -74,26 +79,14 @@ public sealed class PointerTests : IDisposable
         s_log.Clear();
         (_finger, _mouse) = (new(_game), Finger.Mouse(_game));
         // A list with a button in it, and beside it a target and an icon to be dragged.
-        var list = Place(_canvas.Object, "List", 0, 0, 200, 300, typeof(Drags), typeof(Wheels));
-        Place(list, "Button", 50, 100, 100, 40, typeof(Clicks), typeof(Presses));
-        Place(_canvas.Object, "Target", 250, 0, 150, 100, typeof(Drops));
-        Place(_canvas.Object, "Icon", 250, 200, 50, 50, typeof(Drags), typeof(Presses));
+        var list = Block.Add(_canvas, "List", 0, 0, 200, 300, typeof(Drags), typeof(Wheels));
+        Block.Add(list, "Button", 50, 100, 100, 40, typeof(Clicks), typeof(Presses));
+        Block.Add(_canvas, "Target", 250, 0, 150, 100, typeof(Drops));
+        Block.Add(_canvas, "Icon", 250, 200, 50, 50, typeof(Drags), typeof(Presses));
         _game.Step();
     }
 
     public void Dispose() => _game.Dispose();
-
-    /// <summary>From the lower left corner of the parent.</summary>
-    static SceneObject Place(SceneObject parent, string name, float x, float y, float width, float height, params Type[] parts)
-    {
-        var block = new SceneObject(name).Add<Block>();
-        var rect = block.RectTransform;
-        rect.SetParent(parent.Transform, false);
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = default;
-        (rect.AnchoredPosition, rect.SizeDelta) = (new(x, y), new(width, height));
-        foreach (var part in parts) block.Object.Add(part);
-        return block.Object;
-    }
 
     static string Told()
     {
@@ -127,6 +120,72 @@ public sealed class PointerTests : IDisposable
         // Nothing of it is left over.
         _finger.Tap("Button");
         Assert.EndsWith("Button PointerClick", Told());
+    }
+
+    [Fact]
+    public void Who_is_around_an_object_is_entered_and_left_with_it()
+    {
+        foreach (var name in (string[])["List", "Button", "Target"]) SceneObject.Find(name)!.Add<Borders>();
+        _mouse.Move("Button");
+        _mouse.Move(new Vector2(10, 10));
+        _mouse.Move("Button");
+        _mouse.Move("Target");
+        Assert.Equal("Button PointerEnter, List PointerEnter, Button PointerExit, Button PointerEnter, Button PointerExit, List PointerExit, Target PointerEnter", Told());
+        _finger.Tap("Target");
+        Assert.Equal("Target PointerEnter, Target PointerExit", Told());
+    }
+
+    [Theory]
+    [InlineData(TriggerKind.PointerDown)]
+    [InlineData(TriggerKind.BeginDrag)]
+    [InlineData(TriggerKind.PointerUp)]
+    [InlineData(TriggerKind.EndDrag)]
+    public void An_object_may_destroy_itself_while_it_is_told(TriggerKind at)
+    {
+        var icon = SceneObject.Find("Icon")!;
+        foreach (var teller in icon.GetAll<Teller>()) teller.Then = kind => { if (kind == at) SceneObject.DestroyNow(icon); };
+        _finger.Drag("Icon", "Target", 1);
+        Assert.EndsWith($"Icon {at}", Told());
+        _finger.Tap("Button");
+        Assert.EndsWith("Button PointerClick", Told());
+        Assert.Empty(_game.Log);
+    }
+
+    [Fact]
+    public void A_trigger_leaves_to_others_what_it_has_no_entry_for()
+    {
+        var trigger = SceneObject.Find("Button")!.Add<EventTrigger>();
+        trigger.Entries.Add(new() { Kind = TriggerKind.PointerDown });
+        trigger.Entries[0].Event.Add(data => s_log.Add($"trigger {data.Kind}"));
+        _finger.Drag("Button", new Vector2(100, 200), 1);
+        Assert.Equal("Button PointerDown, trigger PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag", Told());
+    }
+
+    [Fact]
+    public void Keys_go_to_the_field_that_was_pressed_last_in_the_order_of_all_events()
+    {
+        Block.Add(_canvas, "Field", 250, 120, 100, 20, typeof(Field));
+        Input.TextArea = new(250, 120, 100, 20);
+        _game.Step();
+        Input.Push(new(InputKind.Text) { Text = "a" });
+        Push(InputKind.Press, 260, 130);
+        Input.Push(new(InputKind.Text) { Text = "b" });
+        Input.Push(new(InputKind.KeyDown) { Key = KeyCode.Backspace });
+        Input.Push(new(InputKind.Text) { Text = "c" });
+        Push(InputKind.Release, 260, 130);
+        Push(InputKind.Press, 399, 299);
+        Input.Push(new(InputKind.Text) { Text = "d" });
+        _game.Step();
+        Assert.Equal("Field gained, Field Text b, Field KeyDown , Field Text c, Field lost", Told());
+    }
+
+    [Fact]
+    public void Without_multitouch_only_the_first_finger_counts()
+    {
+        Input.MultiTouch = false;
+        _finger.Press("Button");
+        new Finger(_game, 1).Tap("Icon");
+        Assert.Equal("Button PointerDown, List DragPress", Told());
     }
 
     void Push(InputKind kind, float x = 0, float y = 0) => Input.Push(new(kind) { Position = new(x, y) });
