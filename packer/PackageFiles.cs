@@ -22,6 +22,12 @@ sealed class PackageFiles
 
     public void Write(string path)
     {
+        var stream = Zip();
+        WholeFile.Write(path, stream.GetBuffer().AsSpan(0, (int)stream.Length));
+    }
+
+    public MemoryStream Zip()
+    {
         var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (file, bytes) in _entries)
@@ -31,6 +37,6 @@ sealed class PackageFiles
                 using var content = entry.Open();
                 content.Write(bytes);
             }
-        WholeFile.Write(path, stream.GetBuffer().AsSpan(0, (int)stream.Length));
+        return stream;
     }
 }

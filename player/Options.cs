@@ -17,6 +17,7 @@ sealed record Options
           --debug            run as a debug build
           --frames N         run N frames as fast as possible, each as long as the target says, then exit
           --screenshot FILE  save the last picture as PNG
+          --sound FILE.wav   write what is heard into a file instead of playing it
           --help             show this
         """;
 
@@ -28,6 +29,7 @@ sealed record Options
             ? o with { Game = o.Game with { Width = width, Height = height } } : null,
         ["--data"] = (o, value) => o with { Game = o.Game with { DataFolder = value } },
         ["--frames"] = (o, value) => Number(value) is { } frames ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
+        ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
     };
 

@@ -42,6 +42,8 @@ sealed class ZipDirectory
         }
     }
 
+    public IEnumerable<string> Names => _entries.Keys;
+
     public static void ForgetAll()
     {
         lock (s_known)

@@ -23,7 +23,8 @@ public static class Game
         {
             PlayerBundle.Start(options);
             Window.Open(options);
-            Mixer.Start();
+            Mixer.Start(options);
+            SoundEngine.Start();
         }
         catch
         {

@@ -15,6 +15,10 @@ public sealed record GameOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
     public Display Display { get; init; }
+
+    /// <summary>A wav file that gets all that would be heard. No sound device is used then.</summary>
+    public string? SoundFile { get; init; }
+
     public bool Debug { get; init; }
     public Platform Platform { get; init; } = Platform.Phone;
 

@@ -18,6 +18,7 @@ public static partial class Mixer
     const int MostVoices = 64;
 
     static readonly List<Voice> s_playing = [];
+    static WavRecorder? s_recorder;
 
     /// <summary>The highest sample of the latest frame on each side. 1 is the most that an output can give.</summary>
     public static (float Left, float Right) Peak { get; private set; }
@@ -38,15 +39,18 @@ public static partial class Mixer
         return voice;
     }
 
-    internal static void Start()
+    internal static void Start(GameOptions options)
     {
         Application.Paused += Pause;
-        if (!Application.IsRepeatable) SoundDevice.Open();
+        if (options.SoundFile is { } file) Listener = (s_recorder = new(file)).Write;
+        else if (!Application.IsRepeatable) SoundDevice.Open();
     }
 
     static Mixer() => Game.Ended += static () =>
     {
         SoundDevice.Close();
+        s_recorder?.Dispose();
+        s_recorder = null;
         s_playing.Clear();
         Peak = default;
         Forget();

@@ -1,7 +1,6 @@
 using System;
 using System.Buffers.Binary;
 using System.IO;
-using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -27,7 +26,8 @@ readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFlo
     /// <summary>Fills the samples with as many bytes as they need.</summary>
     public void Decode(ReadOnlySpan<byte> bytes, Span<float> samples)
     {
-        if (IsFloat) bytes[..(samples.Length * 4)].CopyTo(MemoryMarshal.AsBytes(samples));
+        // A sample that is no number would silence everything else.
+        if (IsFloat) for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadSingleLittleEndian(bytes[(4 * i)..]) is var sample && float.IsFinite(sample) ? sample : 0;
         else if (Bits == 8) for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[i] - 128) / 128f;
         else if (Bits == 16) for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes[(2 * i)..]) / 32768f;
         else for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[3 * i] | bytes[3 * i + 1] << 8 | (sbyte)bytes[3 * i + 2] << 16) / 8388608f;

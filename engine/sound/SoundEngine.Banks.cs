@@ -1,0 +1,141 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+
+namespace Engine;
+
+public static partial class SoundEngine
+{
+    /// <summary>In the order in which they were first loaded. The last one that has a bank gives it.</summary>
+    static readonly List<SoundPackage> s_packages = [];
+    static readonly List<SoundBank> s_banks = [];
+    static SoundBank? s_initBank;
+    static int s_lastPackage;
+
+    /// <summary>
+    /// Opens a package by its bare name: an update's copy, or else the app package's. Loaded again it is opened afresh and
+    /// keeps its place and number.
+    /// </summary>
+    public static int LoadPackage(string file, out int id)
+    {
+        id = 0;
+        if (!s_isOn) return SoundResult.Off;
+        var path = file;
+        try
+        {
+            var updates = SafePath.Inside(Application.PersistentPath, Settings.Get("sound.updates")) ?? "";
+            if (SoundPackage.Locate(file, updates) is not { } found)
+            {
+                Log.Error($"There is no sound package \"{file}\", neither below {updates} nor in the app package");
+                return SoundResult.NotFound;
+            }
+            path = found;
+            var place = s_packages.FindIndex(p => p.Name.Equals(file, SoundPackage.AnyCase));
+            var package = new SoundPackage(place < 0 ? s_lastPackage + 1 : s_packages[place].Id, file, path);
+            package.Check();
+            if (place < 0) s_packages.Add(package);
+            else s_packages[place] = package;
+            id = package.Id;
+            s_lastPackage = Math.Max(s_lastPackage, id);
+            return SoundResult.Success;
+        }
+        catch (Exception e) when (IsFileFault(e))
+        {
+            Log.Error($"{path}: {e.Message}");
+            return SoundResult.BrokenFile;
+        }
+    }
+
+    /// <summary>Its banks can't be loaded any more. Those that are loaded stay.</summary>
+    public static int UnloadPackage(int id) =>
+        !s_isOn ? SoundResult.Off : s_packages.RemoveAll(p => p.Id == id) > 0 ? SoundResult.Success : SoundResult.NotFound;
+
+    /// <summary>Loads a bank with all its sounds. Each load has to be taken back by an <see cref="UnloadBank"/>.</summary>
+    public static int LoadBank(string name)
+    {
+        var result = LoadBankAsync(name);
+        if (result == SoundResult.Success) FindBank(name)!.WaitForSounds();
+        return result;
+    }
+
+    /// <summary>The bank's events can be posted when this returns. Sounds that are not decoded yet begin a little later.</summary>
+    public static int LoadBankAsync(string name)
+    {
+        if (!s_isOn) return SoundResult.Off;
+        if (FindBank(name) is { } loaded)
+        {
+            loaded.Loads++;
+            return SoundResult.Success;
+        }
+        var result = ReadBank(name, out var bank);
+        if (bank is not null) s_banks.Add(bank);
+        return result;
+    }
+
+    /// <summary>Takes back one load. With the last one the bank's sounds end.</summary>
+    public static int UnloadBank(string name)
+    {
+        if (!s_isOn) return SoundResult.Off;
+        if (FindBank(name) is not { } bank) return SoundResult.NotFound;
+        if (--bank.Loads > 0) return SoundResult.Success;
+        foreach (var played in s_playing)
+            if (played.Sound.Bank == bank) played.Voice.Stop();
+        s_banks.Remove(bank);
+        return SoundResult.Success;
+    }
+
+    /// <summary>Loads the bank that brings parameters, states and buses. Values that were set before stay set.</summary>
+    public static int LoadInitBank()
+    {
+        UnloadInitBank();
+        var name = Settings.Get("sound.bank");
+        var result = LoadBank(name);
+        if (result != SoundResult.Success) return result;
+        s_initBank = FindBank(name);
+        TurnVolumes(isState: false);
+        return result;
+    }
+
+    public static int UnloadInitBank()
+    {
+        if (!s_isOn) return SoundResult.Off;
+        if (s_initBank is null) return SoundResult.NotFound;
+        var name = s_initBank.Name;
+        s_initBank = null;
+        return UnloadBank(name);
+    }
+
+    static SoundBank? FindBank(string name) => s_banks.Find(b => b.Name.Equals(name, SoundPackage.AnyCase));
+
+    static int ReadBank(string name, out SoundBank? bank)
+    {
+        bank = null;
+        var entry = name + BankFile.Ending;
+        for (var i = s_packages.Count - 1; i >= 0; i--)
+        {
+            var package = s_packages[i];
+            try
+            {
+                if (!package.Has(entry)) continue;
+                var isWhole = true;
+                var file = BankFile.Read(package.Read(entry), (line, reason) =>
+                {
+                    isWhole = false;
+                    Log.Error($"{package.Path}: {entry}:{line}: {reason}");
+                });
+                if (!isWhole) return SoundResult.BrokenFile;
+                bank = new(name, file!, package);
+                return SoundResult.Success;
+            }
+            catch (Exception e) when (IsFileFault(e))
+            {
+                Log.Error($"{package.Path}: {entry}: {e.Message}");
+                return SoundResult.BrokenFile;
+            }
+        }
+        TellOnce($"No sound package has a bank \"{name}\"");
+        return SoundResult.NotFound;
+    }
+
+    static bool IsFileFault(Exception e) => e is IOException or InvalidDataException or UnauthorizedAccessException;
+}

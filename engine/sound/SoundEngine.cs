@@ -1,0 +1,57 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+/// <summary>
+/// Plays the sounds of the game by events. Banks say what an event does and how parameters and states turn the volume;
+/// packages bring the banks. Results are those of <see cref="SoundResult"/>.
+/// </summary>
+public static partial class SoundEngine
+{
+    static readonly HashSet<string> s_told = [];
+    static bool s_isOn;
+
+    static SoundEngine() => Game.Ended += Reset;
+
+    /// <summary>The package that is loaded at the start, 0 when that failed.</summary>
+    public static int InitPackageId { get; private set; }
+
+    /// <summary>How loading it ended.</summary>
+    public static int InitResult { get; private set; } = SoundResult.Off;
+
+    /// <summary>Where the content has sound, loads what everything else needs before the first scene comes.</summary>
+    internal static void Start()
+    {
+        var package = Settings.Get("sound.package");
+        if (package == "") return;
+        s_isOn = true;
+        SceneObject.KeepAcrossScenes(new SceneObject(Settings.Get("sound.object", "Sound")));
+        InitResult = LoadPackage(package, out var id);
+        InitPackageId = id;
+        if (InitResult == SoundResult.Success) LoadInitBank();
+    }
+
+    static void Reset()
+    {
+        s_isOn = false;
+        (InitPackageId, InitResult) = (0, SoundResult.Off);
+        s_told.Clear();
+        s_packages.Clear();
+        s_banks.Clear();
+        s_initBank = null;
+        s_values.Clear();
+        s_ownValues.Clear();
+        s_states.Clear();
+        s_playing.Clear();
+        s_postings.Clear();
+        s_lastPackage = 0;
+        s_lastPosting = 0;
+    }
+
+    /// <summary>Content asks for the same missing thing again and again; the log needs it once.</summary>
+    static void TellOnce(string text)
+    {
+        if (s_told.Add(text)) Log.Warning(text);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Engine;
+
+/// <summary>What operations of the sound engine answer. Plain numbers, as scripts pass them on.</summary>
+public static class SoundResult
+{
+    public const int Success = 1, NotFound = 2, BrokenFile = 3, NoObject = 4;
+
+    /// <summary>The game has no sound packages.</summary>
+    public const int Off = 5;
+}

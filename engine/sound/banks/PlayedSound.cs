@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>A sound that an event has started.</summary>
+sealed record PlayedSound(BankedSound Sound, Posting Posting, Voice Voice)
+{
+    public void Do(SoundAction action, float milliseconds)
+    {
+        var seconds = milliseconds / 1000;
+        if (action == SoundAction.Stop) Voice.Stop(seconds);
+        else if (Voice.Paused != (action == SoundAction.Resume)) return;
+        else if (action == SoundAction.Pause) Voice.Pause(seconds);
+        else Voice.Resume(seconds);
+    }
+}

@@ -1,0 +1,45 @@
+using System;
+using System.IO;
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>A zip with banks and their sounds: a file of its own or an entry of the app package.</summary>
+sealed record SoundPackage(int Id, string Name, string Path)
+{
+    public const StringComparison AnyCase = StringComparison.OrdinalIgnoreCase;
+
+    /// <summary>Throws when it is no package.</summary>
+    public void Check() => Has("");
+
+    public bool Has(string entry)
+    {
+        using var file = PackageFile.OpenOrThrow(Path);
+        return Find(ZipDirectory.Of(Path, file), entry) is not null;
+    }
+
+    public byte[] Read(string entry)
+    {
+        using var file = PackageFile.OpenOrThrow(Path);
+        var directory = ZipDirectory.Of(Path, file);
+        var (start, length) = directory.Find(file, Find(directory, entry) ?? entry);
+        return file.ReadBytes(start, length);
+    }
+
+    /// <summary>The name by which an entry is really stored.</summary>
+    static string? Find(ZipDirectory directory, string entry) => directory.Names.FirstOrDefault(name => name.Equals(entry, AnyCase));
+
+    /// <summary>Where a package lies: an update's copy comes before the one that the game came with.</summary>
+    public static string? Locate(string name, string updates)
+    {
+        // "\" separates folders on some systems only.
+        if (name is "" or "." or ".." || name.AsSpan().ContainsAny('/', '\\')) return null;
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.None };
+        var updated = !Directory.Exists(updates) ? null
+            : Directory.EnumerateFiles(updates, "*", all).Where(path => System.IO.Path.GetFileName(path).Equals(name, AnyCase)).Min(StringComparer.Ordinal);
+        if (updated is not null || Application.PackagePath == "") return updated;
+        using var app = PackageFile.OpenOrThrow(Application.PackagePath);
+        var entry = ZipDirectory.Of(Application.PackagePath, app).Names.FirstOrDefault(entry => System.IO.Path.GetFileName(entry).Equals(name, AnyCase));
+        return entry is null ? null : $"jar:file://{Application.PackagePath}!/{entry}";
+    }
+}
