@@ -19,6 +19,12 @@ public static partial class Input
     /// <summary>Adds an event to those of the next frame. The window's come by the same road.</summary>
     public static void Push(in InputRecord record) => s_waiting.Add(record);
 
+    static bool HoldsShift => IsHeld(KeyCode.LeftShift) || IsHeld(KeyCode.RightShift);
+
+    /// <summary>Some keyboards send control along with the right alt key, which writes characters.</summary>
+    static bool HoldsControl =>
+        (IsHeld(KeyCode.LeftControl) || IsHeld(KeyCode.RightControl) || IsHeld(KeyCode.LeftCommand) || IsHeld(KeyCode.RightCommand)) && !IsHeld(KeyCode.RightAlt);
+
     [FramePart(Phase.Input, -200)]
     static void TakeRecords()
     {
@@ -27,7 +33,7 @@ public static partial class Input
         var count = s_waiting.Count;
         if (count == 0) return;
         for (var i = 0; i < count; i++)
-            if (Take(s_waiting[i])) s_records.Add(s_waiting[i]);
+            if (Take(s_waiting[i])) s_records.Add(s_waiting[i] with { WithShift = HoldsShift, WithControl = HoldsControl });
         s_waiting.RemoveRange(0, count);
     }
 

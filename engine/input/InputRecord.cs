@@ -21,4 +21,10 @@ public readonly record struct InputRecord(InputKind Kind)
 
     /// <summary>The key was down already and sends this because it is still held.</summary>
     public bool Repeated { get; init; }
+
+    /// <summary>Whether a shift key was down at that moment. The input itself fills this in.</summary>
+    public bool WithShift { get; internal init; }
+
+    /// <summary>The same for the keys that make shortcuts: control or command.</summary>
+    public bool WithControl { get; internal init; }
 }
