@@ -1,0 +1,124 @@
+using System;
+
+namespace Engine.UI;
+
+/// <summary>
+/// The settings of a scroll view and the arithmetic of its movements. The view and its content are boxes in the view's space,
+/// the content's at least as large as the view; positions are those at which the content is anchored.
+/// </summary>
+public readonly struct ScrollMotion()
+{
+    /// <summary>Nearer to its limit and slower than this, pulled content comes to rest.</summary>
+    const float Near = 0.01f, Slow = 1;
+
+    /// <summary>The axes on which the content moves.</summary>
+    public bool Horizontal { get; init; } = true;
+    public bool Vertical { get; init; } = true;
+
+    public ScrollView.MovementType Movement { get; init; } = ScrollView.MovementType.Elastic;
+
+    /// <summary>The time constant, in seconds, of the spring that takes pulled content back.</summary>
+    public float Elasticity { get; init; } = 0.1f;
+
+    /// <summary>Multiplies how far content gives way that is pulled past its limit.</summary>
+    public float RubberScale { get; init; } = 1;
+
+    /// <summary>Whether the content goes on moving when it is let go.</summary>
+    public bool Inertia { get; init; } = true;
+
+    /// <summary>What is left of the speed after a second.</summary>
+    public float DecelerationRate { get; init; } = 0.135f;
+
+    /// <summary>How far a notch of the wheel moves the content.</summary>
+    public float Sensitivity { get; init; } = 1;
+
+    /// <summary>The smallest box around the content in the view's space.</summary>
+    public static Rect BoxOf(RectTransform content, RectTransform view)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        content.GetLocalCorners(corners);
+        // Up the tree and not through the scene, where a view that moves as a whole would lose digits and seem to scroll.
+        Transform t = content;
+        for (; t && !ReferenceEquals(t, view); t = t.ParentField!)
+        {
+            var (place, rotation, scale) = (t.LocalPosition, t.LocalRotation, t.LocalScale);
+            foreach (ref var corner in corners) corner = place + rotation * Vector3.Scale(scale, corner);
+        }
+        if (!t)
+            foreach (ref var corner in corners) corner = view.ToLocalPoint(corner);
+        Vector2 min = corners[0], max = min;
+        foreach (var corner in corners) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        return new(min, max - min);
+    }
+
+    /// <summary>Content that is smaller than the view counts as large as it, and grows away from its pivot.</summary>
+    public static Rect Pad(Rect view, Rect content, Vector2 pivot)
+    {
+        var more = Vector2.Max(view.Size - content.Size, default);
+        return new(content.Position - Vector2.Scale(more, pivot), content.Size + more);
+    }
+
+    /// <summary>What takes the content back inside its limits once it has moved by <paramref name="way"/>. Left and top come first.</summary>
+    public Vector2 Correction(Rect view, Rect content, Vector2 way = default)
+    {
+        if (Movement == ScrollView.MovementType.Unrestricted) return default;
+        var (min, max) = (content.Min + way, content.Max + way);
+        return new(
+            !Horizontal ? 0 : view.x < min.x ? view.x - min.x : MathF.Max(view.XMax - max.x, 0),
+            !Vertical ? 0 : view.YMax > max.y ? view.YMax - max.y : MathF.Min(view.y - min.y, 0));
+    }
+
+    /// <summary>How far content gives way that is pulled so far past its limit: less and less, and never as far as the view is long.</summary>
+    public float Give(float pull, float viewLength) =>
+        (1 - 1 / (MathF.Abs(pull) * 0.55f / viewLength + 1)) * viewLength * MathF.Sign(pull) * RubberScale;
+
+    /// <summary>Where the content goes that a pointer drags from one position to another.</summary>
+    public Vector2 Drag(Rect view, Rect content, Vector2 from, Vector2 to)
+    {
+        var back = Correction(view, content, to - from);
+        to += back;
+        if (Movement != ScrollView.MovementType.Elastic) return to;
+        if (back.x != 0) to.x -= Give(back.x, view.width);
+        if (back.y != 0) to.y -= Give(back.y, view.height);
+        return to;
+    }
+
+    /// <summary>Where the wheel takes it. On a view that moves on one axis the stronger turn counts, whichever way it goes.</summary>
+    public Vector2 Turn(Rect view, Rect content, Vector2 from, Vector2 notches)
+    {
+        var way = new Vector2(notches.x, -notches.y);
+        if (Vertical && !Horizontal) way = new(0, MathF.Abs(way.x) > MathF.Abs(way.y) ? way.x : way.y);
+        else if (Horizontal && !Vertical) way = new(MathF.Abs(way.y) > MathF.Abs(way.x) ? way.y : way.x, 0);
+        way *= Sensitivity;
+        if (Movement == ScrollView.MovementType.Clamped) way += Correction(view, content, way);
+        return from + way;
+    }
+
+    /// <summary>Where content that nobody holds is after some seconds. In a frame without length nothing moves.</summary>
+    public Vector2 Glide(Rect view, Rect content, Vector2 from, ref Vector2 speed, float seconds)
+    {
+        var back = Correction(view, content);
+        // Putting right what is at rest by ever smaller roundings would never end.
+        var rests = speed.Equals(default) && MathF.Abs(back.x) < Near && MathF.Abs(back.y) < Near;
+        if (rests || !(seconds > 0)) return from;
+        var to = new Vector2(Glide(from.x, back.x, ref speed.x, seconds), Glide(from.y, back.y, ref speed.y, seconds));
+        return Movement == ScrollView.MovementType.Clamped ? to + Correction(view, content, to - from) : to;
+    }
+
+    /// <summary>The speed of content that is dragged, smoothed over about a tenth of a second.</summary>
+    public static Vector2 Follow(Vector2 speed, Vector2 way, float seconds) =>
+        seconds > 0 ? Vector2.Lerp(speed, way / seconds, 10 * seconds) : speed;
+
+    float Glide(float from, float back, ref float speed, float seconds)
+    {
+        if (Movement == ScrollView.MovementType.Elastic && back != 0)
+        {
+            if (MathF.Abs(back) >= Near || MathF.Abs(speed) >= Slow) return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
+            speed = 0;
+            return from + back;
+        }
+        speed = Inertia ? speed * MathF.Pow(DecelerationRate, seconds) : 0;
+        if (MathF.Abs(speed) < Slow) speed = 0;
+        return from + speed * seconds;
+    }
+}

@@ -1,0 +1,192 @@
+using System;
+using Engine.Events;
+using Engine.Pointers;
+using static Engine.RectTransform;
+
+namespace Engine.UI;
+
+/// <summary>Shows a part of something larger, which pointer, wheel and bars move. Switched off, it leaves the content where it is.</summary>
+public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
+{
+    /// <summary>Whether the content stops at its limits, may be pulled past them, or knows none.</summary>
+    public enum MovementType { Unrestricted, Elastic, Clamped }
+
+    /// <summary>Whether a bar hides while there is nothing to scroll, and whether the view then has its room.</summary>
+    public enum BarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport }
+
+    /// <summary>Its value is <see cref="NormalizedPosition"/>.</summary>
+    public class ScrollEvent : WiredEvent<Vector2>;
+
+    /// <summary>Content may be larger than the view, or away from where it should be, by so much without anybody caring.</summary>
+    const float Tolerance = 0.01f;
+
+    /// <summary>The boxes in the view's space and where the content is anchored: as measured last, and as reported last.</summary>
+    (Rect View, Rect Content, Vector2 Position) _now, _told;
+
+    /// <summary>Where the content was at the end of the last late step.</summary>
+    Vector2 _last;
+    bool _laidOut;
+
+    /// <summary>What is moved.</summary>
+    [Saved] public RectTransform? Content { get; set => Change(ref field, value); }
+
+    /// <summary>Where it is seen; none is the scroll view's own rectangle.</summary>
+    [Saved] public RectTransform? Viewport { get; set => Change(ref field, value); }
+
+    [Saved] public bool Horizontal { get; set; } = true;
+    [Saved] public bool Vertical { get; set; } = true;
+    [Saved] public MovementType Movement { get; set; } = MovementType.Elastic;
+
+    /// <summary>See <see cref="ScrollMotion"/> for these.</summary>
+    [Saved] public float Elasticity { get; set; } = 0.1f;
+    [Saved] public float RubberScale { get; set; } = 1;
+    [Saved] public bool Inertia { get; set; } = true;
+    [Saved] public float DecelerationRate { get; set; } = 0.135f;
+    [Saved] public float ScrollSensitivity { get; set; } = 1;
+
+    /// <summary>Raised in the late step, once, when the content has moved or changed its size since the last time, whoever did it.</summary>
+    [Saved] public ScrollEvent Changed { get; set; } = new();
+
+    /// <summary>Units per second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>Which part is seen: from 0 at the left to 1 at the right, from 0 at the bottom to 1 at the top, and beyond where the content is pulled.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
+        set => (HorizontalNormalizedPosition, VerticalNormalizedPosition) = (value.x, value.y);
+    }
+
+    [Message] public float HorizontalNormalizedPosition { get => PositionOn(Axis.Horizontal); set => MoveTo(Axis.Horizontal, value); }
+    [Message] public float VerticalNormalizedPosition { get => PositionOn(Axis.Vertical); set => MoveTo(Axis.Vertical, value); }
+
+    RectTransform View => Viewport ? Viewport : RectTransform;
+
+    ScrollMotion Motion => new()
+    {
+        Horizontal = Horizontal, Vertical = Vertical, Movement = Movement, Elasticity = Elasticity, RubberScale = RubberScale,
+        Inertia = Inertia, DecelerationRate = DecelerationRate, Sensitivity = ScrollSensitivity,
+    };
+
+    [Message] public void StopMovement() => Velocity = default;
+
+    public virtual void Rebuild(CanvasRebuild.Step step)
+    {
+        if (step == CanvasRebuild.Step.BeforeLayout) ReadBars();
+        if (step != CanvasRebuild.Step.AfterLayout) return;
+        Measure();
+        ShowBars();
+        WriteBars(default);
+        // How it begins is no news.
+        if (!_laidOut) (_told, _last, _laidOut) = (_now, _now.Position, true);
+    }
+
+    public virtual void LayoutDone() { }
+    public virtual void GraphicsDone() { }
+
+    /// <summary>All movements end here. An axis that is locked keeps its place.</summary>
+    protected virtual void SetContentAnchoredPosition(Vector2 position)
+    {
+        if (!Content) return;
+        var old = Content.AnchoredPosition;
+        position = new(Horizontal ? position.x : old.x, Vertical ? position.y : old.y);
+        if (position.Equals(old)) return;
+        Content.AnchoredPosition = position;
+        Measure();
+    }
+
+    protected override void EnableStep()
+    {
+        ListenToBars(true);
+        Mark();
+    }
+
+    protected override void DisableStep()
+    {
+        ListenToBars(false);
+        CanvasRebuild.Forget(this);
+        LayoutRebuild.Mark(RectTransform);
+        _bars.Clear();
+        (_laidOut, _holder, Velocity) = (false, null, default);
+    }
+
+    protected override void ResizedStep() => Mark();
+    protected override void ChildrenChangedStep() => Mark();
+
+    protected override void LateStep()
+    {
+        if (!Content) return;
+        RequireLayout();
+        Measure();
+        ShowBars();
+        var pulled = Motion.Correction(_now.View, _now.Content);
+        Move(Time.RealDelta);
+        if (!_now.Equals(_told))
+        {
+            // Whether the bars still need their room shows only when the view has had it again.
+            if (_bars.GiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
+            _told = _now;
+            WriteBars(pulled);
+            Changed.Invoke(NormalizedPosition);
+        }
+        _last = Content ? Content.AnchoredPosition : default;
+    }
+
+    /// <summary>While somebody holds the content, its speed is only measured.</summary>
+    void Move(float seconds)
+    {
+        var speed = Velocity;
+        if (_holder is null) SetContentAnchoredPosition(Motion.Glide(_now.View, _now.Content, _now.Position, ref speed, seconds));
+        else if (Inertia) speed = ScrollMotion.Follow(speed, _now.Position - _last, seconds);
+        Velocity = speed;
+    }
+
+    /// <summary>Before its first layout nothing is where it belongs.</summary>
+    void RequireLayout()
+    {
+        if (!_laidOut && !CanvasRebuild.IsLayoutRunning) Canvas.ForceUpdate();
+    }
+
+    void Measure()
+    {
+        var view = View;
+        _now.View = view.Rect;
+        (_now.Content, _now.Position) = Content
+            ? (ScrollMotion.Pad(_now.View, ScrollMotion.BoxOf(Content, view), Content.Pivot), Content.AnchoredPosition)
+            : default;
+    }
+
+    float PositionOn(Axis axis)
+    {
+        Measure();
+        var (hidden, passed) = (On(_now.Content.Size - _now.View.Size, axis), On(_now.View.Min - _now.Content.Min, axis));
+        return hidden > Tolerance ? passed / hidden : passed > Tolerance ? 1 : 0;
+    }
+
+    void MoveTo(Axis axis, float value)
+    {
+        if (!Content) return;
+        RequireLayout();
+        Measure();
+        var way = On(_now.View.Min - _now.Content.Min, axis) - value * On(_now.Content.Size - _now.View.Size, axis);
+        if (!(MathF.Abs(way) > Tolerance)) return;
+        var across = axis == Axis.Horizontal;
+        Content.AnchoredPosition += across ? new(way, 0) : new Vector2(0, way);
+        Velocity = across ? new(0, Velocity.y) : new(Velocity.x, 0);
+        Measure();
+    }
+
+    void Change<T>(ref T member, T value)
+    {
+        RequireAlive();
+        member = value;
+        Mark();
+    }
+
+    void Mark()
+    {
+        if (!IsOn) return;
+        CanvasRebuild.MarkLayout(this);
+        LayoutRebuild.Mark(RectTransform);
+    }
+}
