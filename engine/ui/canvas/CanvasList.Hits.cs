@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Pointers;
 using Engine.Rendering;
@@ -27,10 +28,21 @@ sealed partial class CanvasList
         ref readonly var scope = ref Scopes[item.Scope];
         if (!graphic.IsOn || !graphic.CatchesPointer || !scope.CatchesPointer || item.Stencil == StencilUse.Erase) return false;
         if (!FindPlace(graphic, point, camera, out var place, out var local) || !graphic.RectTransform.Rect.Contains(local)) return false;
-        if (scope.Clipped && !scope.Clip.Contains(place) || !graphic.IsHit(point, camera)) return false;
+        if (scope.Clipped && !scope.Clip.Contains(place) || !PassesOwnTest(graphic, point, camera)) return false;
         for (var above = item.Scope; above > 0; above = Scopes[above].Parent)
             if (Scopes[above].Mask is var mask && mask && !(FindPlace(mask, point, camera, out _, out local) && mask.Draws(local))) return false;
         return CanvasRaycaster.Allows(graphic.Owner);
+    }
+
+    /// <summary>A fault there must not swallow what the pointer does elsewhere.</summary>
+    static bool PassesOwnTest(Graphic graphic, Vector2 point, Camera? camera)
+    {
+        try { return graphic.IsHit(point, camera); }
+        catch (Exception e)
+        {
+            Log.Exception(e, graphic.Describe());
+            return false;
+        }
     }
 
     static bool FindPlace(Graphic graphic, Vector2 point, Camera? camera, out Vector3 place, out Vector2 local)

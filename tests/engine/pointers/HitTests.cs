@@ -54,6 +54,7 @@ public sealed class HitTests : IDisposable
         { "invisible", t => (t._front.Color, t._back.Object.Add<CanvasGroup>().Alpha) = (Color.Clear, 0), "Front Back" },
         { "switched off", t => t._front.Enabled = false, "Back" },
         { "its own test", t => t._front.Test = point => point.x > 200, "Back" },
+        { "its own test fails", t => t._front.Test = _ => throw new InvalidOperationException("on purpose"), "Back" },
         { "a group that lets through", t => t._front.Object.Add<CanvasGroup>().CatchesPointer = false, "Back" },
         { "an inactive canvas", t => t._canvas.Object.SetActive(false), "" },
         { "a canvas that is closed to the pointer", t => t._canvas.Object.Add<CanvasRaycaster>().Enabled = false, "" },

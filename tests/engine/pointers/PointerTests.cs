@@ -78,10 +78,11 @@ public sealed class PointerTests : IDisposable
     {
         s_log.Clear();
         (_finger, _mouse) = (new(_game), Finger.Mouse(_game));
-        // A list with a button in it, and beside it a target and an icon to be dragged.
+        // A list with a button in it, and beside it another button, a target and an icon to be dragged.
         var list = Block.Add(_canvas, "List", 0, 0, 200, 300, typeof(Drags), typeof(Wheels));
         Block.Add(list, "Button", 50, 100, 100, 40, typeof(Clicks), typeof(Presses));
         Block.Add(_canvas, "Target", 250, 0, 150, 100, typeof(Drops));
+        Block.Add(_canvas, "Plain", 320, 200, 50, 50, typeof(Clicks), typeof(Presses));
         Block.Add(_canvas, "Icon", 250, 200, 50, 50, typeof(Drags), typeof(Presses));
         _game.Step();
     }
@@ -104,6 +105,7 @@ public sealed class PointerTests : IDisposable
         { "scroll by a button", t => t._finger.Drag("Button", new Vector2(100, 134), 2), "Button PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag" },
         { "drag to a target", t => t._finger.Drag("Icon", "Target", 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
         { "drag to nowhere", t => t._finger.Drag("Icon", new Vector2(399, 299), 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag" },
+        { "release outside", t => t._finger.Drag("Plain", new Vector2(399, 299), 1), "Plain PointerDown, Plain PointerUp" },
         { "second button", t => { t._mouse.Press("Icon", KeyCode.MouseRight); t._mouse.Move("Target"); t._mouse.Release(KeyCode.MouseRight); }, "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
         { "two fingers", t => { t._finger.Press("Button"); new Finger(t._game, 1).Tap("Icon"); t._finger.Release(); }, "Button PointerDown, List DragPress, Icon PointerDown, Icon DragPress, Icon PointerUp, Button PointerUp, Button PointerClick" },
         { "focus lost", t => { t._finger.Press("Icon"); t._finger.Move("Target"); t.Push(InputKind.FocusLost); t._game.Step(); t._finger.Release(); }, "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag" },
