@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using Engine;
+using Packer;
 
 namespace Bench;
 
@@ -9,7 +10,9 @@ public abstract class MeasuredGame : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
 
-    protected MeasuredGame(Display display = Display.None) => Game.Start(new() { DataFolder = folder, Display = display });
+    /// <param name="font">Whether texts show more than boxes.</param>
+    protected MeasuredGame(Display display = Display.None, bool font = false) =>
+        Game.Start(new() { DataFolder = folder, Display = display, Package = font ? PackNothing() : null });
 
     /// <summary>Waits until all is drawn that was asked for: graphics devices like to do it later.</summary>
     protected static void FinishDrawing() => Device.GL.Finish();
@@ -18,5 +21,15 @@ public abstract class MeasuredGame : IDisposable
     {
         Game.End();
         Directory.Delete(folder, true);
+    }
+
+    /// <summary>A package with nothing but what every package has.</summary>
+    string PackNothing()
+    {
+        string source = Path.Combine(folder, "source"), package = Path.Combine(folder, "bare.pkg");
+        Directory.CreateDirectory(Path.Combine(source, "settings"));
+        File.WriteAllText(Path.Combine(source, "settings", "game.txt"), "");
+        Pack.Run(new PackOptions(source, package));
+        return package;
     }
 }

@@ -76,10 +76,12 @@ public static class ValueText
             ? new(Number(parts[0]), Number(parts[1]), Number(parts[2]), parts.Length > 3 ? Number(parts[3]) : 1)
             : throw Expected("#RRGGBB, #RRGGBBAA or 3 or 4 numbers", text);
 
-    static Color32 Hex(string text)
+    static Color32 Hex(string text) => ReadHex(text) ?? throw Expected("#RRGGBB or #RRGGBBAA", text);
+
+    /// <summary>Reads #RRGGBB or #RRGGBBAA.</summary>
+    internal static Color32? ReadHex(ReadOnlySpan<char> text)
     {
-        if (text.Length is not (7 or 9) || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
-            throw Expected("#RRGGBB or #RRGGBBAA", text);
+        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)) return null;
         if (text.Length == 7) value = value << 8 | 255;
         return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
     }

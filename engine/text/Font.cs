@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A typeface. It comes with the content; what the system has installed is never used.</summary>
-public sealed class Font : EngineObject, IPackedAsset
+public sealed partial class Font : EngineObject, IPackedAsset
 {
     const string DefaultPath = "Fonts/Default";
 
@@ -23,17 +23,26 @@ public sealed class Font : EngineObject, IPackedAsset
             if (s_default) return s_default;
             s_default = Resources.Load<Font>(DefaultPath);
             if (s_default) return s_default;
-            Log.Error($"{DefaultPath}: expected the font in the app package, found none; texts stay empty");
+            Log.Error($"{DefaultPath}: expected the font in the app package, found none; texts show boxes");
             return s_default = new() { Name = DefaultPath };
         }
     }
 
+    /// <summary>How far letters reach above and below the line they stand on, for size 1.</summary>
+    internal float Ascent { get; private set; } = 0.95f;
+    internal float Descent { get; private set; } = 0.25f;
+
     internal SKTypeface Typeface { get; private set; } = SKTypeface.Empty;
+
+    /// <summary>The font of that name, else the default one.</summary>
+    public static Font Named(string name) => Resources.Load<Font>($"Fonts/{Path.GetFileNameWithoutExtension(name)}") is var font && font ? font : Default;
 
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
     {
         using var data = SKData.CreateCopy(bytes.Span);
         Typeface = SKTypeface.FromData(data) ?? throw new InvalidDataException($"expected a font, found {bytes.Length} other bytes");
+        using var ruler = Ruler;
+        (Ascent, Descent) = (-ruler.Metrics.Ascent / Typeface.UnitsPerEm, ruler.Metrics.Descent / Typeface.UnitsPerEm);
     }
 
     void IPackedAsset.Load(in AssetData data) { }

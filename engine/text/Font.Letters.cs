@@ -1,0 +1,71 @@
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+public sealed partial class Font
+{
+    /// <summary>Letters are drawn at each quarter of a pixel, or their distances would look uneven. Wide ones have room enough.</summary>
+    internal const int Shifts = 4;
+
+    const int BlockSize = 256;
+
+    static readonly Letter[] s_unknown = new Letter[BlockSize];
+
+    /// <summary>By character; blocks are made when one of theirs is asked for.</summary>
+    readonly Letter[][] _letters = [.. Enumerable.Repeat(s_unknown, 0x110000 / BlockSize)];
+
+    readonly List<LetterPicture> _pictures = [];
+
+    internal IReadOnlyList<LetterPicture> Pictures => _pictures;
+
+    SKFont Ruler => new(Typeface, Typeface.UnitsPerEm) { Hinting = SKFontHinting.None, LinearMetrics = true };
+
+    /// <summary>What is known of a character so far.</summary>
+    internal ref readonly Letter Peek(int character) => ref _letters[(uint)character / BlockSize][(uint)character % BlockSize];
+
+    internal ref readonly Letter Find(int character)
+    {
+        if (Peek(character).Kind != 0) return ref Peek(character);
+        ref var block = ref _letters[character / BlockSize];
+        if (ReferenceEquals(block, s_unknown)) block = new Letter[BlockSize];
+        block[character % BlockSize] = Describe(character);
+        return ref Peek(character);
+    }
+
+    Letter Describe(int character)
+    {
+        if (character == '\n') return new(0, -1, LetterKind.LineBreak);
+        if (character == '\t') return Find(' ') is var space ? space with { Advance = 4 * space.Advance } : default;
+        if (character is >= 0xD800 and < 0xE000) return new(0, -1, LetterKind.Half);
+        if (IsSilent(character)) return new(0, -1, LetterKind.Plain);
+
+        var kind = LetterKind.Plain | (character == ' ' ? LetterKind.Space : IsWide(character) ? LetterKind.Wide : 0);
+        var (typeface, glyph, advance) = Measure(character);
+        if (glyph == 0 && !ReferenceEquals(this, Default)) (typeface, glyph, advance) = Default.Measure(character);
+        if (glyph == 0) (typeface, advance) = (null, (kind & LetterKind.Wide) != 0 ? 1 : Rune.IsWhiteSpace(new(character)) ? 0.25f : 0.6f);
+        if (Rune.IsWhiteSpace(new(character))) return new(advance, -1, kind);
+
+        var first = _pictures.Count;
+        var shifts = (kind & LetterKind.Wide) != 0 ? 1 : Shifts;
+        for (var i = 0; i < shifts; i++) _pictures.Add(new(typeface, glyph, advance, (float)i / Shifts));
+        return new(advance, first, kind);
+    }
+
+    (SKTypeface?, ushort Glyph, float Advance) Measure(int character)
+    {
+        using var ruler = Ruler;
+        var glyph = ruler.GetGlyph(character);
+        return glyph == 0 ? default : (Typeface, glyph, ruler.GetGlyphWidths([glyph])[0] / Typeface.UnitsPerEm);
+    }
+
+    /// <summary>Control characters and those that only steer others.</summary>
+    static bool IsSilent(int character) =>
+        CharUnicodeInfo.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+        || character is >= 0xFE00 and < 0xFE10 or >= 0xE0100 and < 0xE01F0;
+
+    static bool IsWide(int character) => character is >= 0x2E80 and < 0xA4D0 or >= 0xAC00 and < 0xD7B0 or >= 0xF900 and < 0xFB00 or >= 0xFE30 and < 0xFE50 or >= 0xFF00 and < 0xFF61 or >= 0xFFE0 and < 0xFFE7 or >= 0x20000 and < 0x40000;
+}

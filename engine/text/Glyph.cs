@@ -1,0 +1,25 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The picture of one letter.</summary>
+readonly struct Glyph
+{
+    /// <summary>Its box in pixels from the pen, y up.</summary>
+    public readonly float Left, Top, Right, Bottom;
+
+    /// <summary>Where it lies in the atlas, upper left and lower right. The whole part of x names the page.</summary>
+    public readonly Vector2 From, To;
+
+    public readonly bool IsKnown = true;
+
+    public Glyph(SKRectI box, (int Page, int X, int Y) place)
+    {
+        (Left, Top, Right, Bottom) = (box.Left, -box.Top, box.Right, -box.Bottom);
+        From = new(place.Page + (float)place.X / GlyphAtlas.Side, (float)place.Y / GlyphAtlas.Side);
+        To = new(place.Page + (float)(place.X + box.Width) / GlyphAtlas.Side, (float)(place.Y + box.Height) / GlyphAtlas.Side);
+    }
+
+    /// <summary>Room without a picture.</summary>
+    public Glyph(float width, float height) => (Right, Top) = (width, height);
+}
