@@ -49,14 +49,13 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     /// <summary>Scales, then turns, then moves.</summary>
     public static Matrix4x4 TRS(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        Vector3 x = rotation * new Vector3(scale.x, 0, 0),
-            y = rotation * new Vector3(0, scale.y, 0),
-            z = rotation * new Vector3(0, 0, scale.z);
+        float x = rotation.x, y = rotation.y, z = rotation.z, w = rotation.w;
+        float x2 = 2 * x, y2 = 2 * y, z2 = 2 * z;
         return new()
         {
-            m00 = x.x, m01 = y.x, m02 = z.x, m03 = position.x,
-            m10 = x.y, m11 = y.y, m12 = z.y, m13 = position.y,
-            m20 = x.z, m21 = y.z, m22 = z.z, m23 = position.z,
+            m00 = (1 - y * y2 - z * z2) * scale.x, m01 = (x * y2 - w * z2) * scale.y, m02 = (x * z2 + w * y2) * scale.z, m03 = position.x,
+            m10 = (x * y2 + w * z2) * scale.x, m11 = (1 - x * x2 - z * z2) * scale.y, m12 = (y * z2 - w * x2) * scale.z, m13 = position.y,
+            m20 = (x * z2 - w * y2) * scale.x, m21 = (y * z2 + w * x2) * scale.y, m22 = (1 - x * x2 - y * y2) * scale.z, m23 = position.z,
             m33 = 1,
         };
     }

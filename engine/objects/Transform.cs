@@ -11,6 +11,9 @@ public partial class Transform : Component
     internal readonly List<Transform> ChildList = [];
     internal Transform? ParentField;
 
+    /// <summary>The list of the canvas that draws what hangs on it, if there is one: it notes changes of its tree.</summary>
+    internal UI.CanvasList? List;
+
     Vector3 _position, _scale = Vector3.One;
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _toWorld;
@@ -105,7 +108,7 @@ public partial class Transform : Component
     protected internal virtual void OnParentChanged() { }
 
     /// <summary>Called when a child has come, gone or changed its place among the others.</summary>
-    protected internal virtual void OnChildrenChanged() { }
+    protected internal virtual void OnChildrenChanged() => List?.MarkTree();
 
     /// <summary>Called when a child has been switched on or off.</summary>
     protected internal virtual void OnChildActivityChanged(Transform child) { }

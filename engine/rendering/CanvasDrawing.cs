@@ -57,6 +57,8 @@ public static class CanvasDrawings
     {
         if (UI.CanvasRebuild.IsRunning) return;
         Canvas.TellWillRender();
+        Canvas.PlaceAll();
+        UI.CanvasList.PrepareAll();
         UI.CanvasRebuild.Run();
         UI.CanvasList.UpdateAll();
     }

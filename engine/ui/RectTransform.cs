@@ -23,9 +23,6 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     /// <summary>Raised when something else has changed a rectangle that a layout group places; the next layout puts it right.</summary>
     public static event Action<RectTransform>? DrivenAgain;
 
-    /// <summary>The list of the canvas that draws it, for which it notes changes of its place.</summary>
-    internal CanvasList? List;
-
     /// <summary>Where the lower left corner hangs in the parent's rectangle, from 0, 0 in its lower left to 1, 1.</summary>
     [Saved] public Vector2 AnchorMin { get { RequireAlive(); return _anchorMin; } set => Set(ref _anchorMin, value); }
 
@@ -58,7 +55,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     public override Vector3 LocalPosition
     {
-        get { RequireAlive(); return new(AnchorPoint.x + _place.x, AnchorPoint.y + _place.y, _depth); }
+        get { RequireAlive(); return (Vector3)(AnchorPoint + _place) with { z = _depth }; }
         set => AnchoredPosition3D = value - (Vector3)AnchorPoint;
     }
 
@@ -90,7 +87,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     protected internal override void OnChildrenChanged()
     {
-        List?.MarkTree();
+        base.OnChildrenChanged();
         UIComponent.Tell(Owner, UIComponent.Notice.Children);
     }
 

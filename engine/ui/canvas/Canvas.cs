@@ -52,7 +52,7 @@ public sealed class Canvas : Behaviour, INeedsRect
         }
     }
 
-    /// <summary>How many pixels of a sprite with the same number per unit make one unit here.</summary>
+    /// <summary>How many pixels of a sprite with the same number per unit make one unit here; for the topmost canvas.</summary>
     [Saved] public float ReferencePixelsPerUnit { get; set => Change(ref field, value); } = 100;
 
     public RectTransform RectTransform { get { RequireAlive(); return (RectTransform)Owner.TransformField; } }
@@ -77,10 +77,19 @@ public sealed class Canvas : Behaviour, INeedsRect
     /// <summary>The next enabled canvas above its object.</summary>
     internal Canvas? Above => Owner.TransformField.ParentField is var parent && parent ? Of(parent.Owner) : null;
 
-    /// <summary>The size in pixels of what it covers.</summary>
     /// <summary>Its own, where no <see cref="CanvasScale"/> chooses one.</summary>
     internal float FixedScaleFactor => _scaleFactor;
 
+    internal CanvasUnits Units
+    {
+        get
+        {
+            var root = Root;
+            return new(root._scaleFactor, root.ReferencePixelsPerUnit);
+        }
+    }
+
+    /// <summary>The size in pixels of what it covers.</summary>
     internal Vector2 PixelSize => ShowingCamera is var camera && camera ? new(camera.PixelWidth, camera.PixelHeight) : new(Screen.Width, Screen.Height);
 
     /// <summary>None for overlays: their world units are pixels.</summary>

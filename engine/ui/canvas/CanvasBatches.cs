@@ -1,5 +1,8 @@
 using System;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 using Engine.Rendering;
+using Fast = System.Numerics.Vector4;
 
 namespace Engine.UI;
 
@@ -16,47 +19,52 @@ sealed class CanvasBatches
         public int FirstVertex, Page, Next;
     }
 
-    /// <summary>What was drawn in a tile of the canvas.</summary>
-    struct Mark
+    /// <summary>Four things that were drawn in a tile of the canvas, side by side, so that one look compares them all.</summary>
+    struct Marks
     {
-        public Rect Bounds;
-        public int Batch, Next;
+        public Vector128<float> Left, Bottom, Right, Top;
+        public Vector128<int> Batch;
+        public int Count, Next;
     }
 
-    const int Columns = 16, Rows = 12, LongestLookBack = 32, MostMarks = 512, AllPages = -1;
+    const int Columns = 16, Rows = 12, LongestLookBack = 32, MostMarks = 128, AllPages = -1;
 
+    /// <summary>For what may cover anything.</summary>
+    public static readonly Rect Everywhere = new(-1e30f, -1e30f, 2e30f, 2e30f);
+
+    /// <summary>The latest marks of each tile.</summary>
     readonly int[] _tiles = new int[Columns * Rows];
+    Marks[] _marks = new Marks[1024];
     Piece[] _pieces = new Piece[256];
-    Mark[] _marks = new Mark[1024];
     (int First, int Last)[] _rows = new (int, int)[64];
     int _pieceCount, _markCount;
     CanvasDrawing _drawing = null!;
-    Rect _area;
+    Vector2 _corner, _tilesPerUnit;
+    float _slack;
 
-    public void Begin(CanvasDrawing drawing, Rect area)
+    /// <param name="slack">Overlaps of so little are none.</param>
+    public void Begin(CanvasDrawing drawing, in Rect area, float slack)
     {
-        (_drawing, _area) = (drawing, area);
+        (_drawing, _corner, _slack) = (drawing, area.Position, slack);
+        _tilesPerUnit = new(area.width > 0 ? Columns / area.width : 0, area.height > 0 ? Rows / area.height : 0);
         (drawing.VertexCount, drawing.IndexCount, drawing.BatchCount) = (0, 0, 0);
         (_pieceCount, _markCount) = (0, 0);
         Array.Fill(_tiles, -1);
     }
 
-    public void Add(Graphic graphic, in Matrix4x4 place, Rect bounds, Color tint, CanvasBatch look)
+    public void Add(Graphic graphic, in Matrix4x4 place, in Rect bounds, Color32 tint, Material material, in CanvasBatch look)
     {
         var first = CopyVertices(graphic, place, tint);
         var pages = graphic.Pages;
         if (pages == 0)
         {
-            look.Texture = graphic.MainTexture is var texture && texture ? texture : Texture2D.White;
-            Add(new() { Graphic = graphic, FirstVertex = first, Page = AllPages }, look, bounds);
+            var texture = graphic.MainTexture;
+            Add(new() { Graphic = graphic, FirstVertex = first, Page = AllPages }, look, material, texture ? texture : Texture2D.White, bounds);
             return;
         }
+        var single = (pages & pages - 1) == 0;
         for (var page = 0; pages != 0; page++, pages >>= 1)
-        {
-            if ((pages & 1) == 0) continue;
-            look.Texture = graphic.PageTexture(page);
-            Add(new() { Graphic = graphic, FirstVertex = first, Page = pages == 1 && page == 0 ? AllPages : page }, look, bounds);
-        }
+            if ((pages & 1) != 0) Add(new() { Graphic = graphic, FirstVertex = first, Page = single ? AllPages : page }, look, material, graphic.PageTexture(page), bounds);
     }
 
     /// <summary>Writes the triangles, batch by batch.</summary>
@@ -73,24 +81,36 @@ sealed class CanvasBatches
         Array.Clear(_pieces, 0, _pieceCount);
     }
 
-    int CopyVertices(Graphic graphic, in Matrix4x4 place, Color tint)
+    int CopyVertices(Graphic graphic, in Matrix4x4 place, Color32 tint)
     {
         var source = graphic.MeshVertices;
         var first = _drawing.VertexCount;
-        if (first + source.Length > _drawing.Vertices.Length) Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length, Math.Max(256, first * 2)));
+        // One more than is needed: each position is written together with what follows it.
+        if (first + source.Length >= _drawing.Vertices.Length) Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length + 1, Math.Max(256, first * 2)));
         var target = _drawing.Vertices.AsSpan(first, source.Length);
         _drawing.VertexCount += source.Length;
-        var plain = tint.Equals(Color.White);
-        var paged = graphic.Pages > 1;
+        Fast x = AsFast(place.m00), y = AsFast(place.m01), z = AsFast(place.m02), origin = AsFast(place.m03);
         for (var i = 0; i < target.Length; i++)
         {
             ref readonly var from = ref source[i];
             ref var to = ref target[i];
-            to.Position = place.MultiplyPoint3x4(from.Position);
-            to.Color = plain ? from.Color : (Color)from.Color * tint;
-            to.UV = paged ? new(from.UV.x - MathF.Floor(from.UV.x), from.UV.y) : from.UV;
+            Unsafe.As<UIVertex, Fast>(ref to) = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
+            (to.Color, to.UV) = (from.Color, from.UV);
         }
+        if (tint != new Color32(255, 255, 255))
+            foreach (ref var vertex in target) vertex.Color = Tinted(vertex.Color, tint);
+        if (graphic.Pages > 1)
+            foreach (ref var vertex in target) vertex.UV.x -= MathF.Floor(vertex.UV.x);
         return first;
+
+        static Fast AsFast(in float column) => Unsafe.As<float, Fast>(ref Unsafe.AsRef(in column));
+    }
+
+    static Color32 Tinted(Color32 color, Color32 tint)
+    {
+        return new(Times(color.r, tint.r), Times(color.g, tint.g), Times(color.b, tint.b), Times(color.a, tint.a));
+
+        static byte Times(int a, int b) => (byte)((a * b + 127) / 255);
     }
 
     void CopyIndices(in Piece piece)
@@ -101,7 +121,9 @@ sealed class CanvasBatches
         var target = _drawing.Indices.AsSpan(_drawing.IndexCount, source.Length);
         if (piece.Page == AllPages)
         {
-            for (var i = 0; i < target.Length; i++) target[i] = source[i] + piece.FirstVertex;
+            var (first, done) = (piece.FirstVertex, 0);
+            for (var four = Vector128.Create(first); done <= target.Length - 4; done += 4) (Vector128.Create(source[done..]) + four).CopyTo(target[done..]);
+            for (; done < target.Length; done++) target[done] = source[done] + first;
             _drawing.IndexCount = end;
             return;
         }
@@ -113,16 +135,17 @@ sealed class CanvasBatches
         }
     }
 
-    void Add(in Piece piece, in CanvasBatch look, in Rect bounds)
+    void Add(in Piece piece, in CanvasBatch look, Material material, Texture texture, in Rect bounds)
     {
         if (_pieceCount == _pieces.Length) Array.Resize(ref _pieces, _pieceCount * 2);
         var number = _pieceCount++;
         _pieces[number] = piece;
         _pieces[number].Next = -1;
-        var batch = BatchFor(look, bounds);
+        var tiles = TilesOf(bounds);
+        var batch = BatchFor(look, material, texture, bounds, tiles);
         if (batch == _drawing.BatchCount)
         {
-            Open(look);
+            Open(look, material, texture);
             _rows[batch] = (number, number);
         }
         else
@@ -130,61 +153,80 @@ sealed class CanvasBatches
             _pieces[_rows[batch].Last].Next = number;
             _rows[batch].Last = number;
         }
-        Note(bounds, batch);
+        Note(bounds, tiles, batch);
     }
 
     /// <summary>The batch that may take it, or the number of the next one.</summary>
-    int BatchFor(in CanvasBatch look, in Rect bounds)
+    int BatchFor(in CanvasBatch look, Material material, Texture texture, in Rect bounds, in (int, int, int, int) tiles)
     {
         var last = _drawing.BatchCount - 1;
         for (var batch = last; batch >= 0 && batch > last - LongestLookBack; batch--)
-            if (IsAlike(_drawing.Batches[batch], look)) return batch == last || !IsTouched(bounds, batch) ? batch : last + 1;
+            if (IsAlike(_drawing.Batches[batch], look, material, texture)) return batch == last || !IsTouched(bounds, tiles, batch) ? batch : last + 1;
         return last + 1;
     }
 
-    void Open(in CanvasBatch look)
+    void Open(in CanvasBatch look, Material material, Texture texture)
     {
         var number = _drawing.BatchCount++;
         if (number == _drawing.Batches.Length) Array.Resize(ref _drawing.Batches, Math.Max(16, number * 2));
         if (number == _rows.Length) Array.Resize(ref _rows, number * 2);
-        _drawing.Batches[number] = look;
+        _drawing.Batches[number] = look with { Material = material, Texture = texture };
     }
 
-    static bool IsAlike(in CanvasBatch a, in CanvasBatch b) =>
-        ReferenceEquals(a.Material, b.Material) && ReferenceEquals(a.Texture, b.Texture) && a.Stencil == b.Stencil && a.StencilLevel == b.StencilLevel
+    static bool IsAlike(in CanvasBatch a, in CanvasBatch b, Material material, Texture texture) =>
+        ReferenceEquals(a.Texture, texture) && ReferenceEquals(a.Material, material) && a.Stencil == b.Stencil && a.StencilLevel == b.StencilLevel
         && a.Clipped == b.Clipped && a.Clip.Equals(b.Clip);
 
     /// <summary>Whether something of a later batch lies where this does.</summary>
-    bool IsTouched(in Rect bounds, int batch)
+    bool IsTouched(in Rect bounds, in (int Left, int Right, int Bottom, int Top) tiles, int batch)
     {
-        var (left, right, bottom, top) = Tiles(bounds);
+        var (left, right) = (Vector128.Create(bounds.x + _slack), Vector128.Create(bounds.XMax - _slack));
+        var (bottom, top) = (Vector128.Create(bounds.y + _slack), Vector128.Create(bounds.YMax - _slack));
+        var earlier = Vector128.Create(batch);
         var seen = 0;
-        for (var y = bottom; y <= top; y++)
-            for (var x = left; x <= right; x++)
-                for (var mark = _tiles[y * Columns + x]; mark >= 0; mark = _marks[mark].Next)
-                    if (_marks[mark].Batch > batch && _marks[mark].Bounds.Overlaps(bounds) || ++seen > MostMarks) return true;
+        for (var y = tiles.Bottom; y <= tiles.Top; y++)
+            for (var x = tiles.Left; x <= tiles.Right; x++)
+                for (var next = _tiles[y * Columns + x]; next >= 0; next = _marks[next].Next)
+                {
+                    ref readonly var marks = ref _marks[next];
+                    var touches = Vector128.LessThan(marks.Left, right) & Vector128.GreaterThan(marks.Right, left)
+                        & Vector128.LessThan(marks.Bottom, top) & Vector128.GreaterThan(marks.Top, bottom);
+                    if ((touches.AsInt32() & Vector128.GreaterThan(marks.Batch, earlier)) != Vector128<int>.Zero || ++seen > MostMarks) return true;
+                }
         return false;
     }
 
-    void Note(in Rect bounds, int batch)
+    void Note(in Rect bounds, in (int Left, int Right, int Bottom, int Top) tiles, int batch)
     {
-        var (left, right, bottom, top) = Tiles(bounds);
-        for (var y = bottom; y <= top; y++)
-            for (var x = left; x <= right; x++)
+        for (var y = tiles.Bottom; y <= tiles.Top; y++)
+            for (var x = tiles.Left; x <= tiles.Right; x++)
             {
-                if (_markCount == _marks.Length) Array.Resize(ref _marks, _markCount * 2);
-                ref var tile = ref _tiles[y * Columns + x];
-                _marks[_markCount] = new() { Bounds = bounds, Batch = batch, Next = tile };
-                tile = _markCount++;
+                ref var latest = ref _tiles[y * Columns + x];
+                if (latest < 0 || _marks[latest].Count == Vector128<int>.Count)
+                {
+                    if (_markCount == _marks.Length) Array.Resize(ref _marks, _markCount * 2);
+                    // Places that are still free belong to batch 0, which is never later than another.
+                    _marks[_markCount] = new() { Next = latest };
+                    latest = _markCount++;
+                }
+                ref var marks = ref _marks[latest];
+                var place = marks.Count++;
+                Put(ref marks.Left, place, bounds.x);
+                Put(ref marks.Right, place, bounds.XMax);
+                Put(ref marks.Bottom, place, bounds.y);
+                Put(ref marks.Top, place, bounds.YMax);
+                Put(ref marks.Batch, place, batch);
             }
+
+        static void Put<T>(ref Vector128<T> row, int place, T value) => Unsafe.Add(ref Unsafe.As<Vector128<T>, T>(ref row), place) = value;
     }
 
     /// <summary>What lies outside the canvas counts to its edge.</summary>
-    (int Left, int Right, int Bottom, int Top) Tiles(in Rect bounds)
+    (int Left, int Right, int Bottom, int Top) TilesOf(in Rect bounds)
     {
-        return (Tile(bounds.x, _area.x, _area.width, Columns), Tile(bounds.XMax, _area.x, _area.width, Columns),
-            Tile(bounds.y, _area.y, _area.height, Rows), Tile(bounds.YMax, _area.y, _area.height, Rows));
+        return (Tile(bounds.x - _corner.x, _tilesPerUnit.x, Columns), Tile(bounds.XMax - _corner.x, _tilesPerUnit.x, Columns),
+            Tile(bounds.y - _corner.y, _tilesPerUnit.y, Rows), Tile(bounds.YMax - _corner.y, _tilesPerUnit.y, Rows));
 
-        static int Tile(float at, float start, float length, int count) => length > 0 ? Math.Clamp((int)((at - start) / length * count), 0, count - 1) : 0;
+        static int Tile(float at, float perUnit, int count) => (int)MathF.Min(MathF.Max(at * perUnit, 0), count - 1);
     }
 }

@@ -15,6 +15,7 @@ sealed partial class CanvasList(Canvas canvas)
     internal struct Item
     {
         public Graphic Graphic;
+        public RectTransform Place;
         public int Scope;
         public StencilUse Stencil;
 
@@ -32,13 +33,23 @@ sealed partial class CanvasList(Canvas canvas)
         public byte StencilLevel;
 
         public float Alpha;
-        public bool CatchesPointer, Clipped;
+        public bool CatchesPointer, Clipped, Limited;
+
+        /// <summary>What the rectangle masks leave of the world's xy plane, if <see cref="Clipped"/>.</summary>
         public Rect Clip;
+
+        /// <summary>What all masks leave of the canvas's plane, if <see cref="Limited"/>. Nothing outside can be seen.</summary>
+        public Rect Limits;
+
+        /// <summary>How the masks have its graphics drawn.</summary>
+        public CanvasBatch Look;
     }
 
     readonly List<Item> _items = [];
     readonly List<Scope> _scopes = [];
     bool _treeMarked = true, _moved = true, _listed;
+
+    CanvasUnits _units;
 
     public Canvas Canvas => canvas;
     public CanvasDrawing Drawing { get; } = new();
@@ -53,10 +64,17 @@ sealed partial class CanvasList(Canvas canvas)
         return canvas ? canvas.List : null;
     }
 
+    /// <summary>Before the meshes are built: finds those that came from elsewhere or were built for another scale.</summary>
+    public static void PrepareAll()
+    {
+        for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Prepare();
+    }
+
     /// <summary>Brings the drawings of all canvases up to date.</summary>
     public static void UpdateAll()
     {
         for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Update();
+        TellClipped();
     }
 
     /// <summary>Graphics, groups or masks have come, gone or changed their order.</summary>
@@ -74,6 +92,17 @@ sealed partial class CanvasList(Canvas canvas)
         (_listed, _treeMarked) = (false, true);
     }
 
+    void Prepare()
+    {
+        if (!canvas.DrawsItself) return;
+        var gathers = _treeMarked;
+        if (gathers) Gather();
+        if (canvas.Units is var units && units == _units && !gathers) return;
+        _units = units;
+        foreach (ref var item in Items)
+            if (item.Graphic.BuiltFor != units) CanvasRebuild.MarkGraphics(item.Graphic);
+    }
+
     void Update()
     {
         if (!canvas.DrawsItself)
@@ -84,11 +113,23 @@ sealed partial class CanvasList(Canvas canvas)
         if (!_listed) CanvasDrawings.All.Add(Drawing);
         _listed = true;
         if (_treeMarked) Gather();
-        if (_scopes[0] is var above && GroupsAbove() is var now && (now.Alpha != above.Alpha || now.CatchesPointer != above.CatchesPointer)) _moved = true;
-        if (!_moved) return;
+        var root = canvas.Root;
+        (Drawing.Space, Drawing.Camera) = (root.IsOverlay ? CanvasSpace.Overlay : root.Space, root.Camera);
+        (Drawing.Layer, Drawing.SortingLayer, Drawing.SortingOrder) = (canvas.Owner.Layer, canvas.SortingLayer, canvas.SortingOrder);
+        if (!_moved && !GroupsAboveChanged() && !AssetsChanged()) return;
         // Reset first: whatever moves from now on counts again.
         _moved = false;
-        Fill();
+        Fill(root);
+    }
+
+    bool GroupsAboveChanged() => GroupsAbove() is var now && (now.Alpha != _scopes[0].Alpha || now.CatchesPointer != _scopes[0].CatchesPointer);
+
+    /// <summary>Whether something that is drawn has been destroyed meanwhile.</summary>
+    bool AssetsChanged()
+    {
+        foreach (ref readonly var batch in Drawing.Batches.AsSpan(0, Drawing.BatchCount))
+            if (!batch.Texture || !batch.Material) return true;
+        return false;
     }
 
     void Gather()
@@ -118,30 +159,31 @@ sealed partial class CanvasList(Canvas canvas)
     {
         var o = t.Owner;
         if (!o.ActiveInSceneField) return;
-        var (first, masks) = (_items.Count, false);
+        var (first, masked, rectMask) = (_items.Count, false, default(RectMask));
         foreach (var component in o.ComponentList)
         {
             if (!component.IsOn) continue;
-            if (component is Graphic graphic) _items.Add(new() { Graphic = graphic });
+            if (component is Graphic graphic) _items.Add(new() { Graphic = graphic, Place = (RectTransform)t });
             else if (component is CanvasGroup group) scope = Open(new() { Parent = scope, Group = group });
-            else if (component is RectMask rectMask) scope = Open(new() { Parent = scope, RectMask = rectMask });
-            else if (component is Mask) masks = true;
+            else if (component is RectMask found) rectMask = found;
+            else if (component is Mask) masked = true;
             else if (component is Canvas other && !ReferenceEquals(other, canvas) && other.DrawsItself)
             {
                 _items.RemoveRange(first, _items.Count - first);
                 return;
             }
         }
-        if (t is RectTransform rect) rect.List = this;
+        t.List = this;
         for (var i = first; i < _items.Count; i++) Items[i].Scope = scope;
-        masks &= _items.Count > first;
-        if (masks)
+        masked &= _items.Count > first;
+        if (masked)
         {
             scope = Open(new() { Parent = scope, Mask = _items[first].Graphic });
             Items[first].Stencil = StencilUse.Write;
         }
+        if (rectMask) scope = Open(new() { Parent = scope, RectMask = rectMask });
         foreach (var child in t.ChildList) Gather(child, scope);
-        if (masks) _items.Add(_items[first] with { Stencil = StencilUse.Erase });
+        if (masked) _items.Add(_items[first] with { Stencil = StencilUse.Erase });
     }
 
     int Open(Scope scope)

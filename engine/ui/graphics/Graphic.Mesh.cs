@@ -8,6 +8,7 @@ public abstract partial class Graphic
     UIVertex[] _vertices = [];
     int[] _indices = [];
     int _vertexCount, _indexCount;
+    bool _hasOwnIndices;
 
     internal ReadOnlySpan<UIVertex> MeshVertices => _vertices.AsSpan(0, _vertexCount);
     internal ReadOnlySpan<int> MeshIndices => _indices.AsSpan(0, _indexCount);
@@ -15,8 +16,25 @@ public abstract partial class Graphic
     /// <summary>What the mesh covers of the rectangle's plane.</summary>
     internal Rect MeshBounds { get; private set; }
 
+    /// <summary>Whether there are triangles, and not all of them quite transparent.</summary>
+    internal bool HasVisibleMesh { get; private set; }
+
+    /// <summary>The units that the canvas had when the mesh was built.</summary>
+    internal CanvasUnits BuiltFor { get; private set; }
+
     /// <summary>Multiplies the colour when the canvas is drawn: looks that change don't build the mesh anew.</summary>
-    internal Color Tint { get; set { if (!field.Equals(value)) { field = value; MarkMaterial(); } } } = Color.White;
+    internal Color Tint
+    {
+        get;
+        set
+        {
+            if (field.Equals(value)) return;
+            (field, TintBytes) = (value, value);
+            MarkMaterial();
+        }
+    } = Color.White;
+
+    internal Color32 TintBytes { get; private set; } = Color.White;
 
     /// <summary>The whole part of a vertex's u names the page of glyphs that it means.</summary>
     internal virtual bool HasPages => false;
@@ -32,7 +50,7 @@ public abstract partial class Graphic
     /// <summary>Whether the mask beside it lets it be seen.</summary>
     internal bool ShowsAsMask => Owner.Get<Mask>() is var mask && (!mask || mask.ShowsGraphic);
 
-    /// <summary>Whether it lay wholly outside the rectangle masks above when the canvas was last filled.</summary>
+    /// <summary>Whether it lay wholly outside the masks above when the canvas was last filled.</summary>
     internal bool Clipped;
 
     /// <summary>Called when <see cref="Clipped"/> has changed.</summary>
@@ -43,24 +61,27 @@ public abstract partial class Graphic
         var vertices = mesh.Vertices;
         var indices = mesh.Indices;
         if (vertices.Length > _vertices.Length) _vertices = new UIVertex[vertices.Length];
-        if (indices.Length > _indices.Length) _indices = new int[indices.Length];
         vertices.CopyTo(_vertices);
-        indices.CopyTo(_indices);
         (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
+        if (mesh.HasOnlyQuads) _indices = MeshBuilder.QuadIndices(vertices.Length / 4);
+        else if (_hasOwnIndices && _indices.Length >= indices.Length) indices.CopyTo(_indices);
+        else _indices = indices.ToArray();
+        _hasOwnIndices = !mesh.HasOnlyQuads;
         Measure(vertices);
     }
 
     void Measure(ReadOnlySpan<UIVertex> vertices)
     {
-        (MeshBounds, Pages) = (default, 0);
-        if (vertices.Length == 0) return;
-        var (min, max) = ((Vector2)vertices[0].Position, (Vector2)vertices[0].Position);
+        (MeshBounds, Pages, HasVisibleMesh) = (default, 0, false);
+        if (vertices.Length == 0 || _indexCount == 0) return;
+        var (min, max, opacity) = ((Vector2)vertices[0].Position, (Vector2)vertices[0].Position, 0);
         foreach (ref readonly var vertex in vertices)
         {
             min = Vector2.Min(min, vertex.Position);
             max = Vector2.Max(max, vertex.Position);
+            opacity |= vertex.Color.a;
             if (HasPages) Pages |= 1 << (int)vertex.UV.x;
         }
-        MeshBounds = Rect.MinMax(min.x, min.y, max.x, max.y);
+        (MeshBounds, HasVisibleMesh) = (Rect.MinMax(min.x, min.y, max.x, max.y), opacity > 0);
     }
 }

@@ -89,6 +89,7 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
     void BuildMesh()
     {
         s_builder.Clear();
+        BuiltFor = Canvas is var canvas && canvas ? canvas.Units : default;
         FillMesh(s_builder);
         foreach (var component in Owner.ComponentList)
             if (component is MeshEffect { IsOn: true } effect) effect.Change(s_builder);

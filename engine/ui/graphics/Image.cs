@@ -89,7 +89,7 @@ public partial class Image : MaskedGraphic, ILayoutElement
         MarkMaterial();
     }
 
-    float UnitsPerPixel(Sprite sprite) => (Canvas is var canvas && canvas ? canvas.ReferencePixelsPerUnit : 100) / sprite.PixelsPerUnit;
+    float UnitsPerPixel(Sprite sprite) => (Canvas is var canvas && canvas ? canvas.Units.SpritePixels : 100) / sprite.PixelsPerUnit;
 
     void Change<T>(ref T member, T value)
     {

@@ -2,7 +2,7 @@ using Engine.Events;
 
 namespace Engine.UI;
 
-/// <summary>A graphic that tells when the rectangle masks above hide all of it, and when they show some of it again.</summary>
+/// <summary>A graphic that tells when the masks above hide all of it, and when they show some of it again.</summary>
 public abstract class MaskedGraphic : Graphic
 {
     /// <summary>Told true when nothing is left of the graphic.</summary>

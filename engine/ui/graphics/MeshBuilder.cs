@@ -9,6 +9,9 @@ namespace Engine.UI;
 /// </summary>
 public sealed class MeshBuilder
 {
+    /// <summary>The indices of any number of quads, shared by all meshes that are nothing else.</summary>
+    static int[] s_quads = [];
+
     UIVertex[] _vertices = new UIVertex[64];
     int[] _indices = new int[96];
 
@@ -25,14 +28,22 @@ public sealed class MeshBuilder
         set => Vertices[index] = value;
     }
 
-    public void Clear() => (Count, IndexCount) = (0, 0);
+    /// <summary>Whether each four vertices are a quad and nothing else was added.</summary>
+    internal bool HasOnlyQuads { get; private set; } = true;
 
-    public void Add(UIVertex vertex) => AddVertices(1)[0] = vertex;
+    public void Clear() => (Count, IndexCount, HasOnlyQuads) = (0, 0, true);
+
+    public void Add(UIVertex vertex)
+    {
+        HasOnlyQuads = false;
+        AddVertices(1)[0] = vertex;
+    }
 
     public void Add(Vector3 position, Color32 color, Vector2 uv) => Add(new UIVertex { Position = position, Color = color, UV = uv });
 
     public void AddTriangle(int a, int b, int c)
     {
+        HasOnlyQuads = false;
         if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
         (_indices[IndexCount], _indices[IndexCount + 1], _indices[IndexCount + 2]) = (a, b, c);
         IndexCount += 3;
@@ -54,6 +65,7 @@ public sealed class MeshBuilder
     /// <summary>Draws everything so far once more for each shift, in one colour and beneath it. Vertices that were there keep their numbers.</summary>
     internal void AddBeneath(ReadOnlySpan<Vector2> shifts, Color32 color)
     {
+        HasOnlyQuads = false;
         var (vertices, indices) = (Count, IndexCount);
         var copies = AddVertices(vertices * shifts.Length);
         if (indices * (shifts.Length + 1) > _indices.Length) Array.Resize(ref _indices, indices * (shifts.Length + 1));
@@ -86,11 +98,21 @@ public sealed class MeshBuilder
     internal Span<UIVertex> AddQuads(int count)
     {
         if (IndexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indices.Length * 2, IndexCount + count * 6));
-        var index = _indices.AsSpan(IndexCount, count * 6);
-        var vertex = Count;
-        for (var i = 0; i < index.Length; i += 6, vertex += 4)
-            (index[i], index[i + 1], index[i + 2], index[i + 3], index[i + 4], index[i + 5]) = (vertex, vertex + 1, vertex + 2, vertex + 2, vertex + 3, vertex);
+        WriteQuads(_indices.AsSpan(IndexCount, count * 6), Count);
         IndexCount += count * 6;
         return AddVertices(count * 4);
+    }
+
+    /// <summary>The indices of at least so many quads that begin with the first vertex. Nobody may change them.</summary>
+    internal static int[] QuadIndices(int count)
+    {
+        if (s_quads.Length < count * 6) WriteQuads(s_quads = new int[Math.Max(count, 64) * 12], 0);
+        return s_quads;
+    }
+
+    static void WriteQuads(Span<int> index, int vertex)
+    {
+        for (var i = 0; i < index.Length; i += 6, vertex += 4)
+            (index[i], index[i + 1], index[i + 2], index[i + 3], index[i + 4], index[i + 5]) = (vertex, vertex + 1, vertex + 2, vertex + 2, vertex + 3, vertex);
     }
 }

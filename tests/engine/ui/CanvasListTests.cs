@@ -74,11 +74,12 @@ public sealed class CanvasListTests : IDisposable
     {
         var (icon, letter) = (new Texture2D(1, 1), new Texture2D(1, 1));
         var canvas = NewCanvas();
+        canvas.Object.Add<CanvasScale>();
         for (var row = 0; row < 20; row++)
         {
             var background = Place(canvas, 0, row * 50, 500, 50);
             Place(background, -200, 0, 40, 40, icon);
-            Place(background, 50, 0, 300, 40, letter);
+            Place(background, 50, 0, 300, 50, letter);
         }
         Assert.Equal([Texture2D.White, icon, letter], Draw().Batches.Take(CanvasDrawings.All[0].BatchCount).Select(b => b.Texture));
         // One that lies over the pictures may not slip below them.
@@ -101,7 +102,8 @@ public sealed class CanvasListTests : IDisposable
         var drawing = Draw();
         Assert.Equal(8, drawing.VertexCount);
         Assert.Equal([128, 64], new[] { drawing.Vertices[0].Color.a, drawing.Vertices[4].Color.a }.Select(a => (int)a));
-        Assert.All(drawing.Batches.Take(drawing.BatchCount), b => Assert.Equal(new Vector4(974, 718, 1074, 818), b.Clip));
+        // The window itself is not cut, so that its shadow may be seen.
+        Assert.Equal([default, new Vector4(974, 718, 1074, 818)], drawing.Batches.Take(drawing.BatchCount).Select(b => b.Clip));
 
         group.Alpha = 0;
         Assert.Equal(0, Draw().VertexCount);

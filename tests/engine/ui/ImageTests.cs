@@ -90,8 +90,8 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(new Vector2(10, 10), rect.Rect.Size);
         Assert.Same(_image.OverrideSprite.Texture, Draw() is not null ? CanvasDrawings.All[0].Batches[0].Texture : null);
 
-        (_image.OverrideSprite, _image.PreserveAspect, rect.SizeDelta, rect.Pivot) = (null, true, new(40, 40), new(0, 1));
-        Assert.Equal([-20, 0], Places(Draw(), v => v.Position.y));
+        (_image.OverrideSprite, _image.PreserveAspect, rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) = (null, true, new(40, 40), new(0, 1), new(0, 40));
+        Assert.Equal([20, 40], Places(Draw(), v => v.Position.y));
     }
 
     [Fact]

@@ -1,0 +1,73 @@
+using System;
+using Engine;
+using Engine.Rendering;
+using Engine.UI;
+
+namespace Bench.engine.ui;
+
+/// <summary>Canvases with rows of a background, an icon and a text, as lists are made of.</summary>
+public sealed class CanvasMeasures(int rows) : MeasuredGame
+{
+    const int Letters = 38;
+
+    sealed class Text : Graphic
+    {
+        protected override void FillMesh(MeshBuilder mesh)
+        {
+            var room = RectTransform.Rect;
+            for (var i = 0; i < Letters; i++) mesh.AddQuad(new(room.x + i * 10, room.y, 9, room.height), new((float)i / Letters, 0, 1f / Letters, 1), Color);
+        }
+    }
+
+    readonly RectTransform _content = NewCanvas();
+    readonly UIVertex[] _copy = new UIVertex[rows * (2 + Letters) * 4];
+    float _place;
+
+    [Measure("everything on a canvas of 12,000 quads moves", Size = 300, Peer = nameof(Copy), Target = 10, TargetBytes = 0)]
+    public void Move()
+    {
+        if (_content.ChildCount == 0) Fill();
+        _content.AnchoredPosition = new(_place = 1 - _place, 0);
+        CanvasDrawings.Update();
+    }
+
+    public void Copy()
+    {
+        if (_content.ChildCount == 0) Move();
+        CanvasDrawings.All[0].Vertices.AsSpan(0, _copy.Length).CopyTo(_copy);
+    }
+
+    [Measure("a still page with 2,000 graphics, beside one with 20", Size = 667, PeerSize = 7, Target = 1.1, TargetBytes = 0)]
+    public void Rest()
+    {
+        if (_content.ChildCount == 0) Fill();
+        CanvasDrawings.Update();
+    }
+
+    static RectTransform NewCanvas()
+    {
+        var content = new SceneObject().Add<RectTransform>();
+        content.SetParent(new SceneObject().Add<Canvas>().Transform, false);
+        return content;
+    }
+
+    void Fill()
+    {
+        var icon = new Sprite(new Texture2D(8, 8), new(0, 0, 8, 8), default);
+        var height = 2100f / rows;
+        for (var i = 0; i < rows; i++)
+        {
+            var row = Add<Image>(_content, new(i % 3 * 400 - 400, 345 - i / 3 * height), new(398, height));
+            Add<Image>(row, new(-195, 0), new(3, height)).Sprite = icon;
+            Add<Text>(row, new(5, 0), new(380, height)).Material = DefaultMaterials.Gui;
+        }
+
+        static T Add<T>(Component parent, Vector2 place, Vector2 size) where T : Graphic, new()
+        {
+            var graphic = new SceneObject().Add<T>();
+            graphic.Transform.SetParent(parent.Transform, false);
+            (graphic.RectTransform.AnchoredPosition, graphic.RectTransform.SizeDelta) = (place, size);
+            return graphic;
+        }
+    }
+}
