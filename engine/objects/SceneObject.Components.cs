@@ -129,7 +129,10 @@ public sealed partial class SceneObject
         var old = TransformField;
         TransformField = heir;
         ComponentList[0] = heir;
+        // Both can be asked for their values only while they are there, and a template that is still awaited has them too.
+        var life = old.State;
+        old.State = heir.State = Life.Alive;
         heir.TakeOver(old);
-        old.State = Life.Destroyed;
+        (heir.State, old.State) = (life, Life.Destroyed);
     }
 }

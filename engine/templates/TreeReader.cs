@@ -178,6 +178,7 @@ sealed partial class TreeReader
     Component? Existing(Type type, SceneObject? root)
     {
         if (root is null) return null;
+        root.TransformField.State = EngineObject.Life.Alive;
         var component = root.TransformField.GetType() == type ? root.TransformField
             : System.Array.Find(_expected, c => c.State == EngineObject.Life.Awaited && c.GetType() == type);
         component?.State = EngineObject.Life.Alive;

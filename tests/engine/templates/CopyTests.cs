@@ -96,6 +96,22 @@ public class CopyTests
         Assert.Equal("x", ((Seeker)expected[1]).Wanted);
     }
 
+    [Theory]
+    [InlineData(typeof(CanvasGroup))]
+    [InlineData(typeof(RectTransform))]
+    public void So_does_one_to_a_part_of_a_canvas(Type part)
+    {
+        using var game = new TestGame();
+        var screen = new DraftObject { Name = "a" };
+        screen.Components.AddRange([Record<RectTransform>(("sizeDelta", new Vector2(30, 40))), Record<CanvasGroup>()]);
+        var template = (SceneObject)AwaitedAssets.Empty(typeof(SceneObject))!;
+        var expected = AwaitedAssets.PartOf(template, part)!;
+        Assert.True(expected == null);
+        TreeReader.Fill(template, new("Test.prefab", Bytes(Tree(screen)), []));
+        Assert.Same(expected, template.Get(part));
+        Assert.Equal(new Vector2(30, 40), ((RectTransform)template.Transform).Rect.Size);
+    }
+
     [Fact]
     public void Records_that_refer_back_to_themselves_are_refused()
     {

@@ -60,6 +60,21 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void A_scrolling_list_needs_no_memory()
+    {
+        var view = List<ColumnLayout>("list", 200);
+        view.Object.Add<RectMask>();
+        view.Changed = new();
+        for (var round = 0; round < 2; round++)
+        {
+            (view.VerticalNormalizedPosition, view.Velocity) = (1, new(0, 9000));
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _game.Step(60);
+            if (round == 1) Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+    }
+
+    [Fact]
     public void The_position_counts_from_the_bottom_and_is_told_whoever_moves_the_content()
     {
         var view = List<ColumnLayout>("list", 7);
