@@ -16,7 +16,7 @@ public sealed partial class TextGenerator
         var (characters, font) = (_breaker.Characters.Length, _breaker.Font);
         if (_vertices.Length < characters * 4) _vertices = new UIVertex[Math.Max(characters * 4, _vertices.Length * 2)];
         var (extents, pivot, scale) = (_settings.Extents, _settings.Pivot, _settings.Scale);
-        var (across, down) = Anchor;
+        var (across, down) = FreeRoom;
         var top = (1 - pivot.y) * extents.y - (extents.y - _breaker.Height) * down;
         var run = 0;
         for (var i = 0; i < _breaker.LineCount; i++)
@@ -37,7 +37,7 @@ public sealed partial class TextGenerator
     }
 
     /// <summary>Which part of the free room lies to the left of a line, and above the text.</summary>
-    (float Across, float Down) Anchor => ((int)_settings.Anchor % 3 / 2f, (int)_settings.Anchor / 3 / 2f);
+    (float Across, float Down) FreeRoom => ((int)_settings.Alignment % 3 / 2f, (int)_settings.Alignment / 3 / 2f);
 
     int EndOf(int line) => line + 1 < _breaker.LineCount ? _breaker.Lines[line + 1].First : _breaker.End;
 
@@ -98,7 +98,7 @@ public sealed partial class TextGenerator
     void AlignGlyphs()
     {
         var (size, pivot) = (_settings.Extents * _settings.Scale, _settings.Pivot);
-        var (across, down) = Anchor;
+        var (across, down) = FreeRoom;
         var (lowest, highest) = (float.MaxValue, float.MinValue);
         for (var i = 0; i < _breaker.LineCount; i++)
         {

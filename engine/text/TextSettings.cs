@@ -13,7 +13,7 @@ public record struct TextSettings()
     /// <summary>From line to line, in line heights.</summary>
     public float LineSpacing = 1;
 
-    public TextAnchor Anchor;
+    public TextAnchor Alignment;
 
     /// <summary>Places what is seen, not the room that the font gives it.</summary>
     public bool AlignsGlyphs;

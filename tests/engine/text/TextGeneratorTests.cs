@@ -95,13 +95,13 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
     {
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
-            var generator = Generate("口\n口口", s_settings with { Anchor = anchor, Pivot = new(0.5f, 0.25f), Scale = 2 });
+            var generator = Generate("口\n口口", s_settings with { Alignment = anchor, Pivot = new(0.5f, 0.25f), Scale = 2 });
             var (across, down, height) = ((int)anchor % 3, (int)anchor / 3, generator.Lines[0].Height);
             Assert.Equal([-200 + 180 * across, -200 + 160 * across], Breaks(generator).Select(first => generator.Characters[first].Position.x));
             Assert.Equal(300 - (400 - 2 * height) * down / 2, generator.Lines[0].Top, 0.01f);
             Assert.Equal(generator.Lines[0].Top - height, generator.Lines[1].Top, 0.01f);
 
-            generator = Generate("口\n一口", s_settings with { Anchor = anchor, AlignsGlyphs = true });
+            generator = Generate("口\n一口", s_settings with { Alignment = anchor, AlignsGlyphs = true });
             var seen = Seen(generator).Select(i => Box(generator, i)).ToArray();
             Assert.Equal(100 * across, seen.Min(b => b.x) + (seen.Max(b => b.XMax) - seen.Min(b => b.x)) * across / 2, 1f);
             Assert.Equal(-100 * down, seen.Max(b => b.YMax) - (seen.Max(b => b.YMax) - seen.Min(b => b.y)) * down / 2, 1f);

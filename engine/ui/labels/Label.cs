@@ -1,0 +1,123 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine.UI;
+
+/// <summary>Shows a text.</summary>
+public partial class Label : MaskedGraphic, ILayoutElement
+{
+    string _text = "";
+
+    static Label() => GlyphAtlas.Emptied += static () =>
+    {
+        foreach (var label in SceneObject.FindAll<Label>()) label.MarkVertices();
+    };
+
+    [Saved]
+    public virtual string Text
+    {
+        get => _text;
+        set
+        {
+            value ??= "";
+            if (_text == value) return;
+            _text = value;
+            MarkVertices();
+            MarkLayout();
+        }
+    }
+
+    /// <summary>None is the default font.</summary>
+    [Saved] public Font? Font { get; set => Change(ref field, value); }
+
+    [Saved] public int FontSize { get; set => Change(ref field, value); } = DefaultFontSize;
+    [Saved] public Style FontStyle { get; set => Change(ref field, value); }
+
+    /// <summary>From line to line, in line heights.</summary>
+    [Saved] public float LineSpacing { get; set => Change(ref field, value); } = 1;
+
+    [Saved] public TextAnchor Alignment { get; set => Change(ref field, value); }
+
+    /// <summary>Aligns what is seen, not the room that the font gives it.</summary>
+    [Saved] public bool AlignsGlyphs { get; set => Change(ref field, value); }
+
+    [Saved] public HorizontalWrap Horizontal { get; set => Change(ref field, value); }
+    [Saved] public VerticalWrap Vertical { get; set => Change(ref field, value); }
+
+    /// <summary>Whether tags are followed; else they are text.</summary>
+    [Saved] public bool Markup { get; set => Change(ref field, value); } = true;
+
+    /// <summary>Takes the largest size between the limits at which all of the text fits.</summary>
+    [Saved] public bool BestFit { get; set => Change(ref field, value); }
+
+    [Saved] public int SmallestSize { get; set => Change(ref field, value); } = 10;
+    [Saved] public int LargestSize { get; set => Change(ref field, value); } = 40;
+
+    public override Texture? MainTexture => GlyphAtlas.Page(0);
+
+    /// <summary>The width that shows each paragraph in one line.</summary>
+    public virtual float PreferredWidth => LayoutGenerator.PreferredWidth(Text, SettingsFor(default)) / PixelsPerUnit;
+
+    /// <summary>The height that shows all lines in the present width.</summary>
+    public virtual float PreferredHeight => LayoutGenerator.PreferredHeight(Text, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
+
+    /// <summary>Has set what is drawn.</summary>
+    public TextGenerator Generator { get; } = new();
+
+    /// <summary>For questions, so that they don't disturb what is drawn.</summary>
+    public TextGenerator LayoutGenerator => field ??= new();
+
+    /// <summary>What one unit of the label is for the generators.</summary>
+    public float PixelsPerUnit => Canvas is var canvas && canvas ? canvas.ScaleFactor : 1;
+
+    LayoutAnswer ILayoutElement.Width => new(-1, PreferredWidth, -1, 0);
+    LayoutAnswer ILayoutElement.Height => new(-1, PreferredHeight, -1, 0);
+
+    internal override bool HasPages => true;
+    internal override bool StandsOnPixels => true;
+
+    void ILayoutElement.MeasureWidth() { }
+    void ILayoutElement.MeasureHeight() { }
+
+    /// <summary>How a text is set in a rectangle of that size.</summary>
+    public TextSettings SettingsFor(Vector2 extents) => new()
+    {
+        Font = Font, FontSize = FontSize, Style = FontStyle, LineSpacing = LineSpacing, Color = Color,
+        Alignment = Alignment, AlignsGlyphs = AlignsGlyphs, Horizontal = Horizontal, Vertical = Vertical, Markup = Markup,
+        BestFit = BestFit, SmallestSize = SmallestSize, LargestSize = LargestSize,
+        Extents = extents, Pivot = RectTransform.Pivot, Scale = PixelsPerUnit,
+    };
+
+    /// <summary>Where the canvas shows a point exactly. It puts whole labels on pixels, so a point in one stays where it is.</summary>
+    public Vector2 PixelAdjusted(Vector2 point) => point;
+
+    internal override Texture PageTexture(int page) => GlyphAtlas.Page(page);
+
+    protected override void FillMesh(MeshBuilder mesh) => FillMesh(mesh, Text);
+
+    /// <summary>Sets a text as this label would show it and adds a quad for each of its units.</summary>
+    protected void FillMesh(MeshBuilder mesh, string text)
+    {
+        var settings = SettingsFor(RectTransform.Rect.Size);
+        Generator.Generate(text, settings);
+        var vertices = Generator.Vertices[..^4];
+        var corners = mesh.AddQuads(vertices.Length / 4);
+        for (var i = 0; i < corners.Length; i++) corners[i] = vertices[i] with { Position = vertices[i].Position / settings.Scale };
+    }
+
+    protected override void ResizedStep()
+    {
+        base.ResizedStep();
+        // Layout that is going on asks for the height when the width is final.
+        if (Horizontal == HorizontalWrap.Wrap && LayoutRebuild.Pass == 0) MarkLayout();
+    }
+
+    void Change<T>(ref T member, T value)
+    {
+        RequireAlive();
+        if (EqualityComparer<T>.Default.Equals(member, value)) return;
+        member = value;
+        MarkVertices();
+        MarkLayout();
+    }
+}

@@ -1,0 +1,97 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using Xunit;
+using static Engine.RectTransform;
+
+namespace Tests.engine.ui.labels;
+
+public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
+{
+    readonly TestGame _game;
+    readonly Canvas _canvas;
+
+    public LabelTests(BarePackage package)
+    {
+        _game = new(o => o with { Package = package.File, Display = Display.OffScreen, Width = 200, Height = 100 });
+        _canvas = new SceneObject("canvas").Add<Canvas>();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    Label Show(string text, float x = 10)
+    {
+        var label = new SceneObject("label").Add<Label>();
+        label.Transform.SetParent(_canvas.Transform, false);
+        label.RectTransform.AnchorMin = label.RectTransform.AnchorMax = label.RectTransform.Pivot = new(0, 1);
+        (label.RectTransform.AnchoredPosition, label.Text) = (new(x, -10), text);
+        return label;
+    }
+
+    Color32[] Picture()
+    {
+        _game.Step();
+        return Screen.Capture();
+    }
+
+    [Fact]
+    public void Letters_stand_on_whole_pixels()
+    {
+        _canvas.ScaleFactor = 1.5352f;
+        var label = Show("灯笼 ill", 10 / _canvas.ScaleFactor);
+        var expected = Picture();
+        Assert.True(expected.Count(c => c.r == 255) > 100);
+        label.RectTransform.AnchoredPosition += new Vector2(0.3f, 0);
+        Assert.Equal(expected, Picture());
+    }
+
+    [Fact]
+    public void Letters_are_drawn_anew_for_another_scale()
+    {
+        var label = Show("灯笼");
+        label.FontSize = 40;
+        var expected = Picture();
+        (label.FontSize, label.RectTransform.AnchoredPosition, _canvas.ScaleFactor) = (20, new(5, -5), 1);
+        Assert.NotEqual(expected, Picture());
+        _canvas.ScaleFactor = 2;
+        Assert.Equal(expected, Picture());
+    }
+
+    [Fact]
+    public void Labels_outlive_the_emptying_of_the_pages()
+    {
+        Show("灯笼");
+        var expected = Picture();
+        for (var size = 300; GlyphAtlas.Version is var version && size > 0; size--)
+        {
+            new TextGenerator().Generate(string.Concat(Enumerable.Range('一', 60).Select(c => (char)c)), new() { FontSize = size, Extents = new(1000, 0), Vertical = Label.VerticalWrap.Overflow });
+            _game.Step();
+            if (version == GlyphAtlas.Version) continue;
+            Assert.Equal(expected, Picture());
+            return;
+        }
+        Assert.Fail("The pages never became full");
+    }
+
+    [Fact]
+    public void A_fitted_label_follows_its_text_and_its_width()
+    {
+        var label = Show("口口口");
+        label.FontSize = 20;
+        var fitter = label.Object.Add<ContentFitter>();
+        (fitter.Horizontal, fitter.Vertical) = (ContentFitter.Fit.Preferred, ContentFitter.Fit.Preferred);
+        _game.Step();
+        Assert.Equal(60, label.RectTransform.Rect.width, 0.01f);
+        var height = label.RectTransform.Rect.height;
+        label.Text = "口口口口\n口";
+        _game.Step();
+        Assert.Equal(new Vector2(80, 2 * height), label.RectTransform.Rect.Size, (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        fitter.Horizontal = ContentFitter.Fit.Unconstrained;
+        _game.Step();
+        label.RectTransform.SetSize(Axis.Horizontal, 40);
+        _game.Step();
+        Assert.Equal(3 * height, label.RectTransform.Rect.height, 0.01f);
+    }
+}
