@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Runtime.InteropServices;
+using Engine.UI;
 
 namespace Engine;
 
@@ -30,6 +31,9 @@ public static partial class Input
 
     /// <summary>Off: while one finger is down, others don't count.</summary>
     public static bool MultiTouch { get; set; } = true;
+
+    /// <summary>What a device without keys shows for typing, from the next time that text is entered.</summary>
+    public static InputField.Keyboard Keyboard { get; set; }
 
     /// <summary>Where on the screen text is being entered. Nothing is typed while it is none.</summary>
     public static Rect? TextArea
@@ -61,6 +65,7 @@ public static partial class Input
         Typed = "";
         MultiTouch = true;
         TextArea = null;
+        Keyboard = default;
         Gyroscope.Reset();
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine.UI;
 using SDL;
 using static SDL.SDL3;
 
@@ -37,9 +38,25 @@ static unsafe partial class Window
                 w = (int)(place.width / density), h = (int)(place.height / density),
             };
             SDL_SetTextInputArea(s_window, &rect, 0);
-            SDL_StartTextInput(s_window);
+            if (!SDL_TextInputActive(s_window)) StartText();
         }
         else SDL_StopTextInput(s_window);
+    }
+
+    static void StartText()
+    {
+        var kind = Input.Keyboard switch
+        {
+            InputField.Keyboard.Name => SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT_NAME,
+            InputField.Keyboard.Email => SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT_EMAIL,
+            InputField.Keyboard.Password => SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT_PASSWORD_HIDDEN,
+            InputField.Keyboard.Digits => SDL_TextInputType.SDL_TEXTINPUT_TYPE_NUMBER,
+            _ => SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT,
+        };
+        var properties = SDL_CreateProperties();
+        SDL_SetNumberProperty(properties, SDL_PROP_TEXTINPUT_TYPE_NUMBER, (long)kind);
+        SDL_StartTextInputWithProperties(s_window, properties);
+        SDL_DestroyProperties(properties);
     }
 
     /// <summary>No frame begins while the window is minimised. The last one is over by then, with all that it saved.</summary>

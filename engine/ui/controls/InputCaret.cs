@@ -1,0 +1,12 @@
+namespace Engine.UI;
+
+/// <summary>Draws the caret and the selection of an <see cref="InputField"/>, which makes it by itself.</summary>
+public sealed class InputCaret : MaskedGraphic
+{
+    internal InputField? Field;
+
+    protected override void FillMesh(MeshBuilder mesh)
+    {
+        if (Field) Field.DrawCaret(mesh);
+    }
+}

@@ -1,0 +1,72 @@
+using System;
+using Engine.Pointers;
+
+namespace Engine.UI;
+
+public partial class InputField
+{
+    void IKeyTarget.OnKey(in InputRecord record)
+    {
+        if (!IsEdited || !CanBeUsed) return;
+        var last = Text;
+        Editor.Filter = Allowed == CharacterRule.Any && Validate is null ? null : Accept;
+        if (record.Kind == InputKind.Text) Editor.Enter(record.Text);
+        else if (record.WithControl) PressShortcut(record);
+        else Press(record);
+        if (Text != last) (_atEnd, _column) = (false, float.NaN);
+        Show();
+        if (Text != last) Changed.Invoke(Text);
+    }
+
+    void Press(in InputRecord record)
+    {
+        switch (record.Key)
+        {
+            case KeyCode.Return or KeyCode.KeypadEnter when Lines == LineMode.One: EventSystem.Focus(null); break;
+            case KeyCode.Return or KeyCode.KeypadEnter: Editor.Enter("\n"); break;
+            case KeyCode.Backspace: Editor.Delete(Editor.Before(Editor.Caret)); break;
+            case KeyCode.Delete: Editor.Delete(Editor.After(Editor.Caret)); break;
+            // Without shift the first step only leaves the selection.
+            case KeyCode.Left: MoveTo(Editor.HasSelection && !record.WithShift ? Editor.SelectionStart : Editor.Before(Editor.Caret), record.WithShift); break;
+            case KeyCode.Right: MoveTo(Editor.HasSelection && !record.WithShift ? Editor.SelectionEnd : Editor.After(Editor.Caret), record.WithShift); break;
+            case KeyCode.Up: MoveLines(-1, record.WithShift); break;
+            case KeyCode.Down: MoveLines(1, record.WithShift); break;
+            case KeyCode.PageUp: MoveLines(-LinesInView, record.WithShift); break;
+            case KeyCode.PageDown: MoveLines(LinesInView, record.WithShift); break;
+            case KeyCode.Home: MoveTo(StartOfLine(LineOfCaret), record.WithShift); break;
+            case KeyCode.End: MoveTo(EndOfLine(LineOfCaret), record.WithShift, LineOfCaret); break;
+        }
+    }
+
+    void PressShortcut(in InputRecord record)
+    {
+        switch (record.Key)
+        {
+            case KeyCode.A: Editor.SelectAll(); break;
+            case KeyCode.C when ShowsAs == Display.Plain: Editor.Copy(); break;
+            case KeyCode.X when ShowsAs == Display.Plain: Editor.Cut(); break;
+            case KeyCode.V: Editor.Paste(); break;
+            case KeyCode.Backspace: Editor.Delete(Editor.Before(Editor.Caret, true)); break;
+            case KeyCode.Delete: Editor.Delete(Editor.After(Editor.Caret, true)); break;
+            case KeyCode.Left: MoveTo(Editor.Before(Editor.Caret, true), record.WithShift); break;
+            case KeyCode.Right: MoveTo(Editor.After(Editor.Caret, true), record.WithShift); break;
+            case KeyCode.Home: MoveTo(0, record.WithShift); break;
+            case KeyCode.End: MoveTo(Text.Length, record.WithShift); break;
+        }
+    }
+
+    char Accept(string text, int position, char character)
+    {
+        var allowed = Allowed switch
+        {
+            CharacterRule.Integer => IsNumberPart(text, position, character),
+            CharacterRule.Decimal => IsNumberPart(text, position, character) || character == '.' && !text.Contains('.'),
+            CharacterRule.LettersAndDigits => char.IsAsciiLetterOrDigit(character),
+            _ => true,
+        };
+        return !allowed ? '\0' : Validate?.Invoke(text, position, character) ?? character;
+    }
+
+    static bool IsNumberPart(string text, int position, char character) =>
+        char.IsAsciiDigit(character) ? position > 0 || !text.StartsWith('-') : character == '-' && position == 0 && !text.Contains('-');
+}
