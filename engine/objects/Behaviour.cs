@@ -5,7 +5,7 @@ public abstract class Behaviour : Component
 {
     bool _disabled;
 
-    [Saved]
+    [Saved, Message]
     public bool Enabled
     {
         get { RequireAlive(); return !_disabled; }

@@ -8,7 +8,7 @@ namespace Engine;
 public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
 {
     /// <summary>Multiplies the opacity of all graphics, and that of the groups above.</summary>
-    [Saved]
+    [Saved, Message]
     public float Alpha
     {
         get;

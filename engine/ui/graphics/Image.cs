@@ -49,7 +49,7 @@ public partial class Image : MaskedGraphic, ILayoutElement
     [Saved] public bool PreserveAspect { get; set => Change(ref field, value); }
 
     /// <summary>How much a filled sprite shows, from 0 to 1.</summary>
-    [Saved] public float FillAmount { get; set => Change(ref field, Maths.Clamp01(value)); } = 1;
+    [Saved, Message] public float FillAmount { get; set => Change(ref field, Maths.Clamp01(value)); } = 1;
 
     [Saved] public FillMethod FillBy { get; set => Change(ref field, value); } = FillMethod.Circle;
 

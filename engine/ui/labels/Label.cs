@@ -13,7 +13,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
         foreach (var label in SceneObject.FindAll<Label>()) label.MarkVertices();
     };
 
-    [Saved]
+    [Saved, Message]
     public virtual string Text
     {
         get => _text;
