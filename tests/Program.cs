@@ -1,0 +1,13 @@
+using System;
+
+namespace Tests;
+
+/// <summary>What tests run in a process of its own, by its name.</summary>
+static class Program
+{
+    static int Main(string[] args) => args switch
+    {
+        ["sound", var folder, var fault] => engine.sound.DevicePlay.Run(folder, fault == "stuck"),
+        _ => throw new ArgumentException("This program serves the tests. They are started with ./test"),
+    };
+}
