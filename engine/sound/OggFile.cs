@@ -30,7 +30,7 @@ sealed class OggFile : SoundFile
         _decoder ??= Open(_bytes);
         if (frame >= Frames) return 0;
         if (_decoder.SamplePosition != frame) _decoder.SeekTo(frame);
-        return _decoder.ReadSamples(into) * Channels;
+        return _decoder.ReadSamples(into);
     }
 
     /// <summary>Each voice has a decoder of its own, opened by the thread that works ahead.</summary>

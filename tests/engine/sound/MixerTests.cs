@@ -1,3 +1,6 @@
+using System;
+using System.IO;
+using System.Linq;
 using Engine;
 using Xunit;
 
@@ -31,5 +34,22 @@ public class MixerTests
             [(400, 0, 0.5, 1), (400, 0.55, 1, 0), (400, 1.05, 1.45, 1), (400, 1.55, 1.75, 0), (700, 0, 1, 0.5), (700, 1.05, 1.75, 0)];
         foreach (var (pitch, from, to, loudness) in expected)
             Assert.Equal(loudness, heard.Loudness(pitch, from, to), 0.01);
+    }
+
+    [Fact]
+    public void WhatIsHeardCanBeRecorded()
+    {
+        using var folder = new TemporaryFolder();
+        using (var game = new TestGame(o => o with { SoundFile = folder["new/heard.wav"] }))
+        {
+            Mixer.Play(new Tone(400, seconds: 1), volume: 3);
+            game.Step(10);
+        }
+        var file = SoundFile.Read(File.ReadAllBytes(folder["new/heard.wav"]));
+        Assert.Equal((Mixer.Rate, 2, 16_000), (file.Rate, file.Channels, file.Frames));
+        var samples = new float[32_000];
+        file.Read(0, samples);
+        // What is too loud is cut off and doesn't turn over.
+        Assert.All(samples.Select((sample, i) => (double)(sample - Math.Clamp(3 * Tone.At(400, i / 2, Mixer.Rate), -1, 1))), off => Assert.Equal(0, off, 0.001));
     }
 }

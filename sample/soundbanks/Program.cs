@@ -1,0 +1,42 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Runtime.CompilerServices;
+using Sounding;
+
+// dotnet run --project sample/soundbanks: makes the sounds anew after a change here. Needs oggenc (Debian: vorbis-tools).
+(string File, Func<Take> Make, bool IsMono, double Quality)[] sounds =
+[
+    ("Init/click.ogg", Effects.Click, true, 1), ("Init/back.ogg", Effects.Back, true, 1),
+    ("Lake/shore.ogg", Music.Shore, false, 1), ("Lake/water.ogg", Effects.Water, true, -1), ("Lake/battle.ogg", Music.Battle, false, 1),
+    ("Lake/steps.ogg", Effects.Steps, true, 0), ("Lake/thunder.ogg", Effects.Thunder, true, 0), ("Lake/stone.ogg", Effects.Stone, true, 0), ("Lake/hit.ogg", Effects.Hit, true, 0),
+];
+foreach (var (file, make, isMono, quality) in sounds) Write(Path.Combine(Here(), file), make(), isMono, quality);
+
+// The serial number is a random one otherwise, and every run would change every file.
+static void Write(string file, Take take, bool isMono, double quality)
+{
+    var start = new ProcessStartInfo("oggenc", ["--quiet", "--raw", $"--raw-rate={Take.Rate}", $"--raw-chan={(isMono ? 1 : 2)}", $"--quality={quality}", "--serial=1", $"--output={file}", "-"])
+    {
+        RedirectStandardInput = true,
+    };
+    using var encoder = Process.Start(start)!;
+    using (var samples = new BinaryWriter(encoder.StandardInput.BaseStream))
+    {
+        for (var i = 0; i < take.Left.Length; i++)
+        {
+            if (isMono) samples.Write(Round((take.Left[i] + take.Right[i]) / 2));
+            else
+            {
+                samples.Write(Round(take.Left[i]));
+                samples.Write(Round(take.Right[i]));
+            }
+        }
+    }
+    encoder.WaitForExit();
+    Console.WriteLine($"{file}: {take.Left.Length / (double)Take.Rate:0.0} s, {new FileInfo(file).Length / 1000} kB");
+}
+
+static short Round(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);
+
+static string Here([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
