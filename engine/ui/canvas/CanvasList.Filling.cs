@@ -81,7 +81,10 @@ sealed partial class CanvasList
             else if (scope.RectMask is var mask && mask)
             {
                 var rect = mask.RectTransform;
-                (scope.Clip, scope.Clipped) = (Common(scope.Clipped, scope.Clip, Cover(rect.ToWorld, rect.Rect)), true);
+                var clip = Cover(rect.ToWorld, rect.Rect);
+                // Seen from the side a canvas has no width, and yet all of it has to lie inside.
+                if (!_flat) clip = new(clip.x - _slack, clip.y - _slack, clip.width + 2 * _slack, clip.height + 2 * _slack);
+                (scope.Clip, scope.Clipped) = (Common(scope.Clipped, scope.Clip, clip), true);
                 Limit(ref scope, rect.ToWorld, rect.Rect);
             }
             else if (scope.Mask is var shape && shape) Limit(ref scope, shape.RectTransform.ToWorld, shape.MeshBounds);
