@@ -12,6 +12,9 @@ static class AwaitedAssets
 {
     static readonly Dictionary<string, Dictionary<(string Path, Type Class), WeakReference<EngineObject>>> s_bundles = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Rises whenever some of them have come to life.</summary>
+    public static int Arrivals { get; private set; }
+
     public static EngineObject? Get(string bundle, string path, Type type)
     {
         if (!s_bundles.TryGetValue(bundle, out var assets)) s_bundles[bundle] = assets = [];
@@ -40,6 +43,7 @@ static class AwaitedAssets
             }
         }
         foreach (var asset in arrived) asset.Load();
+        if (arrived.Count > 0) Arrivals++;
     }
 
     /// <summary>A new object of that class without content.</summary>

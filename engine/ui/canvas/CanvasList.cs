@@ -45,6 +45,8 @@ sealed partial class CanvasList(Canvas canvas)
         public CanvasBatch Look;
     }
 
+    static int s_arrivals;
+
     readonly List<Item> _items = [];
     readonly List<Scope> _scopes = [];
     bool _treeMarked = true, _moved = true, _listed;
@@ -68,6 +70,9 @@ sealed partial class CanvasList(Canvas canvas)
     public static void PrepareAll()
     {
         for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Prepare();
+        if (s_arrivals == AwaitedAssets.Arrivals) return;
+        s_arrivals = AwaitedAssets.Arrivals;
+        for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.ShowArrived();
     }
 
     /// <summary>Brings the drawings of all canvases up to date.</summary>
@@ -101,6 +106,14 @@ sealed partial class CanvasList(Canvas canvas)
         _units = units;
         foreach (ref var item in Items)
             if (item.Graphic.BuiltFor != units) CanvasRebuild.MarkGraphics(item.Graphic);
+    }
+
+    /// <summary>Pictures and materials may have come with their bundle.</summary>
+    void ShowArrived()
+    {
+        _moved = true;
+        for (var i = 0; i < _items.Count; i++)
+            if (_items[i].Graphic is Image { LacksSprite: true } image) image.MarkAll();
     }
 
     void Update()

@@ -1,6 +1,8 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Pointers;
 using Engine.Rendering;
 using Engine.UI;
 using Xunit;
@@ -120,5 +122,53 @@ public sealed class CanvasListTests : IDisposable
         block.Transform.LocalPosition += new Vector3(1, 0, 0);
         Assert.NotEqual(version, Draw().Version);
         Assert.Equal(1020, Draw().Vertices[0].Position.x);
+    }
+
+    [Fact]
+    public void Moving_behind_a_mask_and_fading_allocate_nothing()
+    {
+        var window = Place(NewCanvas(), 0, 0, 300, 300);
+        window.Object.Add<RectMask>();
+        var group = window.Object.Add<CanvasGroup>();
+        var content = Place(window, 0, 0, 300, 300);
+        var clips = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            var row = new SceneObject().Add<Image>();
+            row.Transform.SetParent(content.Transform, false);
+            row.RectTransform.AnchoredPosition = new(0, i * -100);
+            row.OnClipped.Add(_ => clips++);
+        }
+        long before = 0;
+        for (var frame = -100; frame < 100; frame++)
+        {
+            if (frame == 0) (before, clips) = (GC.GetAllocatedBytesForCurrentThread(), 0);
+            (content.RectTransform.AnchoredPosition, group.Alpha) = (new(0, (frame + 100) % 100 * 30), 0.5f + frame % 10 * 0.04f);
+            _game.Step();
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(clips, 60, 80);
+    }
+
+    [Fact]
+    public void Tells_what_is_on_a_canvas_and_which_masks_cut_it()
+    {
+        var outer = Place(NewCanvas(), 0, 0, 10, 10);
+        var (shape, window) = (outer.Object.Add<Mask>(), outer.Object.Add<RectMask>());
+        var canvas = new SceneObject().Add<Canvas>();
+        canvas.Transform.SetParent(outer.Transform, false);
+        var inner = Place(canvas, 0, 0, 10, 10);
+
+        List<UIComponent> masks = [];
+        MaskChain.Find(inner.Object, masks);
+        Assert.Equal([shape, window], masks);
+        masks.Clear();
+        canvas.OwnSorting = true;
+        MaskChain.Find(inner.Object, masks);
+        Assert.Empty(masks);
+
+        List<Graphic> graphics = [];
+        GraphicList.Find(outer.Canvas!, graphics);
+        Assert.Equal([outer], graphics);
     }
 }

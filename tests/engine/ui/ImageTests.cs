@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Engine;
 using Engine.Rendering;
@@ -105,5 +106,26 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 4), drawing.Indices[24..30].Distinct());
         Assert.Equal((new Color32(255, 255, 255, 128), new Color32(255, 0, 0, 128)), (drawing.Vertices[0].Color, drawing.Vertices[4].Color));
         Assert.Equal(drawing.Vertices[0].Position + new Vector3(1, -1, 0), drawing.Vertices[4].Position);
+    }
+
+    [Fact]
+    public void Shows_its_sprite_as_soon_as_the_bundle_is_there()
+    {
+        (_image.DrawAs, _image.Sprite) = (Image.Kind.Sliced, (Sprite)AwaitedAssets.Get("icons", "a.png", typeof(Sprite))!);
+        Draw();
+        Assert.Same(Texture2D.White, CanvasDrawings.All[0].Batches[0].Texture);
+
+        var writer = new BundleWriter("icons");
+        writer.Add("a.png", typeof(Texture2D), PackedPicture.Write(new Texture2D(8, 8).EncodePng(), TextureWrap.Clamp, TextureFilter.Bilinear, false));
+        var (sprite, _) = TreeWriter.Write(new()
+        {
+            Records = { new(typeof(Sprite)) { Values = { ["texture"] = new AssetReference("a.png", typeof(Texture2D)), ["rect"] = new Rect(0, 0, 8, 8), ["border"] = new Vector4(2, 2, 2, 2) } } },
+        });
+        writer.Add("a.png", typeof(Sprite), sprite, [new("icons", "a.png", typeof(Texture2D))]);
+        var file = Path.Combine(_game.Folder, "icons");
+        File.WriteAllBytes(file, writer.Write());
+        AssetBundle.LoadFromFile(file);
+        Assert.Equal(54, Draw().Length);
+        Assert.Same(_image.Sprite.Texture, CanvasDrawings.All[0].Batches[0].Texture);
     }
 }

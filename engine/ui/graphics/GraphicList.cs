@@ -1,0 +1,14 @@
+using System.Collections.Generic;
+
+namespace Engine.UI;
+
+/// <summary>The graphics of a canvas.</summary>
+public static class GraphicList
+{
+    /// <summary>Adds all that it draws itself, from back to front; not those of the canvases below it.</summary>
+    public static void Find(Canvas canvas, List<Graphic> graphics)
+    {
+        foreach (var graphic in canvas.GetAllBelow<Graphic>())
+            if (graphic.IsOn && ReferenceEquals(graphic.Canvas, canvas)) graphics.Add(graphic);
+    }
+}
