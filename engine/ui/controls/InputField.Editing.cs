@@ -55,9 +55,11 @@ public partial class InputField
             EventSystem.Focus(null);
             return;
         }
-        IsEdited = true;
+        // The text stays where it is for now: a press means what the player has seen under the pointer.
+        (IsEdited, _caretSeen, _editTime) = (true, false, Time.RealNow);
         Input.Keyboard = Keys;
-        Show();
+        LayOut();
+        Input.TextArea = CaretOnScreen();
         _editing = Run(Edit());
     }
 
@@ -83,6 +85,7 @@ public partial class InputField
     /// <summary>What goes on while nothing is pressed.</summary>
     IEnumerator Edit()
     {
+        yield return null;
         while (CanBeUsed)
         {
             // A pointer that is held outside goes on scrolling.

@@ -203,5 +203,11 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(20, field.Editor.Caret);
         Assert.True(IsSeen());
         _finger.Release();
+
+        // Left alone it shows its start, and that is what the next press means.
+        _finger.Tap(new Vector2(10, 10));
+        Assert.Equal(start, field.Label.Transform.Position);
+        _finger.Tap(Finger.On("InputField", 0.2f));
+        Assert.Equal(1, field.Editor.Caret);
     }
 }

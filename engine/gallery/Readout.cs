@@ -1,0 +1,9 @@
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>Writes what events hand to it into the label beside it.</summary>
+public sealed class Readout : Component
+{
+    [Message] public void Show(object? value) => Get<Label>()!.Text = value?.ToString() ?? "";
+}
