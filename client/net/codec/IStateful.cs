@@ -1,0 +1,10 @@
+using Veltra.Framework.Network;
+
+namespace Assets.Veltra.Framework.Network;
+
+/// <summary>Something that keeps the state of a connection.</summary>
+public interface IStateful
+{
+    /// <summary>Hands over the owner and begins afresh; called again for every new connection.</summary>
+    void Init(Session session);
+}
