@@ -24,6 +24,19 @@ public sealed partial class Font
 
     SKFont Ruler => new(Typeface, Typeface.UnitsPerEm) { Hinting = SKFontHinting.None, LinearMetrics = true };
 
+    /// <summary>Draws letters before a text needs them, so that it appears without a delay.</summary>
+    public void Prepare(string letters, float pixels = UI.Label.DefaultFontSize, UI.Label.Style style = default)
+    {
+        var set = GlyphAtlas.SetOf(this, pixels, style);
+        foreach (var character in letters.EnumerateRunes())
+        {
+            var letter = Find(character.Value);
+            var end = letter.Glyph < 0 ? letter.Glyph : letter.Glyph + ShiftsOf(letter.Kind);
+            for (var i = letter.Glyph; i < end; i++)
+                if (i >= set.Glyphs.Length || !set.Glyphs[i].IsKnown) set.Draw(i);
+        }
+    }
+
     /// <summary>What is known of a character so far.</summary>
     internal ref readonly Letter Peek(int character) => ref _letters[(uint)character / BlockSize][(uint)character % BlockSize];
 
@@ -50,8 +63,7 @@ public sealed partial class Font
         if (Rune.IsWhiteSpace(new(character))) return new(advance, -1, kind);
 
         var first = _pictures.Count;
-        var shifts = (kind & LetterKind.Wide) != 0 ? 1 : Shifts;
-        for (var i = 0; i < shifts; i++) _pictures.Add(new(typeface, glyph, advance, (float)i / Shifts));
+        for (var i = 0; i < ShiftsOf(kind); i++) _pictures.Add(new(typeface, glyph, advance, (float)i / Shifts));
         return new(advance, first, kind);
     }
 
@@ -61,6 +73,8 @@ public sealed partial class Font
         var glyph = ruler.GetGlyph(character);
         return glyph == 0 ? default : (Typeface, glyph, ruler.GetGlyphWidths([glyph])[0] / Typeface.UnitsPerEm);
     }
+
+    static int ShiftsOf(LetterKind kind) => (kind & LetterKind.Wide) != 0 ? 1 : Shifts;
 
     /// <summary>Control characters and those that only steer others.</summary>
     static bool IsSilent(int character) =>
