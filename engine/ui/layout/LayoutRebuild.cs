@@ -46,7 +46,7 @@ public static class LayoutRebuild
     internal static void LayOut(RectTransform rect)
     {
         CanvasRebuild.ForgetLayout(rect);
-        var (outer, size) = (Pass, rect.Rect.Size);
+        var outer = Pass;
         Pass = ++s_passes;
         for (var axis = Axis.Horizontal; axis <= Axis.Vertical; axis++)
         {
@@ -54,7 +54,6 @@ public static class LayoutRebuild
             Set(rect, axis);
         }
         Pass = outer;
-        if (rect && !size.Equals(rect.Rect.Size)) MarkPlacing(rect);
     }
 
     /// <summary>Marks the group that places a rectangle, if there is one, since the rectangle has changed its size.</summary>

@@ -136,6 +136,18 @@ public sealed class LayoutGroupTests : IDisposable
         Assert.Equal("0,0,50,50 50,0,80,50", Places(row));
     }
 
+    [Fact]
+    public void A_width_that_follows_from_the_height_is_made_room_for()
+    {
+        var row = Group<RowLayout>(300, 100);
+        row.ControlsWidth = false;
+        var fitter = Child(row, 0, 40).Object.Add<AspectFitter>();
+        (fitter.AspectMode, fitter.AspectRatio) = (AspectFitter.Mode.HeightControlsWidth, 2);
+        Child(row, 0, 50).RectTransform.SizeDelta = new(70, 50);
+        _game.Step(2);
+        Assert.Equal("0,0,80,40 80,0,70,50", Places(row));
+    }
+
     [Theory]
     [InlineData(AspectFitter.Mode.WidthControlsHeight, 50, 25)]
     [InlineData(AspectFitter.Mode.HeightControlsWidth, 80, 40)]

@@ -105,6 +105,7 @@ public sealed class CanvasRebuildTests : IDisposable
     {
         var screen = Add<ColumnLayout>();
         var lists = new[] { Add<ColumnLayout>(Add<RectTransform>(screen)), Add<ColumnLayout>(Add<RectTransform>(screen)) };
+        foreach (var list in lists) list.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
         var rows = new[] { Add<Row>(lists[0]), Add<Row>(lists[1]) };
         _game.Step(3);
         rows[0].Measured = rows[1].Measured = 0;
@@ -114,6 +115,10 @@ public sealed class CanvasRebuildTests : IDisposable
         Canvas.ForceUpdate();
         _game.Step(2);
         Assert.Equal((1, 0), (rows[0].Measured, rows[1].Measured));
+        Add<Row>(lists[0]);
+        LayoutRebuild.Now(lists[0].RectTransform);
+        _game.Step(2);
+        Assert.Equal((2, 0), (rows[0].Measured, rows[1].Measured));
     }
 
     [Fact]

@@ -47,11 +47,13 @@ public sealed class ScrollViewTests : IDisposable
     {
         var view = List<ColumnLayout>("list", 20);
         view.Movement = movement;
+        view.RectTransform.SizeDelta = new(400, 300.7f);
         _game.Step(2, seconds);
         Assert.Empty(_told);
         view.Velocity = new(0, 4000);
         for (var time = 0f; time < 6; time += seconds) _game.Step(1, seconds);
-        Assert.Equal((1700, default), (view.Content!.AnchoredPosition.y, view.Velocity));
+        Assert.Equal(1699.3f, view.Content!.AnchoredPosition.y, 1e-3f);
+        Assert.Equal(default, view.Velocity);
         Assert.Equal(movement == ScrollView.MovementType.Elastic, _told.Any(place => place.y < -0.001f));
         Assert.Equal(0, _told[^1].y, 1e-5f);
         _told.Clear();
