@@ -111,14 +111,10 @@ public readonly struct ScrollMotion()
 
     float Glide(float from, float back, ref float speed, float seconds)
     {
-        if (Movement == ScrollView.MovementType.Elastic && back != 0)
-        {
-            if (MathF.Abs(back) >= Near || MathF.Abs(speed) >= Slow) return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
-            speed = 0;
-            return from + back;
-        }
+        if (Movement == ScrollView.MovementType.Elastic && MathF.Abs(back) >= Near) return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
         speed = Inertia ? speed * MathF.Pow(DecelerationRate, seconds) : 0;
-        if (MathF.Abs(speed) < Slow) speed = 0;
-        return from + speed * seconds;
+        if (MathF.Abs(speed) >= Slow) return from + speed * seconds;
+        speed = 0;
+        return from + back;
     }
 }
