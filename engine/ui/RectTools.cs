@@ -1,3 +1,5 @@
+using System;
+
 namespace Engine.UI;
 
 /// <summary>Where points of the screen lie on rectangles. Without a camera the point itself counts, as on an overlay canvas.</summary>
@@ -13,7 +15,7 @@ public static class RectTools
         var ahead = new Plane(rect.Forward, rect.Position).Intersects(ray, out var along);
         point = ray.PointAt(along);
         // Through a camera nothing behind it counts; without one everything lies under the point, unless it is seen edge on.
-        return ahead || !camera && rect.Forward.z != 0;
+        return ahead || !camera && MathF.Abs(rect.Forward.z) > Maths.NearlyEqual;
     }
 
     /// <summary>The same in the rectangle's own space.</summary>

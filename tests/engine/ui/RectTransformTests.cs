@@ -1,6 +1,7 @@
 using System;
 using Engine;
 using Engine.Pointers;
+using Engine.UI;
 using Xunit;
 
 namespace Tests.engine.ui;
@@ -100,6 +101,30 @@ public sealed class RectTransformTests : IDisposable
         Assert.Equal(new Vector3(3, 4, 5), o.Transform.LocalPosition);
         Assert.Same(o.Transform, parent.Transform.GetChild(0));
         Assert.Same(o.Transform, child.Transform.Parent);
+    }
+
+    [Theory]
+    [InlineData(0, true, 20)]
+    [InlineData(60, true, 40)]
+    [InlineData(90, false, 0)]
+    [InlineData(180, true, -20)]
+    public void A_point_of_the_screen_is_found_on_a_turned_rectangle(float turn, bool found, float x)
+    {
+        var rect = Rect();
+        rect.LocalPosition = new(300, 200, 0);
+        rect.LocalEulerAngles = new(0, turn, 0);
+        var camera = new SceneObject().Add<Camera>();
+        (camera.Orthographic, camera.OrthographicSize, camera.Transform.Position) = (true, Screen.Height / 2f, new(300, 200, -500));
+        foreach (var seenBy in (Camera?[])[null, camera])
+        {
+            var middle = RectTools.ToScreenPoint(seenBy, rect.Position);
+            Assert.Equal(found, RectTools.ToLocalPoint(rect, middle + new Vector2(20, 0), seenBy, out var point));
+            Assert.Equal(x, point.x, 1e-2f);
+            Assert.Equal(found, RectTools.Contains(rect, middle + new Vector2(24, 0), seenBy));
+            Assert.False(RectTools.Contains(rect, middle + new Vector2(51, 0), seenBy));
+        }
+        camera.Transform.Position = new(300, 200, 500);
+        Assert.False(RectTools.Contains(rect, new(Screen.Width / 2f, Screen.Height / 2f), camera));
     }
 
     [Fact]
