@@ -67,7 +67,7 @@ sealed partial class NotationReader
     }
 
     /// <summary>On an object its own method comes before that of its first component that has one; the target then leads there.</summary>
-    static Message? MessageOf(Link target, string method)
+    static Engine.Message? MessageOf(Link target, string method)
     {
         var components = target.Node!.Draft.Components;
         int[] places = target.Component >= 0 ? [target.Component] : [-1, .. Enumerable.Range(0, components.Count)];
