@@ -65,6 +65,14 @@ public partial class InputField
 
     void IKeyTarget.OnFocusLost() => Finish();
 
+    protected override void EnableStep()
+    {
+        base.EnableStep();
+        Arrange();
+    }
+
+    protected override void ResizedStep() => Arrange();
+
     protected override void DisableStep()
     {
         base.DisableStep();
@@ -90,8 +98,7 @@ public partial class InputField
         {
             // A pointer that is held outside goes on scrolling.
             if (_pointer is { Dragging: true }) Drag(_pointer);
-            LayOut();
-            Scroll();
+            Arrange();
             Input.TextArea = CaretOnScreen();
             Blink();
             yield return null;

@@ -8,21 +8,33 @@ public partial class InputField
     void IKeyTarget.OnKey(in InputRecord record)
     {
         if (!IsEdited || !CanBeUsed) return;
+        if (Lines == LineMode.One && record is { Kind: InputKind.KeyDown, Key: KeyCode.Return or KeyCode.KeypadEnter })
+        {
+            EventSystem.Focus(null);
+            return;
+        }
         var last = Text;
+        try { Edit(record); }
+        finally
+        {
+            if (Text != last) (_atEnd, _column) = (false, float.NaN);
+            Show();
+        }
+        if (Text != last) Changed.Invoke(Text);
+    }
+
+    void Edit(in InputRecord record)
+    {
         Editor.Filter = Allowed == CharacterRule.Any && Validate is null ? null : Accept;
         if (record.Kind == InputKind.Text) Editor.Enter(record.Text);
         else if (record.WithControl) PressShortcut(record);
         else Press(record);
-        if (Text != last) (_atEnd, _column) = (false, float.NaN);
-        Show();
-        if (Text != last) Changed.Invoke(Text);
     }
 
     void Press(in InputRecord record)
     {
         switch (record.Key)
         {
-            case KeyCode.Return or KeyCode.KeypadEnter when Lines == LineMode.One: EventSystem.Focus(null); break;
             case KeyCode.Return or KeyCode.KeypadEnter: Editor.Enter("\n"); break;
             case KeyCode.Backspace: Editor.Delete(Editor.Before(Editor.Caret)); break;
             case KeyCode.Delete: Editor.Delete(Editor.After(Editor.Caret)); break;

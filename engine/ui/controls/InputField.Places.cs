@@ -22,7 +22,7 @@ public partial class InputField
 
     RectTransform View => (RectTransform)Label!.Transform.Parent!;
 
-    int LineOfCaret => LineOf(Editor.Caret) - (_atEnd ? 1 : 0);
+    int LineOfCaret => LineOf(Editor.Caret) is > 0 and var line && _atEnd && StartOfLine(line) == Editor.Caret ? line - 1 : LineOf(Editor.Caret);
 
     int LinesInView => Math.Max(1, (int)(View.Rect.height * _pixelsPerUnit / _layout.Lines[0].Height) - 1);
 
@@ -63,9 +63,16 @@ public partial class InputField
     void ShowCaret()
     {
         (_caretSeen, _editTime) = (true, Time.RealNow);
+        Arrange();
+        if (_caret) _caret.MarkVertices();
+    }
+
+    /// <summary>Finds the places of the text in the present size of the field.</summary>
+    void Arrange()
+    {
+        if (!IsCreated || !Label) return;
         LayOut();
         Scroll();
-        if (_caret) _caret.MarkVertices();
     }
 
     internal void DrawCaret(MeshBuilder mesh)

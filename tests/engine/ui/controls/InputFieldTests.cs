@@ -153,7 +153,9 @@ public sealed class InputFieldTests : IDisposable
         _finger.Tap("InputField");
         Use("'d'");
         field.SetSilently("");
-        Assert.Equal(["changed a", "ended a", "changed ac", "ended ac", "ended ac", "changed acd"], told);
+        field.Ended.Add(_ => field.Text = "");
+        Use("'e' Return");
+        Assert.Equal(["changed a", "ended a", "changed ac", "ended ac", "ended ac", "changed acd", "changed e", "ended e", "changed "], told);
     }
 
     [Theory]
