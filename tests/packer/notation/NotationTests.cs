@@ -190,7 +190,7 @@ public class NotationTests
             <call target="#"/><call target="" method="Rest"/>
             <wire/>
             </onClosed><onOpened><call target="#" method="Greet" pass="value"/></onOpened></Keeper></Object>
-            """, ["11: expected <call> in <onClosed>, found <wire>", "2: nothing on \"A\" can be called by the name SetActiv; there is Count, Follow, Greet, Rest, SetActive, Speed", "3: nothing on", "4: Count takes Int32, given nothing",
+            """, ["11: expected <call> in <onClosed>, found <wire>", "2: nothing on \"A\" can be called by the name SetActiv; there is Count, Enabled, Follow, Greet, Rest, SetActive, Speed", "3: nothing on", "4: Count takes Int32, given nothing",
                 "5: Count takes Int32, given an event without value", "6: Count takes Int32, given String", "7: expected one value at most", "8: nothing on", "10: <call> needs method", "10: expected a target that begins with #", "12: Greet takes String, given Int32", "9: \"A\" holds no \"B\""] },
         { "a.prefab", "<Object name='A'><Broken/><Object name='B' from='B.prefab'/><Keeper door='#B/C' friend='#B'/></Object>", ["1: no component is called Broken", "1: from: no template lies at \"Assets/ProjectRes/B.prefab\""] },
         { "a.prefab", "<Object><Porter/><Tests.packer.notation.North.Porter/></Object>", ["1: Porter may be Tests.packer.notation.North.Porter or Tests.packer.notation.South.Porter; write the full name"] },
