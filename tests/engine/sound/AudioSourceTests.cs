@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using Engine;
 using Xunit;
 
@@ -55,5 +56,23 @@ public class AudioSourceTests
             Assert.True(Math.Abs(source.Time - steps[i].Time) < 0.001, $"step {i}: {source.Time}");
             Assert.Equal(steps[i].IsPlaying, source.IsPlaying);
         }
+    }
+
+    [Fact]
+    public void AClipOfTheContentPlaysWithItsScene()
+    {
+        using var content = new TemporaryContent
+        {
+            ["settings/game.txt"] = "start.scene = Start\n",
+            ["scenes/Start.scene"] = "<Scene><Object name=\"Radio\"><AudioSource clip=\"Resources/Bell.wav\" volume=\"0.5\"/></Object></Scene>",
+            ["sounds/Resources/Bell.wav"] = "",
+        };
+        File.WriteAllBytes(content.Source + "/sounds/Resources/Bell.wav", Sounds.Wav(500));
+        content.Pack();
+        using var game = new TestGame(o => o with { Package = content.Package });
+        var heard = new Recording();
+        game.Step(2, seconds: 0.5f);
+        Assert.Empty(game.Log);
+        Assert.Equal(0.25, heard.Loudness(500, 0.02, heard.Seconds), 0.01);
     }
 }

@@ -37,6 +37,21 @@ public class MixerTests
     }
 
     [Fact]
+    public void WhenAllVoicesAreBusyTheOldestSingleSoundGivesWay()
+    {
+        using var game = new TestGame();
+        var heard = new Recording();
+        Mixer.Play(new Tone(400, seconds: 9));
+        Mixer.Play(new Tone(700, seconds: 9), givesWay: true);
+        for (var i = 0; i < 62; i++) Mixer.Play(new Tone(1000, seconds: 9), volume: 0.001f, givesWay: true);
+        game.Step(seconds: 0.5f);
+        Mixer.Play(new Tone(900, seconds: 9));
+        game.Step(seconds: 0.5f);
+        foreach (var (pitch, from, loudness) in ((int, double, double)[])[(400, 0, 1), (700, 0, 1), (900, 0, 0), (400, 0.52, 1), (700, 0.52, 0), (900, 0.52, 1)])
+            Assert.Equal(loudness, heard.Loudness(pitch, from, from + 0.4), 0.01);
+    }
+
+    [Fact]
     public void WhatIsHeardCanBeRecorded()
     {
         using var folder = new TemporaryFolder();

@@ -29,8 +29,12 @@ sealed class OggFile : SoundFile
     {
         _decoder ??= Open(_bytes);
         if (frame >= Frames) return 0;
-        if (_decoder.SamplePosition != frame) _decoder.SeekTo(frame);
-        return _decoder.ReadSamples(into);
+        try
+        {
+            if (_decoder.SamplePosition != frame) _decoder.SeekTo(frame);
+            return _decoder.ReadSamples(into);
+        }
+        catch (Exception e) { throw Damaged(e); }
     }
 
     /// <summary>Each voice has a decoder of its own, opened by the thread that works ahead.</summary>
@@ -41,8 +45,11 @@ sealed class OggFile : SoundFile
     {
         MemoryMarshal.TryGetArray(bytes, out var array);
         try { return new(new MemoryStream(array.Array!, array.Offset, array.Count, writable: false)); }
-        catch (Exception e) { throw new InvalidDataException($"expected Vorbis sound: {e.Message}", e); }
+        catch (Exception e) { throw Damaged(e); }
     }
+
+    /// <summary>Whatever the decoder stumbles over.</summary>
+    static InvalidDataException Damaged(Exception e) => new($"expected Vorbis sound: {e.Message}", e);
 
     /// <summary>The last page says that it is the last and is all there.</summary>
     static bool IsWhole(ReadOnlySpan<byte> bytes)
