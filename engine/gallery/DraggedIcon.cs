@@ -10,7 +10,7 @@ public sealed class DraggedIcon : UIComponent, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>To be called by what it is dropped on.</summary>
     [Message]
-    public void StayOn(SceneObject place) => _home = place.Transform.Position;
+    public void StayOn(SceneObject place) => Transform.Position = _home = place.Transform.Position;
 
     public void OnBeginDrag(PointerData data)
     {

@@ -1,0 +1,81 @@
+using System;
+using Engine;
+using Engine.UI;
+using SDL;
+using Xunit;
+using static SDL.SDL_EventType;
+
+namespace Tests.gallery;
+
+/// <summary>The gallery of the canvas, operated as a person does.</summary>
+public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    /// <summary>A page, what is done on it, and what can then be read there.</summary>
+    public static TheoryData<string, string, Action<Finger>, Func<object>, object> Gestures => new()
+    {
+        { "Pointer", "a drop on the left", f => f.Drag("Lantern", "Left", 1), () => Text("Lines"), """
+            Lantern PointerEnter
+            Lantern PointerDown
+            Lantern PointerExit
+            Left PointerEnter
+            Lantern BeginDrag
+            Lantern Drag
+            Lantern PointerUp
+            Left Drop
+            Lantern EndDrag
+            Left PointerExit
+            """ },
+        { "Pointer", "a drop on the right", f => f.Drag("Lantern", "Right"), () => Stands("Lantern", "Right"), true },
+        { "Pointer", "a drop on nothing", f => f.Drag("Lantern", "Play/Title"), () => Stands("Lantern", "Start"), true },
+        { "Pointer", "a button", f => { f.Drag("Lantern", "Left"); f.Tap("Back"); }, () => Stands("Lantern", "Start"), true },
+        { "Pointer", "a toggle", f => f.Tap("Open"), () => Exists("Right"), false },
+        { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", "Light/Way"), () => SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 0.5f },
+    };
+
+    [Theory]
+    [MemberData(nameof(Gestures))]
+    public void A_gesture_does_what_it_should(string page, string what, Action<Finger> make, Func<object> read, object expected)
+    {
+        using var game = Open();
+        var finger = new Finger(game);
+        finger.Tap("Tabs/" + page);
+        make(finger);
+        game.Step();
+        Assert.Equal((what, expected), (what, read()));
+        Assert.Empty(game.Log);
+    }
+
+    /// <summary>The events wait in the system's own queue, as those of a real mouse do.</summary>
+    [Fact]
+    public unsafe void The_window_passes_on_what_the_mouse_does()
+    {
+        using var game = Open(Display.OffScreen);
+        new Finger(game).Tap("Tabs/Pointer");
+        var (from, to) = (InWindow("Lantern"), InWindow("Left"));
+        SDL_Event[] events =
+        [
+            new() { motion = new() { type = SDL_EVENT_MOUSE_MOTION, x = from.x, y = from.y } },
+            new() { button = new() { type = SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = from.x, y = from.y } },
+            new() { motion = new() { type = SDL_EVENT_MOUSE_MOTION, x = to.x, y = to.y } },
+            new() { button = new() { type = SDL_EVENT_MOUSE_BUTTON_UP, button = 1, x = to.x, y = to.y } },
+        ];
+        foreach (var e in events) SDL3.SDL_PushEvent(&e);
+        game.Step();
+        Assert.True(Stands("Lantern", "Left"));
+
+        static Vector2 InWindow(string element) => Finger.On(element).Point is var point ? new(point.x, Screen.Height - 1 - point.y) : default;
+    }
+
+    TestGame Open(Display display = Display.None)
+    {
+        var game = new TestGame(o => o with { Package = sample.File, Scene = "gallery/canvas", Width = 1280, Height = 720, Display = display });
+        game.Step(2);
+        return game;
+    }
+
+    static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
+
+    static bool Exists(string element) => SceneObject.Find(element);
+
+    static bool Stands(string element, string place) => Vector2.Distance(Finger.On(element).Point, Finger.On(place).Point) < 0.01f;
+}
