@@ -18,7 +18,7 @@ public static class LayoutRebuild
     {
         var top = rect;
         while (top.ParentField is RectTransform parent && IsGroup(parent)) top = parent;
-        if (HasController(top)) CanvasRebuild.MarkLayout(top);
+        if (Has<ILayoutController>(top)) CanvasRebuild.MarkLayout(top);
     }
 
     /// <summary>
@@ -59,16 +59,9 @@ public static class LayoutRebuild
     /// <summary>Marks the group that places a rectangle, if there is one, since the rectangle has changed its size.</summary>
     internal static bool MarkPlacing(RectTransform rect)
     {
-        if (!rect.ParentField || !HasGroup(rect.ParentField.Owner) || LayoutGroup.PassesOver(rect)) return false;
+        if (!rect.ParentField || !Has<LayoutGroup>(rect.ParentField) || LayoutGroup.PassesOver(rect)) return false;
         Mark(rect);
         return true;
-
-        static bool HasGroup(SceneObject o)
-        {
-            foreach (var component in o.ComponentList)
-                if (component.IsOn && component is LayoutGroup) return true;
-            return false;
-        }
     }
 
     /// <summary>A fitter looks at nothing below its object, so that a chain doesn't go on through it.</summary>
@@ -81,10 +74,10 @@ public static class LayoutRebuild
         return false;
     }
 
-    static bool HasController(RectTransform rect)
+    static bool Has<T>(Transform t) where T : class
     {
-        foreach (var component in rect.Owner.ComponentList)
-            if (component.IsOn && component is ILayoutController) return true;
+        foreach (var component in t.Owner.ComponentList)
+            if (component.IsOn && component is T) return true;
         return false;
     }
 
