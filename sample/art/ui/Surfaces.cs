@@ -1,0 +1,46 @@
+using SkiaSharp;
+using static Drawing.Brush;
+
+namespace Drawing;
+
+/// <summary>What things stand on.</summary>
+static class Surfaces
+{
+    public static readonly Picture[] All =
+    [
+        new("Panel", 48, 48, 22, Panel),
+        new("Frame", 48, 48, 22, Frame),
+        new("InputFrame", 40, 40, 16, InputFrame),
+        new("RoundMask", 64, 64, 0, canvas => canvas.DrawCircle(32, 32, 31.5f, Fill("#FFFFFF"))),
+    ];
+
+    static void Panel(SKCanvas canvas)
+    {
+        var shape = Round(0.5f, 0.5f, 47, 47, 16);
+        canvas.DrawRoundRect(shape, Fill(Night, 0.95f));
+        var face = Round(1.5f, 1.5f, 45, 45, 15);
+        canvas.DrawRoundRect(face, new SKPaint { IsAntialias = true }.Falling(1, 47, (0, Color("#303A78", 0.97f)), (0.42f, Color(Blue, 0.97f)), (0.58f, Color(Blue, 0.97f)), (1, Color("#181D44", 0.97f))));
+        // A light edge above, as from a lantern over it, that fades down the sides.
+        canvas.DrawRoundRect(Round(2.25f, 2.25f, 43.5f, 43.5f, 14.2f), Line(1.5f, Rim).Falling(2, 46, (0, Color("#A9B8F5", 0.75f)), (0.42f, Color(Rim, 0.3f)), (0.58f, Color(Rim, 0.3f)), (1, Color(Rim, 0.16f))));
+    }
+
+    static void Frame(SKCanvas canvas)
+    {
+        canvas.DrawRoundRect(Round(3, 3, 42, 42, 13), Line(4.5f, Night, 0.55f));
+        canvas.DrawRoundRect(Round(3, 3, 42, 42, 13), Line(2.5f, Lantern).Falling(2, 46, (0, Color("#FFE3A0")), (0.42f, Color("#F0A550")), (0.58f, Color("#F0A550")), (1, Color("#B5622C"))));
+        foreach (var (x, y) in (System.ReadOnlySpan<(float, float)>)[(6.8f, 6.8f), (41.2f, 6.8f), (6.8f, 41.2f), (41.2f, 41.2f)])
+        {
+            canvas.DrawCircle(x, y, 4.6f, Fill(Night, 0.55f));
+            canvas.DrawCircle(x, y, 3.7f, new SKPaint { IsAntialias = true }.Shining(x - 1, y - 1.2f, 5, (0, Color("#FFF3CF")), (0.4f, Color("#F7B35A")), (1, Color("#A9521F"))));
+        }
+    }
+
+    static void InputFrame(SKCanvas canvas)
+    {
+        var shape = Round(0.5f, 0.5f, 39, 39, 12);
+        canvas.DrawRoundRect(shape, new SKPaint { IsAntialias = true }.Falling(0, 40, (0, Color(Night)), (0.45f, Color("#1A2148")), (1, Color("#8492D8", 0.5f))));
+        var hollow = Round(1.5f, 1.5f, 37, 37, 11);
+        canvas.DrawRoundRect(hollow, Fill("#10142F"));
+        canvas.Inside(hollow, () => canvas.DrawRoundRect(Round(-1, 0, 42, 46, 14), Line(5, "#05071A", 0.7f).Soft(2)));
+    }
+}
