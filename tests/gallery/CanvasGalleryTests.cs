@@ -10,7 +10,7 @@ namespace Tests.gallery;
 /// <summary>The gallery of the canvas, operated as a person does.</summary>
 public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>A page, what is done on it, and what can then be read there.</summary>
+    /// <summary>A page, what is done on it, and what is so then.</summary>
     public static TheoryData<string, string, Action<Finger>, Func<object>, object> Gestures => new()
     {
         { "Pointer", "a drop on the left", f => f.Drag("Lantern", "Left", 1), () => Text("Lines"), """
@@ -42,6 +42,44 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         make(finger);
         game.Step();
         Assert.Equal((what, expected), (what, read()));
+        Assert.Empty(game.Log);
+    }
+
+    /// <summary>A control in its row, what is done with it, and what the row then says that it has told.</summary>
+    public static TheoryData<string, string, Action<Finger, string>, string> Controls => new()
+    {
+        { "Buttons/Rows/Tinted", "tap", (f, row) => f.Tap(row + "/Button"), "lit" },
+        { "Buttons/Rows/Disabled", "tap", (f, row) => f.Tap(row + "/Button"), "–" },
+        { "Toggles/Rows/Single", "tap", (f, row) => f.Tap(row + "/Toggle"), "False" },
+        { "Toggles/Rows/Disabled", "tap", (f, row) => f.Tap(row + "/Toggle"), "–" },
+        { "Toggles/Rows/Night", "tap on another of its group", (f, row) => f.Tap("Dusk/Toggle"), "False" },
+        { "Toggles/Rows/Night", "tap on the one that is on", (f, row) => f.Tap(row + "/Toggle"), "–" },
+        { "Sliders/Rows/Right", "pull to the end", (f, row) => f.Drag(row + "/Slider/Way/Handle", row + "/Value"), "1" },
+        { "Sliders/Rows/Right", "press on its middle", (f, row) => f.Tap(row + "/Slider"), "0.5" },
+        { "Sliders/Rows/Left", "pull to its middle", (f, row) => f.Drag(row + "/Slider/Way/Handle", row + "/Slider/Way"), "5" },
+        { "Sliders/Rows/Disabled", "pull to the end", (f, row) => f.Drag(row + "/Slider/Way/Handle", row + "/Value"), "–" },
+        { "Sliders/Rows/Upright", "pull up", (f, row) => f.Drag(row + "/Up/Way/Handle", Finger.On(row + "/Up", 0.5f, 0.99f)), "1" },
+        { "ScrollBars/Rows/Right", "pull to the end", (f, row) => f.Drag(row + "/Bar/Handle", row + "/Value"), "1" },
+        { "ScrollBars/Rows/Disabled", "press on its end", (f, row) => f.Tap(Finger.On(row + "/Bar", 0.05f)), "–" },
+        { "Fields/Rows/Name", "type", (f, row) => { f.Tap(row + "/Field"); f.Type("Möwe 海鸥"); }, "Möwe 海鸥" },
+        { "Fields/Rows/Number", "type letters and too many digits", (f, row) => { f.Tap(row + "/Field"); f.Type("1a23.4567"); }, "123456" },
+        { "Fields/Rows/Secret", "type and press elsewhere", (f, row) => { f.Tap(row + "/Field"); f.Key(KeyCode.End); f.Type("!"); f.Tap("Buttons/Title"); }, "lantern!" },
+        { "Fields/Rows/Disabled", "type", (f, row) => { f.Tap(row + "/Field"); f.Type("x"); }, "–" },
+        { "Fields/Rows/Notes", "type two lines", (f, row) => { f.Tap(row + "/Field"); f.Type("a"); f.Key(KeyCode.Return); f.Type("b"); }, "a\nb" },
+        { "Dropdowns/Rows/Place", "choose", (f, row) => { f.Tap(row + "/Dropdown"); f.Tap("North quay"); }, "0" },
+        { "Dropdowns/Rows/Place", "press elsewhere", (f, row) => { f.Tap(row + "/Dropdown"); f.Tap("Tinted/Button"); }, "–" },
+        { "Buttons/Rows/Tinted", "tap while a list is open", (f, row) => { f.Tap("Place/Dropdown"); f.Tap(row + "/Button"); }, "–" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Controls))]
+    public void A_control_tells_its_new_value(string row, string what, Action<Finger, string> use, string expected)
+    {
+        using var game = Open();
+        var finger = new Finger(game);
+        finger.Tap("Tabs/Controls");
+        use(finger, row);
+        Assert.Equal((row, what, expected), (row, what, Text(row + "/Value")));
         Assert.Empty(game.Log);
     }
 
