@@ -19,8 +19,14 @@ readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFlo
         var (code, channels, rate, bits) = (Number(head, 0), Number(head, 2), BinaryPrimitives.ReadInt32LittleEndian(head[4..]), Number(head, 14));
         if (code == Extended && head.Length >= ExtendedHead) code = Number(head, ExtendedHead - 2);
         if ((code, bits) is not ((Whole, 8 or 16 or 24) or (Float, 32))) throw new InvalidDataException($"samples of kind {code} with {bits} bits can't be played");
-        if (channels is not (1 or 2) || rate is < 1000 or > 384_000) throw new InvalidDataException($"{channels} channels at {rate} samples a second can't be played");
+        Check(rate, channels);
         return new(rate, channels, bits, code == Float);
+    }
+
+    /// <summary>Throws <see cref="InvalidDataException"/> when that can't be played.</summary>
+    public static void Check(int rate, int channels)
+    {
+        if (channels is not (1 or 2) || rate is < 1000 or > 384_000) throw new InvalidDataException($"{channels} channels at {rate} samples a second can't be played");
     }
 
     /// <summary>Fills the samples with as many bytes as they need.</summary>

@@ -4,14 +4,21 @@ using System.IO;
 namespace Engine;
 
 /// <summary>The samples of a sound file. Which kind of file it is shows in its content, not in its name.</summary>
-abstract class SoundFile(int rate, int channels, long frames)
+abstract class SoundFile
 {
     /// <summary>In seconds. Longer ones stay as they are in memory and are decoded while they play.</summary>
     const int LongestDecoded = 10;
 
-    public int Rate { get; } = rate is >= 1_000 and <= 384_000 ? rate : throw new InvalidDataException($"expected 1,000 to 384,000 samples a second, found {rate}");
-    public int Channels { get; } = channels is 1 or 2 ? channels : throw new InvalidDataException($"expected 1 or 2 channels, found {channels}");
-    public long Frames { get; } = frames > 0 ? frames : throw new InvalidDataException("expected samples, found none");
+    protected SoundFile(int rate, int channels, long frames)
+    {
+        SampleFormat.Check(rate, channels);
+        if (frames <= 0) throw new InvalidDataException("expected samples, found none");
+        (Rate, Channels, Frames) = (rate, channels, frames);
+    }
+
+    public int Rate { get; }
+    public int Channels { get; }
+    public long Frames { get; }
     public double Seconds => (double)Frames / Rate;
 
     /// <summary>Throws <see cref="InvalidDataException"/> with the reason when it can't be played.</summary>
