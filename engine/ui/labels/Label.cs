@@ -45,10 +45,10 @@ public partial class Label : MaskedGraphic, ILayoutElement
     [Saved] public VerticalWrap Vertical { get; set => Change(ref field, value); }
 
     /// <summary>Whether tags are followed; else they are text.</summary>
-    [Saved] public bool Markup { get; set => Change(ref field, value); } = true;
+    [Saved, Message] public bool Markup { get; set => Change(ref field, value); } = true;
 
     /// <summary>Takes the largest size between the limits at which all of the text fits.</summary>
-    [Saved] public bool BestFit { get; set => Change(ref field, value); }
+    [Saved, Message] public bool BestFit { get; set => Change(ref field, value); }
 
     [Saved] public int SmallestSize { get; set => Change(ref field, value); } = 10;
     [Saved] public int LargestSize { get; set => Change(ref field, value); } = 40;
