@@ -13,6 +13,9 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
     /// <summary>A page, what is done on it, and what is so then.</summary>
     public static TheoryData<string, string, Action<Finger>, Func<object>, object> Gestures => new()
     {
+        { "Text", "a button", f => f.Tap("Texts/Short"), () => Text("Fitted/Text"), "Fog until noon." },
+        { "Text", "a toggle", f => f.Tap("Follow"), () => SceneObject.Find("Tags/Rows/Frame/Text")!.Get<Label>()!.Markup, false },
+        { "Text", "a slider", f => f.Drag("Alpha/Way/Handle", "Alpha/Way"), () => MathF.Round(SceneObject.Find("Tags/Rows/Frame")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
         { "Pointer", "a drop on the left", f => f.Drag("Lantern", "Left", 1), () => Text("Lines"), """
             Lantern PointerEnter
             Lantern PointerDown
