@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Rendering;
 
 namespace Engine.Pointers;
 
@@ -12,10 +13,13 @@ public static partial class EventSystem
     /// <summary>All fingers and mouse buttons that were used in this run.</summary>
     static readonly List<PointerData> s_pointers = [];
 
+    /// <summary>Tells whether the canvases look as they did when the mouse was looked after last.</summary>
+    static int s_seen;
+
     static EventSystem() => Game.Ended += static () =>
     {
         s_pointers.Clear();
-        Focused = null;
+        (s_seen, Focused) = (0, null);
     };
 
     /// <summary>Who gets the keys.</summary>
@@ -43,6 +47,18 @@ public static partial class EventSystem
             var isPassed = records[i].Kind == InputKind.Move && i + 1 < records.Length && records[i + 1].Kind == InputKind.Move && records[i + 1].Pointer == records[i].Pointer;
             if (!isPassed) Read(records[i]);
         }
+        LookUnderMouse();
+    }
+
+    /// <summary>A list that scrolls or a page that closes brings other things under a mouse that rests.</summary>
+    static void LookUnderMouse()
+    {
+        var seen = 0;
+        foreach (var drawing in CanvasDrawings.All) seen += drawing.Version;
+        if (seen == s_seen) return;
+        s_seen = seen;
+        foreach (var data in s_pointers)
+            if (data.Id == InputRecord.Mouse) { Hover(data); break; }
     }
 
     internal static void Read(in InputRecord record)

@@ -135,6 +135,11 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("Button PointerEnter, List PointerEnter, Button PointerExit, Button PointerEnter, Button PointerExit, List PointerExit, Target PointerEnter", Told());
         _finger.Tap("Target");
         Assert.Equal("Target PointerEnter, Target PointerExit", Told());
+        // The mouse rests, and other things come under it.
+        SceneObject.Find("Target")!.SetActive(false);
+        SceneObject.Find("Button")!.Transform.Position = _mouse.Position;
+        _game.Step(2);
+        Assert.Equal("Button PointerEnter, List PointerEnter", Told());
     }
 
     [Theory]
