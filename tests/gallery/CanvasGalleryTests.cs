@@ -13,6 +13,12 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
     /// <summary>A page, what is done on it, and what is so then.</summary>
     public static TheoryData<string, string, Action<Finger>, Func<object>, object> Gestures => new()
     {
+        { "Layout", "a slider pulls the sail to half its way", f => f.Drag("Anchors/Width/Way/Handle", "Anchors/Width/Way"), () => Size("Sail").x, 272f },
+        { "Layout", "a toggle takes one out of a row", f => f.Tap("Row/Rows/Second"), () => Size("Flexible/Three").x, 264f },
+        { "Layout", "a button makes a text longer", f => f.Tap("Fitter/Long"), () => Size("Bubble").y > 100, true },
+        { "Graphics", "a slider fills a moon to its half", f => f.Drag("Filled/Amount/Way/Handle", "Filled/Amount/Way"), () => MathF.Round(SceneObject.Find("Filled/Half")!.Get<Image>()!.FillAmount, 3), 0.5f },
+        { "Graphics", "a button gives a lantern its own size", f => f.Tap("Kinds/Size"), () => Size("Kinds/Native"), new Vector2(64, 64) },
+        { "Graphics", "a toggle takes the outline away", f => f.Tap("Effects/Lit"), () => SceneObject.Find("Effects/Outline")!.Get<Outline>()!.Enabled, false },
         { "Text", "a button", f => f.Tap("Texts/Short"), () => Text("Fitted/Text"), "Fog until noon." },
         { "Text", "a toggle", f => f.Tap("Follow"), () => SceneObject.Find("Tags/Rows/Frame/Text")!.Get<Label>()!.Markup, false },
         { "Text", "a slider", f => f.Drag("Alpha/Way/Handle", "Alpha/Way"), () => MathF.Round(SceneObject.Find("Tags/Rows/Frame")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
@@ -32,6 +38,7 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         { "Pointer", "a drop on nothing", f => f.Drag("Lantern", "Play/Title"), () => Stands("Lantern", "Start"), true },
         { "Pointer", "a button", f => { f.Drag("Lantern", "Left"); f.Tap("Back"); }, () => Stands("Lantern", "Start"), true },
         { "Pointer", "a toggle", f => f.Tap("Open"), () => Exists("Right"), false },
+        { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", "Light/Way"), () => MathF.Round(SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
         { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", Finger.On("Light", 0.01f)), () => SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 0f },
     };
 
@@ -115,6 +122,8 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
     }
 
     static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
+
+    static Vector2 Size(string element) => SceneObject.Find(element)!.Get<RectTransform>()!.Rect.Size;
 
     static bool Exists(string element) => SceneObject.Find(element);
 
