@@ -35,9 +35,10 @@ public static class ControlFactory
         var slider = NewPicture("Slider", parent, sprites.track, 240, Height / 2).Object.Add<Slider>();
         var way = New<RectTransform>("Way", slider.Transform, 0, 0);
         Stretch(way, 0, Height / 4, Height / 4);
-        var (fill, handle) = (NewPicture("Fill", way, sprites.fill, 0, 0), NewPicture("Handle", way, sprites.handle, Height / 2, 0));
+        var (fill, handle) = (NewPicture("Fill", way, sprites.fill, 0, 0), NewPicture("Handle", way, sprites.handle, 0, 0));
         Stretch(fill, 0, -Height / 4);
         (handle.RectTransform.AnchorMin, handle.RectTransform.AnchorMax) = (new(0, 0), new(0, 1));
+        handle.RectTransform.SizeDelta = new(Height * 0.75f, Height / 4);
         (slider.Fill, slider.Handle, slider.Target) = (fill.RectTransform, handle.RectTransform, handle);
         return slider;
     }
@@ -45,7 +46,7 @@ public static class ControlFactory
     public static ScrollBar NewScrollBar(Sprites sprites, Transform? parent)
     {
         var bar = NewPicture("ScrollBar", parent, sprites.track, 240, Height / 2).Object.Add<ScrollBar>();
-        var handle = NewPicture("Handle", bar.Transform, sprites.handle, 0, 0);
+        var handle = NewPicture("Handle", bar.Transform, sprites.fill, 0, 0);
         Stretch(handle, 0);
         (bar.Handle, bar.Target) = (handle.RectTransform, handle);
         return bar;
@@ -55,7 +56,7 @@ public static class ControlFactory
     {
         var field = NewPicture("InputField", parent, sprites.frame, 240, Height).Object.Add<InputField>();
         var area = New<RectMask>("Area", field.Transform, 0, 0);
-        Stretch(area.RectTransform, Margin / 2, Margin, Margin);
+        Stretch(area.RectTransform, Margin / 2, Margin / 2, Margin / 2);
         field.Placeholder = NewLabel("Placeholder", area.Transform, placeholder, TextAnchor.MiddleLeft);
         field.Placeholder.Color = Color.White with { a = 0.5f };
         field.Label = NewLabel("Text", area.Transform, "", TextAnchor.MiddleLeft);

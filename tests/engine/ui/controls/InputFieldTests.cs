@@ -91,7 +91,7 @@ public sealed class InputFieldTests : IDisposable
     public void Keys_move_through_lines(string start, string actions, string expected)
     {
         // Room for five characters of full width.
-        var field = Edit(start, InputField.LineMode.Many, 5 * 24 + 42, 200);
+        var field = Edit(start, InputField.LineMode.Many, 5 * 24 + 28, 200);
         Use(actions);
         Assert.Equal(expected, Mark(field));
     }
@@ -137,7 +137,7 @@ public sealed class InputFieldTests : IDisposable
         field.Changed.Add(text => told.Add("changed " + text));
         field.Ended.Add(text => told.Add("ended " + text));
         var caret = Input.TextArea!.Value;
-        Assert.Equal(401, caret.x);
+        Assert.Equal(394, caret.x);
         _finger.Type("a");
         Assert.True(Input.TextArea!.Value.x > caret.x);
         Use("Return 'b'");
