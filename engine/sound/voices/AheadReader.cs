@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>Lets a slow reader work ahead on a thread of its own, so that the mixer never waits for it.</summary>
 sealed class AheadReader : SampleReader
 {
-    const int BlockFrames = 4096, BlockCount = 8;
+    const int BlockFrames = 16_384, BlockCount = 3;
 
     /// <summary>Each entry asks for one block.</summary>
     static readonly BlockingCollection<AheadReader> s_due = [];
