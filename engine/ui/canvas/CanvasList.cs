@@ -108,12 +108,12 @@ sealed partial class CanvasList(Canvas canvas)
             if (item.Graphic.BuiltFor != units) CanvasRebuild.MarkGraphics(item.Graphic);
     }
 
-    /// <summary>Pictures and materials may have come with their bundle.</summary>
+    /// <summary>Pictures, fonts and materials may have come with their bundle.</summary>
     void ShowArrived()
     {
         _moved = true;
         for (var i = 0; i < _items.Count; i++)
-            if (_items[i].Graphic is Image { LacksSprite: true } image) image.MarkAll();
+            if (_items[i].Graphic.LacksAsset) _items[i].Graphic.MarkAll();
     }
 
     void Update()

@@ -36,6 +36,9 @@ public abstract partial class Graphic
 
     internal Color32 TintBytes { get; private set; } = Color.White;
 
+    /// <summary>Whether its sprite or font wasn't there yet when the mesh was built.</summary>
+    internal bool LacksAsset { get; private protected set; }
+
     /// <summary>The whole part of a vertex's u names the page of glyphs that it means.</summary>
     internal virtual bool HasPages => false;
 

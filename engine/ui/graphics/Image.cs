@@ -68,9 +68,6 @@ public partial class Image : MaskedGraphic, ILayoutElement
     LayoutAnswer ILayoutElement.Width => new(-1, Shown ? NativeSize.x : -1, -1, 0);
     LayoutAnswer ILayoutElement.Height => new(-1, Shown ? NativeSize.y : -1, -1, 0);
 
-    /// <summary>Whether its sprite wasn't there yet when the mesh was built.</summary>
-    internal bool LacksSprite { get; private set; }
-
     Sprite? Shown => OverrideSprite is var sprite && sprite ? sprite : Sprite;
 
     void ILayoutElement.MeasureWidth() { }

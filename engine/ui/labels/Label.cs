@@ -82,7 +82,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     /// <summary>How a text is set in a rectangle of that size.</summary>
     public TextSettings SettingsFor(Vector2 extents) => new()
     {
-        Font = Font, FontSize = FontSize, Style = FontStyle, LineSpacing = LineSpacing, Color = Color,
+        Font = Font ? Font : Font.Default, FontSize = FontSize, Style = FontStyle, LineSpacing = LineSpacing, Color = Color,
         Alignment = Alignment, AlignsGlyphs = AlignsGlyphs, Horizontal = Horizontal, Vertical = Vertical, Markup = Markup,
         BestFit = BestFit, SmallestSize = SmallestSize, LargestSize = LargestSize,
         Extents = extents, Pivot = RectTransform.Pivot, Scale = PixelsPerUnit,
@@ -98,6 +98,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     /// <summary>Sets a text as this label would show it and adds a quad for each of its units.</summary>
     protected void FillMesh(MeshBuilder mesh, string text)
     {
+        LacksAsset = !ReferenceEquals(Font, null) && !Font;
         var settings = SettingsFor(RectTransform.Rect.Size);
         Generator.Generate(text, settings);
         var vertices = Generator.Vertices[..^4];

@@ -1,7 +1,9 @@
 using System;
+using System.IO;
 using System.Linq;
 using Engine;
 using Engine.UI;
+using SkiaSharp;
 using Xunit;
 using static Engine.RectTransform;
 
@@ -72,6 +74,25 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
             return;
         }
         Assert.Fail("The pages never became full");
+    }
+
+    [Fact]
+    public void A_font_shows_as_soon_as_its_bundle_is_there()
+    {
+        var label = Show("灯笼");
+        label.Font = (Font)AwaitedAssets.Get("fonts", "a.ttf", typeof(Font))!;
+        var expected = Picture();
+        var isSetAgain = false;
+        label.VerticesDirty += () => isSetAgain = true;
+
+        using var stream = Font.Default.Typeface.OpenStream();
+        var writer = new BundleWriter("fonts");
+        writer.Add("a.ttf", typeof(Font), SKData.Create(stream).ToArray());
+        var file = Path.Combine(_game.Folder, "fonts");
+        File.WriteAllBytes(file, writer.Write());
+        AssetBundle.LoadFromFile(file);
+        Assert.Equal(expected, Picture());
+        Assert.True(label.Font && isSetAgain);
     }
 
     [Fact]
