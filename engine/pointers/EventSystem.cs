@@ -13,13 +13,13 @@ public static partial class EventSystem
     /// <summary>All fingers and mouse buttons that were used in this run.</summary>
     static readonly List<PointerData> s_pointers = [];
 
-    /// <summary>Tells whether the canvases look as they did when the mouse was looked after last.</summary>
-    static int s_seen;
+    /// <summary>How often the canvases had changed when the mouse was looked after last.</summary>
+    static int s_changes;
 
     static EventSystem() => Game.Ended += static () =>
     {
         s_pointers.Clear();
-        (s_seen, Focused) = (0, null);
+        (s_changes, Focused) = (0, null);
     };
 
     /// <summary>Who gets the keys.</summary>
@@ -53,12 +53,11 @@ public static partial class EventSystem
     /// <summary>A list that scrolls or a page that closes brings other things under a mouse that rests.</summary>
     static void LookUnderMouse()
     {
-        var seen = 0;
-        foreach (var drawing in CanvasDrawings.All) seen += drawing.Version;
-        if (seen == s_seen) return;
-        s_seen = seen;
-        foreach (var data in s_pointers)
-            if (data.Id == InputRecord.Mouse) { Hover(data); break; }
+        var changes = 0;
+        foreach (var drawing in CanvasDrawings.All) changes += drawing.Version;
+        if (changes == s_changes) return;
+        s_changes = changes;
+        if (s_pointers.Find(static data => data.Id == InputRecord.Mouse) is { } mouse) Hover(mouse);
     }
 
     internal static void Read(in InputRecord record)
