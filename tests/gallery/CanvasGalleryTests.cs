@@ -22,6 +22,13 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         { "Text", "a button", f => f.Tap("Texts/Short"), () => Text("Fitted/Text"), "Fog until noon." },
         { "Text", "a toggle", f => f.Tap("Follow"), () => SceneObject.Find("Tags/Rows/Frame/Text")!.Get<Label>()!.Markup, false },
         { "Text", "a slider", f => f.Drag("Alpha/Way/Handle", "Alpha/Way"), () => MathF.Round(SceneObject.Find("Tags/Rows/Frame")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
+        { "Scrolling", "a button in a list", f => f.Tap("Curlew"), () => Text("Boats/Value"), "Curlew" },
+        { "Scrolling", "a drag of a button in a list", f => f.Drag("Skua", "Heron"), () => (Text("Boats/Value"), Scrolled("Boats/List").y < 0.5f), ("–", true) },
+        { "Scrolling", "a slider", f => f.Drag("Boats/Place/Way/Handle", "Boats/Place/Way"), () => MathF.Round(Scrolled("Boats/List").y, 3), 0.5f },
+        { "Scrolling", "a toggle", f => f.Tap("Hiding/More"), () => (Exists("Hiding/List/Bar"), Size("Hiding/List/View").x), (true, 356f) },
+        { "Scrolling", "a wheel over a grid", f => f.Turn("Shelf/List", new(0, 99)), () => Scrolled("Shelf/List").x, 1f },
+        { "Scrolling", "a button in a list in a list", f => f.Tap("Tar 2"), () => Text("Streets/Value"), "Tar 2" },
+        { "Scrolling", "a drag of it", f => f.Drag("Tar 3", "Tar 1"), () => (Text("Streets/Value"), Scrolled("Tar Lane").x > 0.3f, Scrolled("Streets/List").y), ("–", true, 1f) },
         { "Pointer", "a drop on the left", f => f.Drag("Lantern", "Left", 1), () => Text("Lines"), """
             Lantern PointerEnter
             Lantern PointerDown
@@ -124,6 +131,8 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
     static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
 
     static Vector2 Size(string element) => SceneObject.Find(element)!.Get<RectTransform>()!.Rect.Size;
+
+    static Vector2 Scrolled(string list) => SceneObject.Find(list)!.Get<ScrollView>()!.NormalizedPosition;
 
     static bool Exists(string element) => SceneObject.Find(element);
 
