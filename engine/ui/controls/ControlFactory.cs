@@ -36,7 +36,7 @@ public static class ControlFactory
         var way = New<RectTransform>("Way", slider.Transform, 0, 0);
         Stretch(way, 0, Height / 4, Height / 4);
         var (fill, handle) = (NewPicture("Fill", way, sprites.fill, 0, 0), NewPicture("Handle", way, sprites.handle, 0, 0));
-        Stretch(fill, 0, -Height / 4);
+        Stretch(fill, 0, -Height / 4, -Height / 4);
         (handle.RectTransform.AnchorMin, handle.RectTransform.AnchorMax) = (new(0, 0), new(0, 1));
         handle.RectTransform.SizeDelta = new(Height * 0.75f, Height / 4);
         (slider.Fill, slider.Handle, slider.Target) = (fill.RectTransform, handle.RectTransform, handle);
