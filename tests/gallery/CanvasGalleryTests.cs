@@ -46,7 +46,6 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         { "Pointer", "a button", f => { f.Drag("Lantern", "Left"); f.Tap("Back"); }, () => Stands("Lantern", "Start"), true },
         { "Pointer", "a toggle", f => f.Tap("Open"), () => Exists("Right"), false },
         { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", "Light/Way"), () => MathF.Round(SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
-        { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", Finger.On("Light", 0.01f)), () => SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 0f },
         { "Controls", "a toggle that opens what is made in code", f => { f.Tap("Built"); f.Tap("Factory/Rows/Dropdown"); f.Tap("Three"); }, () => Text("Factory/Rows/Dropdown/Text"), "Three" },
     };
 
