@@ -1,25 +1,17 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 using Engine.Rendering;
 using Engine.UI;
 
 namespace Bench.engine.ui;
 
-/// <summary>Canvases with rows of a background, an icon and a text, as lists are made of.</summary>
-public sealed class CanvasMeasures(int rows) : MeasuredGame
+/// <summary>Canvases with rows of a background, an icon and a label, as lists are made of.</summary>
+public sealed class CanvasMeasures(int rows) : MeasuredGame(font: true)
 {
     const int Letters = 38;
 
-    sealed class Text : Graphic
-    {
-        protected override void FillMesh(MeshBuilder mesh)
-        {
-            var room = RectTransform.Rect;
-            for (var i = 0; i < Letters; i++) mesh.AddQuad(new(room.x + i * 10, room.y, 9, room.height), new((float)i / Letters, 0, 1f / Letters, 1), Color);
-        }
-    }
-
-    readonly RectTransform _content = NewCanvas();
+    readonly RectTransform _content = new SceneObject().Add<RectTransform>();
     readonly UIVertex[] _copy = new UIVertex[rows * (2 + Letters) * 4];
     float _place;
 
@@ -44,22 +36,31 @@ public sealed class CanvasMeasures(int rows) : MeasuredGame
         CanvasDrawings.Update();
     }
 
-    static RectTransform NewCanvas()
+    [Report("draw calls of a list with background, icon and label")]
+    public static IEnumerable<string> DrawCalls()
     {
-        var content = new SceneObject().Add<RectTransform>();
-        content.SetParent(new SceneObject().Add<Canvas>().Transform, false);
-        return content;
+        var (few, many) = (DrawCalls(7), DrawCalls(667));
+        yield return $"{"draw calls of a list with background, icon and label",-60} {many,10}  target {few}, as with 7 rows  {(many == few ? "ok" : "over")}";
+    }
+
+    static int DrawCalls(int rows)
+    {
+        using var canvas = new CanvasMeasures(rows);
+        canvas.Move();
+        return CanvasDrawings.All[0].BatchCount;
     }
 
     void Fill()
     {
+        _content.SetParent(new SceneObject().Add<Canvas>().Transform, false);
         var icon = new Sprite(new Texture2D(8, 8), new(0, 0, 8, 8), default);
         var height = 2100f / rows;
         for (var i = 0; i < rows; i++)
         {
             var row = Add<Image>(_content, new(i % 3 * 400 - 400, 345 - i / 3 * height), new(398, height));
             Add<Image>(row, new(-195, 0), new(3, height)).Sprite = icon;
-            Add<Text>(row, new(5, 0), new(380, height)).Material = DefaultMaterials.Gui;
+            var label = Add<Label>(row, new(5, 0), new(380, height));
+            (label.Text, label.FontSize) = (new('a', Letters), (int)Math.Min(height / 1.4f, 18));
         }
 
         static T Add<T>(Component parent, Vector2 place, Vector2 size) where T : Graphic, new()

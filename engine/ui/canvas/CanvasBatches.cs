@@ -2,7 +2,6 @@ using System;
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Engine.Rendering;
-using Fast = System.Numerics.Vector4;
 
 namespace Engine.UI;
 
@@ -27,7 +26,7 @@ sealed class CanvasBatches
         public int Count, Next;
     }
 
-    const int Columns = 16, Rows = 12, LongestLookBack = 32, MostMarks = 128, AllPages = -1;
+    const int Columns = 8, Rows = 24, LongestLookBack = 32, MostMarks = 128, AllPages = -1;
 
     /// <summary>For what may cover anything.</summary>
     public static readonly Rect Everywhere = new(-1e30f, -1e30f, 2e30f, 2e30f);
@@ -85,17 +84,20 @@ sealed class CanvasBatches
     {
         var source = graphic.MeshVertices;
         var first = _drawing.VertexCount;
-        // One more than is needed: each position is written together with what follows it.
-        if (first + source.Length >= _drawing.Vertices.Length) Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length + 1, Math.Max(256, first * 2)));
+        if (first + source.Length > _drawing.Vertices.Length) Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length, Math.Max(256, first * 2)));
         var target = _drawing.Vertices.AsSpan(first, source.Length);
         _drawing.VertexCount += source.Length;
-        Fast x = AsFast(place.m00), y = AsFast(place.m01), z = AsFast(place.m02), origin = AsFast(place.m03);
+        Vector128<float> x = ColumnAt(place.m00), y = ColumnAt(place.m01), z = ColumnAt(place.m02), origin = ColumnAt(place.m03);
+        var position = Vector128.Create(-1, -1, -1, 0).AsSingle();
         for (var i = 0; i < target.Length; i++)
         {
             ref readonly var from = ref source[i];
             ref var to = ref target[i];
-            Unsafe.As<UIVertex, Fast>(ref to) = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
-            (to.Color, to.UV) = (from.Color, from.UV);
+            // The colour lies behind the position and comes along with it.
+            var start = Unsafe.As<UIVertex, Vector128<float>>(ref Unsafe.AsRef(in from));
+            var moved = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
+            Unsafe.As<UIVertex, Vector128<float>>(ref to) = Vector128.ConditionalSelect(position, moved, start);
+            to.UV = from.UV;
         }
         if (tint != new Color32(255, 255, 255))
             foreach (ref var vertex in target) vertex.Color = Tinted(vertex.Color, tint);
@@ -103,7 +105,7 @@ sealed class CanvasBatches
             foreach (ref var vertex in target) vertex.UV.x -= MathF.Floor(vertex.UV.x);
         return first;
 
-        static Fast AsFast(in float column) => Unsafe.As<float, Fast>(ref Unsafe.AsRef(in column));
+        static Vector128<float> ColumnAt(in float first) => Unsafe.As<float, Vector128<float>>(ref Unsafe.AsRef(in first));
     }
 
     static Color32 Tinted(Color32 color, Color32 tint)
