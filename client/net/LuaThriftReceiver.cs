@@ -24,7 +24,7 @@ public class LuaThriftReceiver : ProtocolReceiver<LuaBridgePack>
 
     void _InternalRecieved(LuaBridgePack pack)
     {
-        for (int i = 0; i < __onReceived.Count; i++)
+        for (int i = 0; i < __onReceived.Count && _Session is not { IsDropped: true }; i++)
         {
             try
             {

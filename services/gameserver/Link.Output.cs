@@ -31,8 +31,8 @@ public sealed partial class Link
                 else _waiting.AddRange(BytesOf(frame));
                 _sent++;
             }
-            // Something may stay behind only if there is input: the end of that sends it on.
-            SendWaiting(_options.CutsAndJoins && _socket.Available > 0 ? _random.Next(_waiting.Count + 1) : _waiting.Count);
+            // Something may stay behind only while there is input: before more is received, all is sent.
+            SendWaiting(_options.CutsAndJoins && _read < _received ? _random.Next(_waiting.Count + 1) : _waiting.Count);
         }
     }
 

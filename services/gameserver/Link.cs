@@ -9,13 +9,15 @@ namespace Services;
 /// <summary>A connection to the game server, served by a thread of its own. Any thread may send on it.</summary>
 public sealed partial class Link
 {
-    // What a slow reader takes in at a time, each after a pause.
-    const int SlowPiece = 4096;
+    // What is taken in at a time; a slow reader makes a pause before each.
+    const int InputSize = 16_384;
 
     readonly GameServer _server;
     readonly Socket _socket;
     readonly LinkOptions _options;
     readonly Thread _thread;
+    readonly byte[] _input = new byte[InputSize];
+    volatile int _read, _received;
     Ciphers? _in;
     volatile bool _closing;
 
@@ -25,7 +27,7 @@ public sealed partial class Link
         _random = new(_options.Seed + number);
         _thread = new(Serve) { IsBackground = true, Name = $"game server, link {number}" };
         socket.NoDelay = true;
-        if (_options.ReadsSlowly) socket.ReceiveBufferSize = SlowPiece;
+        if (_options.ReadsSlowly) socket.ReceiveBufferSize = 4 * InputSize;
     }
 
     /// <summary>Whose properties are read and set: the id of the key agreement or else of the login.</summary>
@@ -61,7 +63,7 @@ public sealed partial class Link
                 if (!_closing) _server.Handle(this, new(wire.Id, wire.Serial, body, wire.Cipher));
             }
             // A socket that is closed with unread input resets the connection, and what was sent last is lost.
-            while (_socket.Receive(new byte[SlowPiece]) > 0)
+            while (_socket.Receive(_input) > 0)
             {
             }
         }
@@ -80,13 +82,22 @@ public sealed partial class Link
     byte[] Take(int count)
     {
         var bytes = new byte[count];
-        for (int at = 0, got; at < count; at += got)
+        for (int at = 0, part; at < count; at += part)
         {
-            if (_socket.Available == 0) SendRest();
-            if (_options.ReadsSlowly) Thread.Sleep(1);
-            got = _socket.Receive(bytes, at, _options.ReadsSlowly ? Math.Min(count - at, SlowPiece) : count - at, SocketFlags.None);
-            if (got == 0) throw new EndOfStreamException();
+            if (_read == _received) Receive();
+            part = Math.Min(count - at, _received - _read);
+            _input.AsSpan(_read, part).CopyTo(bytes.AsSpan(at));
+            _read += part;
         }
         return bytes;
+    }
+
+    void Receive()
+    {
+        SendRest();
+        if (_options.ReadsSlowly) Thread.Sleep(1);
+        int count = _socket.Receive(_input);
+        if (count == 0) throw new EndOfStreamException();
+        (_read, _received) = (0, count);
     }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
@@ -32,45 +33,62 @@ public sealed class ChaCha20Cipher : StreamCipher
 
     internal override void Apply(Span<byte> message)
     {
-        Span<byte> keys = stackalloc byte[BlockSize];
+        Span<byte> keys = stackalloc byte[2 * BlockSize];
         while (message.Length > 0)
         {
-            NextBlock(MemoryMarshal.Cast<byte, uint>(keys));
-            var block = message[..Math.Min(BlockSize, message.Length)];
-            if (block.Length == BlockSize)
-                (Vector512.Create<byte>(block) ^ Vector512.Create<byte>(keys)).CopyTo(block);
-            else
-                for (int i = 0; i < block.Length; i++) block[i] ^= keys[i];
-            message = message[block.Length..];
+            var part = message[..Math.Min(keys.Length, message.Length)];
+            NextBlocks(MemoryMarshal.Cast<byte, uint>(keys), part.Length > BlockSize);
+            int i = 0;
+            for (; i + Vector128<byte>.Count <= part.Length; i += Vector128<byte>.Count)
+                (Vector128.Create<byte>(part[i..]) ^ Vector128.Create<byte>(keys[i..])).CopyTo(part[i..]);
+            for (; i < part.Length; i++) part[i] ^= keys[i];
+            message = message[part.Length..];
         }
     }
 
-    void NextBlock(Span<uint> keys)
+    /// <summary>Two blocks take as long as one. The second counts as used only if it is needed.</summary>
+    void NextBlocks(Span<uint> keys, bool both)
     {
-        Vector128<uint> a0 = Row(0), b0 = Row(1), c0 = Row(2), d0 = Row(3), a = a0, b = b0, c = c0, d = d0;
+        var counter = Row(3);
+        MoveOn();
+        Vector256<uint> a0 = Twice(Row(0)), b0 = Twice(Row(1)), c0 = Twice(Row(2)), d0 = Vector256.Create(counter, Row(3)), a = a0, b = b0, c = c0, d = d0;
+        if (both) MoveOn();
         for (int i = 0; i < 10; i++)
         {
             QuarterRounds(ref a, ref b, ref c, ref d);
             // Turning the rows brings the diagonals into the columns.
-            b = Vector128.Shuffle(b, Vector128.Create(1u, 2, 3, 0));
-            c = Vector128.Shuffle(c, Vector128.Create(2u, 3, 0, 1));
-            d = Vector128.Shuffle(d, Vector128.Create(3u, 0, 1, 2));
+            b = Vector256.Shuffle(b, Vector256.Create(1u, 2, 3, 0, 5, 6, 7, 4));
+            c = Vector256.Shuffle(c, Vector256.Create(2u, 3, 0, 1, 6, 7, 4, 5));
+            d = Vector256.Shuffle(d, Vector256.Create(3u, 0, 1, 2, 7, 4, 5, 6));
             QuarterRounds(ref a, ref b, ref c, ref d);
-            b = Vector128.Shuffle(b, Vector128.Create(3u, 0, 1, 2));
-            c = Vector128.Shuffle(c, Vector128.Create(2u, 3, 0, 1));
-            d = Vector128.Shuffle(d, Vector128.Create(1u, 2, 3, 0));
+            b = Vector256.Shuffle(b, Vector256.Create(3u, 0, 1, 2, 7, 4, 5, 6));
+            c = Vector256.Shuffle(c, Vector256.Create(2u, 3, 0, 1, 6, 7, 4, 5));
+            d = Vector256.Shuffle(d, Vector256.Create(1u, 2, 3, 0, 5, 6, 7, 4));
         }
-        (a + a0).CopyTo(keys);
-        (b + b0).CopyTo(keys[4..]);
-        (c + c0).CopyTo(keys[8..]);
-        (d + d0).CopyTo(keys[12..]);
+        Store(a + a0, keys);
+        Store(b + b0, keys[4..]);
+        Store(c + c0, keys[8..]);
+        Store(d + d0, keys[12..]);
+    }
+
+    void MoveOn()
+    {
         // The peers carry as soon as the lower half is negative, not only when it comes round to 0.
         if ((int)++matrix[12] <= 0) matrix[13]++;
     }
 
     Vector128<uint> Row(int row) => Vector128.Create<uint>(matrix.AsSpan(4 * row, 4));
 
-    static void QuarterRounds(ref Vector128<uint> a, ref Vector128<uint> b, ref Vector128<uint> c, ref Vector128<uint> d)
+    static Vector256<uint> Twice(Vector128<uint> row) => Vector256.Create(row, row);
+
+    static void Store(Vector256<uint> rows, Span<uint> keys)
+    {
+        rows.GetLower().CopyTo(keys);
+        rows.GetUpper().CopyTo(keys[16..]);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void QuarterRounds(ref Vector256<uint> a, ref Vector256<uint> b, ref Vector256<uint> c, ref Vector256<uint> d)
     {
         a += b; d = Turn(d ^ a, 16);
         c += d; b = Turn(b ^ c, 12);
@@ -78,5 +96,5 @@ public sealed class ChaCha20Cipher : StreamCipher
         c += d; b = Turn(b ^ c, 7);
     }
 
-    static Vector128<uint> Turn(Vector128<uint> v, int bits) => (v << bits) | (v >>> (32 - bits));
+    static Vector256<uint> Turn(Vector256<uint> v, int bits) => (v << bits) | (v >>> (32 - bits));
 }

@@ -34,6 +34,7 @@ public unsafe class LuaThriftSender : ThriftSender
         MarkCompressed(bodyLength > CONST_MIN_TO_COMPRESS);
         _msgEnc = _Session.isEncryptEnable() ? DEFAULT_ENCRYPT : CipherHolder.ENCRYPT_NONE_BODY;
         Serialize();
+        _Session.BootSend();
     }
 
     protected override void OnSerializeBody()

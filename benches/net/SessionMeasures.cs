@@ -1,0 +1,96 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading;
+using Engine;
+using Veltra.Framework.Network;
+using Veltra.Framework.Network.LuaThrift;
+
+namespace Bench.net;
+
+public sealed class SessionMeasures : IDisposable
+{
+    const int Frames = 1_000;
+
+    readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly List<LuaThriftSession> _sessions;
+    readonly Socket _bare = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+    readonly byte[] _body = new byte[40], _frame = new byte[55], _answer = new byte[65_536];
+    int _received;
+
+    public SessionMeasures()
+    {
+        Log.Enabled = false;
+        _listener.Start();
+        new Thread(Accept) { IsBackground = true }.Start();
+        _bare.Connect(_listener.LocalEndpoint);
+        _sessions = [.. Enumerable.Range(0, 10).Select(_ => new LuaThriftSession())];
+        foreach (var session in _sessions)
+        {
+            session.LuaThriftReceiver.Listen((_, _, _) => _received++);
+            session.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port, null);
+            while (!session.IsConnected()) session.Update();
+        }
+    }
+
+    [Measure("1,000 frames to an echo and back", Peer = nameof(SendBare), Target = 2)]
+    public void SendFrames()
+    {
+        _received = 0;
+        for (int i = 0; i < Frames; i++) _sessions[0].LuaThriftSender.Send(1, 1, _body);
+        while (_received < Frames) _sessions[0].Update();
+    }
+
+    [Measure("a frame step with 10 idle sessions", TargetBytes = 0)]
+    public void UpdateIdle() => NetworkManager._Update();
+
+    /// <summary>The same bytes, with one call for each frame too.</summary>
+    public void SendBare()
+    {
+        for (int i = 0; i < Frames; i++) _bare.Send(_frame);
+        for (int left = Frames * _frame.Length; left > 0;) left -= _bare.Receive(_answer);
+    }
+
+    public void Dispose()
+    {
+        NetworkManager.CleanSessions();
+        _bare.Dispose();
+        _listener.Dispose();
+        Log.Enabled = true;
+    }
+
+    void Accept()
+    {
+        try
+        {
+            while (true)
+            {
+                var socket = _listener.AcceptSocket();
+                new Thread(() => Echo(socket)) { IsBackground = true }.Start();
+            }
+        }
+        catch (SocketException)
+        {
+            // Disposed.
+        }
+    }
+
+    static void Echo(Socket socket)
+    {
+        using (socket)
+        {
+            socket.NoDelay = true;
+            var bytes = new byte[65_536];
+            try
+            {
+                for (int count; (count = socket.Receive(bytes)) > 0;) socket.Send(bytes, count, SocketFlags.None);
+            }
+            catch (SocketException)
+            {
+                // The other side has gone.
+            }
+        }
+    }
+}

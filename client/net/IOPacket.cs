@@ -1,0 +1,3 @@
+namespace Veltra.Framework.Network;
+
+public class IOPacket;

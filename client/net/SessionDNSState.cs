@@ -1,0 +1,31 @@
+using System;
+using System.Net;
+
+namespace Veltra.Framework.Network;
+
+/// <summary>The addresses of a host and how many of them were tried.</summary>
+public sealed class SessionDNSState
+{
+    public string host = "";
+    public int port;
+    public DateTime reqTime, rspTime;
+    public IPAddress[]? addresses;
+    int _idx;
+
+    public bool HasMorePossibility => _idx < addresses?.Length;
+
+    /// <summary>Takes the next address when the index is negative. None when there is no such address.</summary>
+    public IPAddress? GetAddress(int index)
+    {
+        if (index < 0) index = _idx;
+        if (addresses == null || index >= addresses.Length) return null;
+        _idx++;
+        return addresses[index];
+    }
+
+    public void Reset()
+    {
+        (host, port, addresses) = ("", 0, null);
+        reqTime = rspTime = default;
+    }
+}
