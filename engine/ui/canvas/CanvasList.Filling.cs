@@ -43,7 +43,8 @@ sealed partial class CanvasList
         {
             ref readonly var place = ref item.Place.ToWorld;
             item.Area = Cover(place, item.Place.Rect);
-            Draw(item, place);
+            try { Draw(item, place); }
+            catch (Exception e) { Log.Exception(e, item.Graphic.Describe()); }
         }
         s_batches.End();
     }
@@ -55,7 +56,7 @@ sealed partial class CanvasList
         _toPlane = _flat ? Matrix4x4.Identity : canvas.RectTransform.ToLocal;
         // Without a vanishing point all that lies before or behind the plane is seen as if it were in it.
         var deep = !root.IsOverlay && !(_flat && root.ShowingCamera is var camera && camera && camera.Orthographic);
-        (_depth, _tolerance) = (_flat ? place.m23 : 0, deep ? 0.01f * (_flat ? place.m11 : 1) : float.PositiveInfinity);
+        (_depth, _tolerance) = (_flat ? place.m23 : 0, deep ? 0.01f * (_flat ? MathF.Abs(place.m11) : 1) : float.PositiveInfinity);
         _pixelsPerUnit = root.Space == CanvasSpace.World ? 0 : root.ScaleFactor;
         if (_pixelsPerUnit == 0) return;
         var rect = root.RectTransform;

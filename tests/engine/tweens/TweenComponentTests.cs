@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.UI;
 using Xunit;
 
 namespace Tests.engine.tweens;
@@ -71,6 +72,16 @@ public sealed class TweenComponentTests : IDisposable
         Assert.Equal(0, picture.Alpha);
         _game.Step(10, 0.25f);
         Assert.Equal(0.8f, picture.Alpha);
+    }
+
+    [Fact]
+    public void A_fade_takes_the_canvas_group_before_the_picture()
+    {
+        var image = _object.Add<Image>();
+        var group = _object.Add<CanvasGroup>();
+        Add(TweenKind.Fade, 0).Play();
+        _game.Step(10, 0.25f);
+        Assert.Equal((1, 0), (image.Alpha, group.Alpha));
     }
 
     public static TheoryData<RotationMode, Vector3, Vector3, Vector3> Turns => new()

@@ -18,7 +18,8 @@ public sealed class CanvasListTests : IDisposable
     sealed class Block : Graphic
     {
         public Texture? Picture;
-        public override Texture? MainTexture => Picture;
+        public bool Fails;
+        public override Texture? MainTexture => Fails ? throw new InvalidOperationException("no picture today") : Picture;
     }
 
     static Canvas NewCanvas(CanvasSpace space = CanvasSpace.Overlay)
@@ -109,6 +110,16 @@ public sealed class CanvasListTests : IDisposable
 
         group.Alpha = 0;
         Assert.Equal(0, Draw().VertexCount);
+    }
+
+    [Fact]
+    public void A_graphic_that_fails_is_left_out()
+    {
+        var canvas = NewCanvas();
+        Place(canvas, 0, 0, 10, 10).Fails = true;
+        Place(canvas, 50, 0, 10, 10);
+        Assert.Equal((1, 6), (Draw().BatchCount, Draw().IndexCount));
+        Assert.Contains("no picture today", Assert.Single(_game.Log).Text);
     }
 
     [Fact]
