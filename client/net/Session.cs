@@ -105,8 +105,8 @@ public abstract partial class Session : ISession
         BootSend();
         var callback = _OnConnectedCallBack;
         _OnConnectedCallBack = null;
-        Notify(OnConnected);
-        Notify(callback);
+        Notify(OnConnected, whileConnected: true);
+        Notify(callback, whileConnected: true);
     }
 
     void Report(Exception error, SocketError code)
@@ -117,18 +117,18 @@ public abstract partial class Session : ISession
         DropMessages();
         if (_State == State.Connected) Disconnect();
         else CleanSession();
-        Notify(OnDisconnected);
+        // Unless somebody has heard of it above and connects again.
+        if (_connection == null) Notify(OnDisconnected);
         Log.Error($"{_tag}, {error}");
         ExceptionDispatchInfo.Throw(error);
     }
 
-    /// <summary>Calls the listeners one by one, as long as what they hear is still so.</summary>
-    void Notify(Action? listeners)
+    /// <param name="whileConnected">Stops as soon as a listener ends the connection that the others are to hear of.</param>
+    void Notify(Action? listeners, bool whileConnected = false)
     {
-        bool isConnected = _State == State.Connected;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
-            if (IsDropped || (_State == State.Connected) != isConnected) return;
+            if (IsDropped || (whileConnected && _State != State.Connected)) return;
             try
             {
                 listener();

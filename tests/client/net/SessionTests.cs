@@ -148,6 +148,17 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_hears_of_a_connection_that_a_listener_has_ended()
+    {
+        var talk = new Talk();
+        talk.Session.OnConnected += talk.Session.Disconnect;
+        talk.Session.OnConnected += () => talk.Heard.Add("too late");
+        talk.Session.Connect("127.0.0.1", _server.LoginEndPoint.Port, () => talk.Heard.Add("too late"));
+        Assert.True(Talk.Until(() => talk.Heard.Count > 0));
+        Assert.Equal(["connected", "Disconnecting"], talk.Heard);
+    }
+
+    [Fact]
     public void All_of_many_frames_come_though_nothing_follows_them()
     {
         var talk = new Talk();
