@@ -105,7 +105,7 @@ public partial class Transform : Component
     protected internal virtual void OnMoved() { }
 
     /// <summary>Called when it has got another parent, or none.</summary>
-    protected internal virtual void OnParentChanged() { }
+    protected internal virtual void OnParentChanged() => Canvas.LeaveTop();
 
     /// <summary>Called when a child has come, gone or changed its place among the others.</summary>
     protected internal virtual void OnChildrenChanged() => List?.MarkTree();

@@ -72,10 +72,12 @@ sealed partial class DrawList
         _transparent.Sort();
     }
 
-    /// <summary>Where a canvas stands among all that is transparent: higher ones are drawn later.</summary>
+    /// <summary>Where a canvas stands among all that is transparent: higher ones are drawn later. Overlays are drawn without regard to their materials.</summary>
     public static (ulong Group, ulong Place) KeyOf(CanvasDrawing canvas, float distance)
     {
-        var queue = canvas.BatchCount > 0 && canvas.Batches[0].Material is var material && material ? material.Queue : Transparent;
+        // One that shows nothing can still be hit, where it would be with the usual material.
+        var material = canvas.BatchCount > 0 && canvas.Batches[0].Material ? canvas.Batches[0].Material : DefaultMaterials.UI;
+        var queue = canvas.Space == CanvasSpace.Overlay ? 0 : material.Queue;
         return (GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue));
     }
 

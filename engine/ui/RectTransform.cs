@@ -80,6 +80,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     protected internal override void OnParentChanged()
     {
+        base.OnParentChanged();
         List?.MarkTree();
         Arrange();
         UIComponent.Tell(Owner, UIComponent.Notice.Parent);

@@ -9,7 +9,7 @@ namespace Engine;
 /// Draws the graphics below it. The topmost canvas of a tree sizes and places its own rectangle so that it fills the screen or
 /// its camera's picture; on a world canvas it stays as it is.
 /// </summary>
-public sealed class Canvas : Behaviour, INeedsRect
+public sealed partial class Canvas : Behaviour, INeedsRect
 {
     /// <summary>The enabled ones in the order in which they were enabled.</summary>
     internal static readonly List<Canvas> On = [];
@@ -74,8 +74,19 @@ public sealed class Canvas : Behaviour, INeedsRect
     /// <summary>Else its graphics are drawn among those of the canvas above.</summary>
     internal bool DrawsItself => OwnSorting || IsRoot;
 
-    /// <summary>The next enabled canvas above its object.</summary>
-    internal Canvas? Above => Owner.TransformField.ParentField is var parent && parent ? Of(parent.Owner) : null;
+    /// <summary>The next canvas above its object.</summary>
+    internal Canvas? Above => Nearest(Owner.TransformField.ParentField);
+
+    /// <summary>A canvas that is switched off takes all those below it along.</summary>
+    internal bool IsHidden
+    {
+        get
+        {
+            for (var above = Above; above; above = above.Above)
+                if (!above.IsOn) return true;
+            return false;
+        }
+    }
 
     /// <summary>Its own, where no <see cref="CanvasScale"/> chooses one.</summary>
     internal float FixedScaleFactor => _scaleFactor;
@@ -100,21 +111,8 @@ public sealed class Canvas : Behaviour, INeedsRect
     /// <summary>Brings layout, meshes and texts of all canvases up to date at once.</summary>
     public static void ForceUpdate() => CanvasRebuild.Run();
 
-    /// <summary>The enabled canvas that draws what hangs on an object, perhaps its own.</summary>
-    internal static Canvas? Of(SceneObject o)
-    {
-        for (var t = o.TransformField; t; t = t.ParentField)
-            foreach (var component in t.Owner.ComponentList)
-                if (component is Canvas { IsOn: true } canvas) return canvas;
-        return null;
-    }
-
-    /// <summary>Brings the rectangles of the topmost canvases in line with the screen and their cameras.</summary>
-    internal static void PlaceAll()
-    {
-        for (var i = 0; i < On.Count; i++)
-            if (On[i].IsRoot) On[i].Place();
-    }
+    /// <summary>The canvas that draws what hangs on an object, perhaps its own; none when it is switched off.</summary>
+    internal static Canvas? Of(SceneObject o) => Nearest(o.TransformField) is var canvas && canvas && canvas.IsOn ? canvas : null;
 
     internal static void TellWillRender() => Listeners.Tell(WillRender);
 
@@ -122,6 +120,7 @@ public sealed class Canvas : Behaviour, INeedsRect
     {
         On.Add(this);
         if (IsRoot) Place();
+        LeaveTop();
         MarkTrees();
     }
 
@@ -130,6 +129,16 @@ public sealed class Canvas : Behaviour, INeedsRect
         On.Remove(this);
         MarkTrees();
         List.Withdraw();
+    }
+
+    internal override void OnRemoved() => s_placed.Remove(this);
+
+    static Canvas? Nearest(Transform? from)
+    {
+        for (var t = from; t; t = t.ParentField)
+            foreach (var component in t.Owner.ComponentList)
+                if (component is Canvas canvas) return canvas;
+        return null;
     }
 
     void Change<T>(ref T field, T value)
@@ -148,36 +157,4 @@ public sealed class Canvas : Behaviour, INeedsRect
         List.MarkTree();
         for (var above = Above; above; above = above.Above) above.List.MarkTree();
     }
-
-    /// <summary>Fits the rectangle of a topmost canvas to what it covers.</summary>
-    internal void Place()
-    {
-        foreach (var component in Owner.ComponentList)
-            if (component is CanvasScale { IsOn: true } chosen) _scaleFactor = chosen.FactorFor(this);
-        if (Space == CanvasSpace.World) return;
-        var pixels = PixelSize;
-        if (pixels.x < 1 || pixels.y < 1) return;
-        var (factor, rect) = (_scaleFactor, RectTransform);
-        var camera = ShowingCamera;
-        var scale = camera ? factor * HeightAt(camera, PlaneDistance) / pixels.y : factor;
-        var place = camera ? camera.Transform.Position + camera.Transform.Forward * PlaneDistance : new Vector3(pixels.x / 2, pixels.y / 2, 0);
-        var rotation = camera ? camera.Transform.Rotation : Quaternion.Identity;
-        (rect.Pivot, rect.SizeDelta) = (new(0.5f, 0.5f), pixels / factor);
-        rect.AnchorMin = rect.AnchorMax = default;
-        Drive(rect, place, rotation, scale);
-    }
-
-    /// <summary>What is there already is not set again, so that a still canvas stays still.</summary>
-    static void Drive(RectTransform rect, Vector3 place, Quaternion rotation, float scale)
-    {
-        var parent = rect.ParentField;
-        if (parent) (place, rotation) = (parent.ToLocalPoint(place), Quaternion.Inverse(parent.Rotation) * rotation);
-        var size = !parent || parent.Scale is not { x: not 0, y: not 0, z: not 0 } outer ? new Vector3(scale, scale, scale) : new(scale / outer.x, scale / outer.y, scale / outer.z);
-        if (!rect.LocalPosition.Equals(place)) rect.LocalPosition = place;
-        if (!rect.LocalRotation.Equals(rotation)) rect.LocalRotation = rotation;
-        if (!rect.LocalScale.Equals(size)) rect.LocalScale = size;
-    }
-
-    static float HeightAt(Camera camera, float distance) =>
-        camera.Orthographic ? camera.OrthographicSize * 2 : 2 * distance * MathF.Tan(camera.FieldOfView * (Maths.Radians / 2));
 }

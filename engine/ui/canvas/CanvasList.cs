@@ -118,7 +118,7 @@ sealed partial class CanvasList(Canvas canvas)
 
     void Update()
     {
-        if (!canvas.DrawsItself)
+        if (!canvas.DrawsItself || canvas.IsHidden)
         {
             Withdraw();
             return;
@@ -175,16 +175,16 @@ sealed partial class CanvasList(Canvas canvas)
         var (first, masked, rectMask) = (_items.Count, false, default(RectMask));
         foreach (var component in o.ComponentList)
         {
+            if (component is Canvas other && !ReferenceEquals(other, canvas) && (other.DrawsItself || !other.IsOn))
+            {
+                _items.RemoveRange(first, _items.Count - first);
+                return;
+            }
             if (!component.IsOn) continue;
             if (component is Graphic graphic) _items.Add(new() { Graphic = graphic, Place = (RectTransform)t });
             else if (component is CanvasGroup group) scope = Open(new() { Parent = scope, Group = group });
             else if (component is RectMask found) rectMask = found;
             else if (component is Mask) masked = true;
-            else if (component is Canvas other && !ReferenceEquals(other, canvas) && other.DrawsItself)
-            {
-                _items.RemoveRange(first, _items.Count - first);
-                return;
-            }
         }
         t.List = this;
         for (var i = first; i < _items.Count; i++) Items[i].Scope = scope;

@@ -21,6 +21,7 @@ public sealed class CanvasChangeTests : IDisposable
     public CanvasChangeTests()
     {
         _panel = Add<Image>(_canvas);
+        _panel.RectTransform.AnchoredPosition = new(20, 0);
         _group = _panel.Object.Add<CanvasGroup>();
         _plain.Transform.SetParent(_panel.Transform, false);
         _plainRow.Transform.SetParent(_plain.Transform, false);

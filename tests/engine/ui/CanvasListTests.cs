@@ -73,6 +73,20 @@ public sealed class CanvasListTests : IDisposable
     }
 
     [Fact]
+    public void A_copied_panel_covers_the_screen_only_until_it_has_its_place()
+    {
+        var canvas = NewCanvas();
+        var panel = Place(canvas, 30, 40, 300, 200);
+        panel.Object.Add<Canvas>().OwnSorting = true;
+        var copy = SceneObject.Copy(panel).RectTransform;
+        Assert.Equal(new Vector2(2048, 1536), copy.Rect.Size);
+        copy.LocalPosition = new(5, 6, 0);
+        copy.SetParent(canvas.Transform, false);
+        Assert.Equal(new Rect(-150, -100, 300, 200), copy.Rect);
+        Assert.Equal((new(5, 6), new Vector2(0.5f, 0.5f), Vector3.One), (copy.AnchoredPosition, copy.AnchorMin, copy.LocalScale));
+    }
+
+    [Fact]
     public void Rows_share_their_batches_and_stay_in_order()
     {
         var (icon, letter) = (new Texture2D(1, 1), new Texture2D(1, 1));
