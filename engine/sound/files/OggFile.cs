@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.IO;
 using System.Runtime.InteropServices;
 using NVorbis;
@@ -20,8 +21,10 @@ sealed class OggFile : SoundFile
 
     public static new OggFile Read(ReadOnlyMemory<byte> bytes)
     {
-        if (!IsWhole(bytes.Span)) throw new InvalidDataException("expected an ogg file, found one that is cut short");
+        var frames = CountFrames(bytes.Span) ?? throw new InvalidDataException("expected an ogg file, found one that is cut short");
         var decoder = Open(bytes);
+        // Behind damage in the middle the decoder sees an end.
+        if (decoder.TotalSamples != frames) throw new InvalidDataException($"expected {frames} frames, found {decoder.TotalSamples}");
         return new(bytes, decoder.SampleRate, decoder.Channels, decoder.TotalSamples, decoder);
     }
 
@@ -51,13 +54,13 @@ sealed class OggFile : SoundFile
     /// <summary>Whatever the decoder stumbles over.</summary>
     static InvalidDataException Damaged(Exception e) => new($"expected Vorbis sound: {e.Message}", e);
 
-    /// <summary>The last page says that it is the last and is all there.</summary>
-    static bool IsWhole(ReadOnlySpan<byte> bytes)
+    /// <summary>As the last page tells it. None unless that says that it is the last and is all there.</summary>
+    static long? CountFrames(ReadOnlySpan<byte> bytes)
     {
         var page = bytes[Math.Max(0, bytes.LastIndexOf("OggS"u8))..];
-        if (page.Length < PageHeader || page.Length < PageHeader + page[PageHeader - 1] || (page[5] & LastPage) == 0) return false;
+        if (page.Length < PageHeader || page.Length < PageHeader + page[PageHeader - 1] || (page[5] & LastPage) == 0) return null;
         var length = PageHeader + page[PageHeader - 1];
         foreach (var part in page[PageHeader..length]) length += part;
-        return length <= page.Length;
+        return length <= page.Length ? BinaryPrimitives.ReadInt64LittleEndian(page[6..]) : null;
     }
 }

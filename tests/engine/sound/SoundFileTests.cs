@@ -49,7 +49,7 @@ public class SoundFileTests
             ("something else", []), ("something else", "<html></html>"u8.ToArray()),
             ("expected 96000 bytes at 44, found 95956", wav[..^44]), ("expected samples", wav[..40]), ("expected samples, found none", Sounds.Wav(500, seconds: 0)),
             ("2000000000 samples", With(wav, 24, BitConverter.GetBytes(2_000_000_000))), ("9 channels", With(wav, 22, 9)), ("12 bits", With(wav, 34, 12)),
-            ("cut short", ogg[..^1]), ("cut short", ogg[..2000]), ("Vorbis", [.. ogg[..28], .. new byte[200], .. ogg[228..]]),
+            ("cut short", ogg[..^1]), ("cut short", ogg[..2000]), ("frames", With(Sounds.Ogg("Tone700.ogg"), 9000, new byte[200])), ("Vorbis", [.. ogg[..28], .. new byte[200], .. ogg[228..]]),
         ];
         foreach (var (reason, bytes) in cases)
             Assert.Contains(reason, Assert.Throws<InvalidDataException>(() => SoundFile.Read(bytes)).Message);
