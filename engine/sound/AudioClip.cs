@@ -31,6 +31,9 @@ public sealed class AudioClip : EngineObject, IPackedAsset
         var file = new DecodedSound(samples, rate, channels);
         setPosition?.Invoke(0);
         reader(samples);
+        // A sample that is no number would silence everything else.
+        foreach (ref var sample in samples.AsSpan())
+            if (!float.IsFinite(sample)) sample = 0;
         return new() { Name = name, _file = file };
     }
 

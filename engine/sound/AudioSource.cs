@@ -46,14 +46,14 @@ public sealed class AudioSource : AudioComponent
         }
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>From 0 to 1; what is no number counts as 0.</summary>
     [Saved]
     public float Volume
     {
         get => _volume;
         set
         {
-            _volume = Math.Clamp(value, 0, 1);
+            _volume = value > 0 ? Math.Min(value, 1) : 0;
             Turn();
         }
     }

@@ -59,6 +59,22 @@ public class AudioSourceTests
     }
 
     [Fact]
+    public void WhatIsNoNumberSilencesNobodyElse()
+    {
+        using var game = new TestGame();
+        var heard = new Recording();
+        Mixer.Play(new Tone(700, seconds: 9));
+        var source = new SceneObject().Add<AudioSource>();
+        source.Clip = AudioClip.Create("broken", 48_000, 1, 48_000, static samples => samples.AsSpan().Fill(float.NaN));
+        source.Play();
+        game.Step(seconds: 0.5f);
+        (source.Clip, source.Volume) = (Clip(300), float.NaN);
+        source.Play();
+        game.Step(seconds: 0.5f);
+        Assert.Equal(1, heard.Loudness(700, 0, 1), 0.01);
+    }
+
+    [Fact]
     public void AClipOfTheContentPlaysWithItsScene()
     {
         using var content = new TemporaryContent
