@@ -8,7 +8,8 @@ namespace Engine;
 [JsonConverter(typeof(Converter))]
 public readonly record struct BankName(string Text, long At = 0)
 {
-    public static implicit operator BankName(string text) => new(text);
+    /// <summary>Scripts pass none where they have no name. There is nothing by the empty one.</summary>
+    public static implicit operator BankName(string? text) => new(text ?? "");
 
     public bool Equals(BankName other) => Text.Equals(other.Text, StringComparison.OrdinalIgnoreCase);
 

@@ -82,6 +82,7 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
             (() => SoundEngine.LoadBank("Lost"), Success, "new/Lost.pck: bank Lost: Bell.wav can't be played"),
             (() => SoundEngine.SetParameter("Level", float.NaN), NotFound, "\"Level\" can't be NaN"),
             (() => SoundEngine.SetParameter("Weather", 1), NotFound, "\"Weather\""),
+            (() => SoundEngine.SetParameter(null!, 1), NotFound, "no sound parameter \"\""),
             (() => SoundEngine.SetState("Room", "Round"), NotFound, "\"Room/Round\""),
             (() => (int)SoundEngine.Post("Ring", ear, _ => throw new InvalidOperationException()), 0, "\"Ring\""),
             (() => (int)SoundEngine.Post("Clang", null), 0, "missing object"),
