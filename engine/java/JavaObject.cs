@@ -50,17 +50,18 @@ public class JavaObject : IDisposable
 
     object?[] Unwrap(string method, object?[]? arguments) => Array.ConvertAll(JavaMembers.Listed(arguments), argument => argument switch
     {
-        JavaObject { _isDisposed: false } java => java._target ?? java._class,
+        JavaClass { _isDisposed: false } java => java._class,
+        JavaObject { _isDisposed: false } java => java._target,
         null or JavaProxy => argument,
         _ when JavaMembers.IsPlain(argument) => argument,
         _ => throw new JavaException($"{_name}.{method}: the Java side can't take {argument}"),
     });
 
-    object Create(object?[] values)
+    object? Create(object?[] values)
     {
         if (_class is not Type type) throw new MissingMethodException("there is only this one");
-        // A text is what it is made of.
-        if (type == typeof(string) && values is [string text]) return text;
+        // A text is what it is made of, or none.
+        if (type == typeof(string) && values is [null or string]) return values[0];
         return (JavaMembers.Constructor(type, values) ?? throw new MissingMethodException("it can't be made of these")).Invoke(BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 

@@ -54,7 +54,7 @@ public class JavaTests
         var shop = new JavaObject("town.Shop", "corner");
         var map = new JavaObject("java.util.HashMap");
         map.Call("put", "b", "1");
-        map.Call("put", new JavaObject("java.lang.String", "a"), null);
+        map.Call("put", new JavaObject("java.lang.String", "a"), new JavaObject("java.lang.String", (string?)null));
         foreach (var (call, expected) in new (Func<object?>, object?)[]
         {
             (() => shop.Call<string>("Echo", "x"), "text x"),
@@ -65,6 +65,7 @@ public class JavaTests
             (() => shop.Call<string>("Echo", new[] { 1, 2 }), "ints 3"),
             (() => shop.Call<string>("Echo", shop), "shop corner"),
             (() => shop.Call<string>("Echo", map), "map b1+a"),
+            (() => map.Call<string>("get", "a"), null),
             (() => shop.Call<string>("Echo", null, null), "none none"),
             (() => shop.Call<string>("Echo", new JavaObject("java.lang.String", "s")), "text s"),
             (() => map.Call<int>("size") + map.Call<string>("get", "b"), "21"),
