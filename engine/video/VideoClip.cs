@@ -24,4 +24,7 @@ public sealed class VideoClip : EngineObject, IPackedAsset
         _movie = new(MemoryMarshal.TryGetArray(bytes, out var own) && own.Count == own.Array!.Length ? own.Array : bytes.ToArray());
 
     void IPackedAsset.Load(in AssetData data) { }
+
+    /// <summary>Whoever plays it right now goes on.</summary>
+    internal override void Release() => _movie = null;
 }

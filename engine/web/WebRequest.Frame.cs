@@ -83,7 +83,7 @@ public sealed partial class WebRequest
         // Only who reads texts can do something with the one that explains an error.
         else if (Status >= 400 && handler is not BufferHandler or TextureHandler) End(StatusLine);
         else if (handler?.ReceiveHead(this) == false) Refuse();
-        else if (_length is { } length) handler?.ReceiveContentLength(length);
+        else if (!_aborted && _length is { } length) handler?.ReceiveContentLength(length);
     }
 
     bool TakeBody()
