@@ -5,6 +5,7 @@ using System.Linq;
 using System.Threading;
 using Engine;
 using Player;
+using Services;
 
 if (args.Contains("--help"))
 {
@@ -19,6 +20,7 @@ catch (FormatException e)
     return 2;
 }
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
+RequestRow.Files = PracticeFiles.Offer;
 if (options.Screenshot is not null) Picture.Frame = options.Frames ?? int.MaxValue;
 try
 {

@@ -7,6 +7,7 @@ using System.Net.Http;
 using System.Text;
 using System.Threading;
 using Engine;
+using Services;
 
 namespace Bench.engine.web;
 

@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using Services;
 
 namespace Bench.engine.web;
 

@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using FluentFTP;
+using Services;
 using Xunit;
 
 namespace Tests.engine.web;

@@ -9,6 +9,7 @@ using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine;
+using Services;
 using Xunit;
 using WebRequest = Engine.WebRequest;
 

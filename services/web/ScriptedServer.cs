@@ -10,7 +10,7 @@ using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 
-namespace Engine;
+namespace Services;
 
 /// <summary>An HTTP server on this machine whose answers are written out byte by byte, so that anything can be wrong with them.</summary>
 public sealed class ScriptedServer : IDisposable
