@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>A text with a caret and a selection, which can be copied, cut and pasted over. Places count UTF-16 units from the start.</summary>
 public sealed class TextEditor
 {
+    /// <summary>A filter sees the whole text again for each unit: a book from the clipboard would stop the game for minutes.</summary>
+    const int MostFiltered = 10_000;
+
     public string Text
     {
         get;
@@ -29,13 +32,13 @@ public sealed class TextEditor
     /// <summary>Line breaks are entered as spaces.</summary>
     public bool OneLine { get; set; }
 
-    /// <summary>The most units that can be entered; 0 for any number.</summary>
+    /// <summary>The most units that can be entered; 0 for any number, or with a filter for 10,000.</summary>
     public int Limit { get; set; }
 
     /// <summary>Asked for each unit that is entered, with the text and its place there: what it answers is entered instead, 0 for nothing.</summary>
     public Func<string, int, char, char>? Filter { get; set; }
 
-    int Room => Limit > 0 ? Math.Max(Limit - Text.Length, 0) : int.MaxValue;
+    int Room => Math.Max((Limit > 0 ? Limit : Filter is null ? int.MaxValue : MostFiltered) - Text.Length, 0);
 
     public void Select(int anchor, int caret) => (Anchor, Caret) = (Math.Clamp(anchor, 0, Text.Length), Math.Clamp(caret, 0, Text.Length));
 

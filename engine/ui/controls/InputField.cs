@@ -58,7 +58,7 @@ public partial class InputField : Selectable, IKeyTarget, IDragPress, IDrag
 
     [Saved] public Keyboard Keys { get; set; }
 
-    /// <summary>The most characters that can be entered; 0 for any number.</summary>
+    /// <summary>The most characters that can be entered; 0 for any number, or where each is asked about for 10,000.</summary>
     [Saved] public int Limit { get => Editor.Limit; set => Editor.Limit = value; }
 
     [Saved] public Color SelectionColor { get; set; } = new(0.3f, 0.55f, 0.9f, 0.6f);

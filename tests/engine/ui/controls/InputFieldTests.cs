@@ -114,6 +114,19 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_book_from_the_clipboard_does_not_stop_the_game()
+    {
+        var field = Edit("|");
+        Application.Clipboard = new string('1', 300_000);
+        Use("^V");
+        Assert.Equal(300_000, field.Text.Length);
+        field.Text = "";
+        field.Allowed = InputField.CharacterRule.Integer;
+        Use("^V");
+        Assert.Equal(10_000, field.Text.Length);
+    }
+
+    [Fact]
     public void Validations_are_asked_for_each_unit_and_the_last_answer_counts()
     {
         var field = Edit("x|");
