@@ -15,8 +15,8 @@ static class TintFades
     /// <summary>Without time, or where nobody sees it, the colour is there at once.</summary>
     public static void Start(Graphic graphic, Color to, float seconds)
     {
-        var running = s_running.FindIndex(fade => ReferenceEquals(fade.Graphic, graphic));
-        if (running >= 0) s_running.RemoveAt(running);
+        for (var i = s_running.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(s_running[i].Graphic, graphic)) s_running.RemoveAt(i);
         if (seconds > 0 && graphic.IsOn && !graphic.Tint.Equals(to)) s_running.Add(new(graphic, graphic.Tint, to, seconds, 0));
         else graphic.Tint = to;
     }

@@ -67,6 +67,8 @@ public sealed class ScrollViewTests : IDisposable
         var view = List<ColumnLayout>("list", 200);
         view.Object.Add<RectMask>();
         view.Changed = new();
+        // The buttons run away under a mouse that rests.
+        Finger.Mouse(_game).Move(new Vector2(250, 300));
         for (var round = 0; round < 2; round++)
         {
             (view.VerticalNormalizedPosition, view.Velocity) = (1, new(0, 9000));
