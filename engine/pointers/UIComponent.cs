@@ -18,7 +18,7 @@ public abstract class UIComponent : ScriptComponent, INeedsRect
     /// <summary>A child of its object has come, gone, been moved among the others or been switched on or off.</summary>
     protected virtual void ChildrenChangedStep() { }
 
-    /// <summary>The canvas groups that it belongs to allow something else than before.</summary>
+    /// <summary>The canvas groups that it belongs to allow something else than before, or are others.</summary>
     protected virtual void GroupsChangedStep() { }
 
     /// <summary>Tells the enabled ones of an object.</summary>

@@ -84,6 +84,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         List?.MarkTree();
         Arrange();
         UIComponent.Tell(Owner, UIComponent.Notice.Parent);
+        CanvasGroup.Tell(this);
     }
 
     protected internal override void OnChildrenChanged()

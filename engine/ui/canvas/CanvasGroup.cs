@@ -49,8 +49,10 @@ public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
     internal override void OnSwitchedOn() => Changed();
     internal override void OnSwitchedOff() => Changed();
 
-    static void Tell(Transform top)
+    /// <summary>Tells all that is active on an object and below that other groups hold for it.</summary>
+    internal static void Tell(Transform top)
     {
+        if (!top.Owner.ActiveInSceneField) return;
         UIComponent.Tell(top.Owner, UIComponent.Notice.Groups);
         for (var i = 0; i < top.ChildList.Count; i++) Tell(top.ChildList[i]);
     }

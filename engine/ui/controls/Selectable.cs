@@ -87,7 +87,6 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
         ShowPlain();
     }
 
-    protected override void ParentChangedStep() => Show();
     protected override void GroupsChangedStep() => Show();
 
     private protected bool Accepts(PointerData data) => data.Button == KeyCode.MouseLeft && CanBeUsed;

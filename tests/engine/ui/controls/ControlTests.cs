@@ -167,6 +167,12 @@ public sealed class ControlTests : IDisposable
         group.Interactable = true;
         EventSystem.Send(button.Object, TriggerKind.PointerClick, new PointerData { Button = KeyCode.MouseRight });
         Assert.Equal((1, Selectable.State.Hovered), (clicks, button.CurrentState));
+
+        // With the panel around it, it comes below another group.
+        var closed = Add<Image>().Object.Add<CanvasGroup>();
+        closed.Interactable = false;
+        group.Transform.SetParent(closed.Transform);
+        Assert.Equal((Selectable.State.Disabled, null), (button.CurrentState, image.OverrideSprite));
     }
 
     [Fact]
