@@ -46,9 +46,10 @@ public static partial class EventSystem
     static void BeginDrag(PointerData data)
     {
         data.Dragging = true;
+        var isOther = !ReferenceEquals(data.Pressed, data.Dragged);
         // Whoever scrolls a list by one of its buttons doesn't mean the button.
-        if (!ReferenceEquals(data.Clicked, data.Dragged)) data.CanClick = false;
-        if (!ReferenceEquals(data.Pressed, data.Dragged))
+        if (isOther || !ReferenceEquals(data.Clicked, data.Dragged)) data.CanClick = false;
+        if (isOther)
         {
             Send(data.Pressed, TriggerKind.PointerUp, data);
             data.Pressed = null;

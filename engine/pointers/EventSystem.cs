@@ -33,8 +33,8 @@ public static partial class EventSystem
         var last = Focused;
         Focused = target;
         Send<IKeyTarget>(last, static keys => keys.OnFocusLost());
-        // Whoever has just lost it may have given it to somebody else.
-        if (ReferenceEquals(Focused, target)) Send<IKeyTarget>(target, static keys => keys.OnFocusGained());
+        // Whoever has just lost it may have given it to somebody else, or have switched this one off.
+        if (ReferenceEquals(Focused, target) && !Send<IKeyTarget>(target, static keys => keys.OnFocusGained())) Focused = null;
     }
 
     [FramePart(Phase.Input, -150)]

@@ -65,9 +65,15 @@ public sealed class PointerTests : IDisposable
 
     sealed class Field : Teller, IKeyTarget
     {
+        public Action? Lost;
+
         public void OnFocusGained() => s_log.Add($"{Name} gained");
         public void OnKey(in InputRecord record) => s_log.Add($"{Name} {record.Kind} {record.Text}");
-        public void OnFocusLost() => s_log.Add($"{Name} lost");
+        public void OnFocusLost()
+        {
+            s_log.Add($"{Name} lost");
+            Lost?.Invoke();
+        }
     }
 
     readonly TestGame _game = new(options => options with { Width = 400, Height = 300 });
@@ -104,6 +110,7 @@ public sealed class PointerTests : IDisposable
         { "trembling tap", t => { t._finger.Press("Button"); t._finger.Move(new Vector2(106, 128)); t._finger.Release(); }, "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick" },
         { "scroll by a button", t => t._finger.Drag("Button", new Vector2(100, 134), 2), "Button PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag" },
         { "drag to a target", t => t._finger.Drag("Icon", "Target", 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
+        { "drag an icon by its knob", t => { Block.Add(SceneObject.Find("Icon")!.Add<Clicks>(), "Knob", 0, 0, 20, 20, typeof(Presses)); t._game.Step(); t._finger.Drag("Knob", "Icon", 1); }, "Knob PointerDown, Icon DragPress, Knob PointerUp, Icon BeginDrag, Icon Drag, Icon EndDrag" },
         { "drag to nowhere", t => t._finger.Drag("Icon", new Vector2(399, 299), 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag" },
         { "release outside", t => t._finger.Drag("Plain", new Vector2(399, 299), 1), "Plain PointerDown, Plain PointerUp" },
         { "second button", t => { t._mouse.Press("Icon", KeyCode.MouseRight); t._mouse.Move("Target"); t._mouse.Release(KeyCode.MouseRight); }, "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
@@ -140,6 +147,19 @@ public sealed class PointerTests : IDisposable
         SceneObject.Find("Button")!.Transform.Position = _mouse.Position;
         _game.Step(2);
         Assert.Equal("Button PointerEnter, List PointerEnter", Told());
+    }
+
+    [Fact]
+    public void Who_is_switched_off_before_it_gets_the_keys_can_get_them_later()
+    {
+        var first = Block.Add(_canvas, "First", 250, 120, 50, 20, typeof(Field));
+        var second = Block.Add(_canvas, "Second", 320, 120, 50, 20, typeof(Field));
+        EventSystem.Focus(first.Object);
+        first.Object.Get<Field>()!.Lost = () => second.Object.SetActive(false);
+        EventSystem.Focus(second.Object);
+        second.Object.SetActive(true);
+        EventSystem.Focus(second.Object);
+        Assert.Equal("First gained, First lost, Second gained", Told());
     }
 
     [Theory]
