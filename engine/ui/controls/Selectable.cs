@@ -74,11 +74,6 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
         Show();
     }
 
-    protected override void CreateStep()
-    {
-        if (!Target) Target = Get<Graphic>();
-    }
-
     protected override void EnableStep() => Show(true);
 
     protected override void DisableStep()
@@ -101,7 +96,9 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
     void Show(bool atOnce = false)
     {
         if (!IsOn) return;
-        if (Look == Transition.Tint && Target) TintFades.Start(Target, Colors[CurrentState], atOnce ? 0 : Colors.fadeSeconds);
+        // In code the graphic often comes after the control.
+        if (!Target && Get<Graphic>() is var beside && beside) Target = beside;
+        else if (Look == Transition.Tint && Target) TintFades.Start(Target, Colors[CurrentState], atOnce ? 0 : Colors.fadeSeconds);
         else if (Look == Transition.Sprites && Target is Image image && image) image.OverrideSprite = Sprites[CurrentState];
     }
 

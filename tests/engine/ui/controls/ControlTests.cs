@@ -179,8 +179,8 @@ public sealed class ControlTests : IDisposable
     public void A_tint_fades_while_the_game_stands_still()
     {
         Time.Scale = 0;
-        var image = Add<Image>();
-        var button = image.Object.Add<Button>();
+        var button = Add<Button>();
+        var image = button.Object.Add<Image>();
         button.Colors = new() { disabled = new(0, 0, 0, 1), fadeSeconds = 4 * TestGame.Frame };
         button.Interactable = false;
         _game.Step(2);
