@@ -50,7 +50,7 @@ public partial class InputField
 
     void IKeyTarget.OnFocusGained()
     {
-        if (!Label || !CanBeUsed)
+        if (!HasLabel || !CanBeUsed)
         {
             EventSystem.Focus(null);
             return;
@@ -73,6 +73,11 @@ public partial class InputField
 
     protected override void ResizedStep() => Arrange();
 
+    protected override void ParentChangedStep()
+    {
+        if (!_caret) TakeLabel();
+    }
+
     protected override void DisableStep()
     {
         base.DisableStep();
@@ -94,7 +99,7 @@ public partial class InputField
     IEnumerator Edit()
     {
         yield return null;
-        while (CanBeUsed)
+        while (HasLabel && CanBeUsed)
         {
             // A pointer that is held outside goes on scrolling.
             if (_pointer is { Dragging: true }) Drag(_pointer);

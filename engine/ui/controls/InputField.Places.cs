@@ -20,6 +20,9 @@ public partial class InputField
 
     float _pixelsPerUnit = 1;
 
+    /// <summary>Its label may be gone, or have nothing around it yet.</summary>
+    bool HasLabel => IsCreated && Label && Label.Transform.Parent is RectTransform;
+
     RectTransform View => (RectTransform)Label!.Transform.Parent!;
 
     int LineOfCaret => LineOf(Editor.Caret) is > 0 and var line && _atEnd && StartOfLine(line) == Editor.Caret ? line - 1 : LineOf(Editor.Caret);
@@ -31,8 +34,8 @@ public partial class InputField
 
     void TakeLabel()
     {
-        if (!IsCreated || !Label) return;
-        _home = Label.RectTransform.AnchoredPosition;
+        if (!HasLabel) return;
+        _home = Label!.RectTransform.AnchoredPosition;
         PlaceCaret(Label.RectTransform);
         Show();
     }
@@ -52,8 +55,8 @@ public partial class InputField
     /// <summary>To be called whenever the text, the caret or the look has changed.</summary>
     void Show()
     {
-        if (!IsCreated || !Label) return;
-        Label.Text = ShowsAs == Display.Password ? new string(Dot, Text.Length) : Text;
+        if (!HasLabel) return;
+        Label!.Text = ShowsAs == Display.Password ? new string(Dot, Text.Length) : Text;
         (Label.Markup, Label.Vertical) = (false, Label.VerticalWrap.Overflow);
         Label.Horizontal = Lines == LineMode.One ? Label.HorizontalWrap.Overflow : Label.HorizontalWrap.Wrap;
         if (Placeholder) Placeholder.Enabled = Text.Length == 0;
@@ -70,7 +73,7 @@ public partial class InputField
     /// <summary>Finds the places of the text in the present size of the field.</summary>
     void Arrange()
     {
-        if (!IsCreated || !Label) return;
+        if (!HasLabel) return;
         LayOut();
         Scroll();
     }

@@ -171,6 +171,25 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(["changed a", "ended a", "changed ac", "ended ac", "ended ac", "changed acd", "changed e", "ended e", "changed "], told);
     }
 
+    [Fact]
+    public void It_can_be_edited_while_it_has_a_label_on_a_canvas()
+    {
+        var label = new SceneObject("Own").Add<Label>();
+        var field = label.Object.Add<InputField>();
+        field.Label = label;
+        label.Transform.SetParent(_canvas.Transform, false);
+        _game.Step();
+        _finger.Tap("Own");
+        _finger.Type("a");
+        Assert.Equal("a", label.Text);
+
+        field = Edit("|");
+        SceneObject.Destroy(field.Label!.Object);
+        _game.Step(2);
+        Assert.Equal((false, null), (field.IsEdited, Input.TextArea));
+        Assert.DoesNotContain(_game.Log, line => line.Kind == LogKind.Exception);
+    }
+
     [Theory]
     [InlineData(1, 5, 5, "one t|wo three")]
     [InlineData(2, 5, 5, "one [two| three")]
