@@ -27,6 +27,7 @@ public sealed partial class Font
     /// <summary>Draws letters before a text needs them, so that it appears without a delay.</summary>
     public void Prepare(string letters, float pixels = UI.Label.DefaultFontSize, UI.Label.Style style = default)
     {
+        RequireAlive();
         var set = GlyphAtlas.SetOf(this, pixels, style);
         foreach (var character in letters.EnumerateRunes())
         {

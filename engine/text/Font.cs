@@ -47,5 +47,6 @@ public sealed partial class Font : EngineObject, IPackedAsset
 
     void IPackedAsset.Load(in AssetData data) { }
 
-    internal override void Release() => Typeface.Dispose();
+    /// <summary>The typeface itself goes when no letter that others have borrowed from it is left.</summary>
+    internal override void Release() => Typeface = SKTypeface.Empty;
 }

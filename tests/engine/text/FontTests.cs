@@ -11,10 +11,10 @@ public sealed class FontTests(BarePackage package) : IClassFixture<BarePackage>
     const string Letters = "Ag 灯笼，（）";
 
     /// <summary>The width of each letter that is seen.</summary>
-    static float[] Widths(Font? font, string text = Letters)
+    static float[] Widths(Font? font, string text = Letters, int size = 100)
     {
         var generator = new TextGenerator();
-        generator.Generate(text, new() { Font = font, FontSize = 100, Extents = new(2000, 0) });
+        generator.Generate(text, new() { Font = font, FontSize = size, Extents = new(2000, 0) });
         return [.. Enumerable.Range(0, text.Length).Select(i => generator.Vertices[i * 4 + 1].Position.x - generator.Vertices[i * 4].Position.x)];
     }
 
@@ -43,6 +43,11 @@ public sealed class FontTests(BarePackage package) : IClassFixture<BarePackage>
         var empty = (Font)AwaitedAssets.Empty(typeof(Font))!;
         empty.State = EngineObject.Life.Alive;
         Assert.Equal(Widths(null), Widths(empty));
+        // What it has borrowed stays.
+        var lender = Font.Default;
+        SceneObject.DestroyNow(lender);
+        Assert.Equal(Widths(null, size: 50), Widths(empty, size: 50));
+        Assert.Throws<DestroyedException>(() => lender.Prepare(Letters));
     }
 
     [Fact]
