@@ -36,8 +36,11 @@ public abstract partial class Graphic
 
     internal Color32 TintBytes { get; private set; } = Color.White;
 
-    /// <summary>Whether its sprite or font wasn't there yet when the mesh was built.</summary>
-    internal bool LacksAsset { get; private protected set; }
+    /// <summary>What the mesh is made from, if anything.</summary>
+    private protected virtual EngineObject? Asset => null;
+
+    /// <summary>Whether that wasn't there yet when the mesh was built.</summary>
+    internal bool LacksAsset { get; private set; }
 
     /// <summary>The whole part of a vertex's u names the page of glyphs that it means.</summary>
     internal virtual bool HasPages => false;

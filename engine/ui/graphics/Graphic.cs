@@ -90,6 +90,7 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
     {
         s_builder.Clear();
         BuiltFor = Canvas is var canvas && canvas ? canvas.Units : default;
+        LacksAsset = Asset is var asset && !ReferenceEquals(asset, null) && !asset;
         FillMesh(s_builder);
         foreach (var component in Owner.ComponentList)
             if (component is MeshEffect { IsOn: true } effect) effect.Change(s_builder);

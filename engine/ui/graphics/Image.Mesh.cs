@@ -15,7 +15,6 @@ public partial class Image
 
     protected override void FillMesh(MeshBuilder mesh)
     {
-        LacksAsset = !ReferenceEquals(Sprite, null) && !Sprite;
         if (Shown is var sprite && !sprite) base.FillMesh(mesh);
         else if (DrawAs is Kind.Sliced or Kind.Tiled) FillStrips(mesh, sprite);
         else if (DrawAs == Kind.Simple || FillAmount == 1) mesh.AddQuad(PlaceOf(sprite), sprite.Coordinates, Color);

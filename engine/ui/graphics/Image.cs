@@ -68,6 +68,8 @@ public partial class Image : MaskedGraphic, ILayoutElement
     LayoutAnswer ILayoutElement.Width => new(-1, Shown ? NativeSize.x : -1, -1, 0);
     LayoutAnswer ILayoutElement.Height => new(-1, Shown ? NativeSize.y : -1, -1, 0);
 
+    private protected override EngineObject? Asset => Sprite;
+
     Sprite? Shown => OverrideSprite is var sprite && sprite ? sprite : Sprite;
 
     void ILayoutElement.MeasureWidth() { }

@@ -73,6 +73,8 @@ public partial class Label : MaskedGraphic, ILayoutElement
     LayoutAnswer ILayoutElement.Width => new(-1, PreferredWidth, -1, 0);
     LayoutAnswer ILayoutElement.Height => new(-1, PreferredHeight, -1, 0);
 
+    private protected override EngineObject? Asset => Font;
+
     internal override bool HasPages => true;
     internal override bool StandsOnPixels => true;
 
@@ -98,7 +100,6 @@ public partial class Label : MaskedGraphic, ILayoutElement
     /// <summary>Sets a text as this label would show it and adds a quad for each of its units.</summary>
     protected void FillMesh(MeshBuilder mesh, string text)
     {
-        LacksAsset = !ReferenceEquals(Font, null) && !Font;
         var settings = SettingsFor(RectTransform.Rect.Size);
         Generator.Generate(text, settings);
         var vertices = Generator.Vertices[..^4];

@@ -22,9 +22,21 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    Label Show(string text, float x = 10)
+    /// <summary>Sets its text by itself.</summary>
+    sealed class Heir : Label
     {
-        var label = new SceneObject("label").Add<Label>();
+        protected override void FillMesh(MeshBuilder mesh)
+        {
+            Generator.Generate(Text, SettingsFor(RectTransform.Rect.Size));
+            for (var i = 0; i < Generator.Vertices.Length - 4; i += 4) mesh.AddQuad(Generator.Vertices.Slice(i, 4));
+        }
+    }
+
+    Label Show(string text, float x = 10) => Show<Label>(text, x);
+
+    T Show<T>(string text, float x = 10) where T : Label, new()
+    {
+        var label = new SceneObject("label").Add<T>();
         label.Transform.SetParent(_canvas.Transform, false);
         label.RectTransform.AnchorMin = label.RectTransform.AnchorMax = label.RectTransform.Pivot = new(0, 1);
         (label.RectTransform.AnchoredPosition, label.Text) = (new(x, -10), text);
@@ -76,10 +88,12 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         Assert.Fail("The pages never became full");
     }
 
-    [Fact]
-    public void A_font_shows_as_soon_as_its_bundle_is_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_font_shows_as_soon_as_its_bundle_is_there(bool heir)
     {
-        var label = Show("灯笼");
+        var label = heir ? Show<Heir>("灯笼") : Show("灯笼");
         label.Font = (Font)AwaitedAssets.Get("fonts", "a.ttf", typeof(Font))!;
         var expected = Picture();
         var isSetAgain = false;
