@@ -136,6 +136,7 @@ public partial class Transform
         _outdated = false;
         MarkMoved();
         foreach (var child in ChildList) child.OnParentChanged();
+        ParentField?.OnChildrenChanged();
     }
 
     internal void Link(Transform? parent)

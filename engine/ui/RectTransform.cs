@@ -73,7 +73,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     void ICanvasElement.Rebuild(CanvasRebuild.Step step)
     {
-        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.LayOut(this);
+        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.LayOut(this, true);
     }
 
     protected internal override void OnMoved() => List?.MarkMoved();
@@ -83,6 +83,8 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         base.OnParentChanged();
         List?.MarkTree();
         Arrange();
+        // What has changed here was waiting for the groups that it has left.
+        LayoutRebuild.Mark(this);
         UIComponent.Tell(Owner, UIComponent.Notice.Parent);
         CanvasGroup.Tell(this);
     }

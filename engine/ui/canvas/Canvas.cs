@@ -131,7 +131,11 @@ public sealed partial class Canvas : Behaviour, INeedsRect
         List.Withdraw();
     }
 
-    internal override void OnRemoved() => s_placed.Remove(this);
+    internal override void OnRemoved()
+    {
+        s_placed.Remove(this);
+        MarkTrees();
+    }
 
     static Canvas? Nearest(Transform? from)
     {

@@ -13,6 +13,12 @@ public sealed class ContentFitter : LayoutComponent, ILayoutController
     public void SetWidths() => Apply(Axis.Horizontal, false);
     public void SetHeights() => Apply(Axis.Vertical, false);
 
+    /// <summary>Others can't give it another size for long.</summary>
+    protected override void ResizedStep()
+    {
+        if (LayoutRebuild.Pass == 0) MarkLayout();
+    }
+
     /// <summary>Inside a layout pass nobody has to be told: the group above looks at the size later.</summary>
     internal void Apply(Axis axis, bool driven)
     {

@@ -43,9 +43,9 @@ public static class LayoutRebuild
     /// One pass through a chain: the widths are measured from the bottom up and set from the top down, then the heights, so
     /// that a text is asked for its height at its final width.
     /// </summary>
-    internal static void LayOut(RectTransform rect)
+    internal static void LayOut(RectTransform rect, bool marked = false)
     {
-        CanvasRebuild.ForgetLayout(rect);
+        marked |= CanvasRebuild.ForgetLayout(rect);
         var outer = Pass;
         Pass = ++s_passes;
         for (var axis = Axis.Horizontal; axis <= Axis.Vertical; axis++)
@@ -54,6 +54,10 @@ public static class LayoutRebuild
             Set(rect, axis);
         }
         Pass = outer;
+        if (!marked || IsGroup(rect)) return;
+        // Its group has been switched off meanwhile, and others may have waited for that.
+        for (var i = 0; i < rect.ChildList.Count; i++)
+            if (rect.ChildList[i] is RectTransform child && Has<ILayoutController>(child)) LayOut(child, true);
     }
 
     /// <summary>Marks the group that places a rectangle, if there is one, since the rectangle has changed its size.</summary>

@@ -38,12 +38,8 @@ public static class CanvasRebuild
         s_spare.Remove(element);
     }
 
-    /// <summary>Its layout is being done right now.</summary>
-    internal static void ForgetLayout(RectTransform rect)
-    {
-        s_layout.Remove(rect);
-        if (IsLayoutRunning) s_spare.Remove(rect);
-    }
+    /// <summary>Its layout is being done right now. Tells whether it was marked.</summary>
+    internal static bool ForgetLayout(RectTransform rect) => s_layout.Remove(rect) | (IsLayoutRunning && s_spare.Remove(rect));
 
     /// <summary>Hands over the marked rectangles below another one, deeper than so many levels; also those whose turn in this run is still to come.</summary>
     internal static bool TakeLayoutsBelow(RectTransform top, int depth, MarkedElements into)

@@ -24,9 +24,11 @@ sealed class MarkedElements
     }
 
     /// <summary>Whoever marks and lays out over and over leaves nothing behind.</summary>
-    public void Remove(ICanvasElement element)
+    public bool Remove(ICanvasElement element)
     {
-        if (_numbers.Remove(element, out var number) && _entries[^1].Number == number) _entries.RemoveAt(_entries.Count - 1);
+        if (!_numbers.Remove(element, out var number)) return false;
+        if (_entries[^1].Number == number) _entries.RemoveAt(_entries.Count - 1);
+        return true;
     }
 
     public void Clear()

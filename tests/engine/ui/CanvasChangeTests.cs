@@ -72,6 +72,12 @@ public sealed class CanvasChangeTests : IDisposable
         ["a rectangle mask comes"] = t => t._panel.Object.Add<RectMask>(),
         ["a nested canvas joins its parent"] = t => t._nested.OwnSorting = false,
         ["a nested canvas is switched off"] = t => t._nested.Enabled = false,
+        ["a nested canvas that was switched off is destroyed"] = t =>
+        {
+            t._nested.Enabled = false;
+            CanvasDrawings.Update();
+            SceneObject.DestroyNow(t._nested);
+        },
         ["a nested canvas goes elsewhere"] = t => t._nested.Transform.SetParent(t._other.Transform, false),
         ["the canvas is switched off"] = t => t._canvas.Enabled = false,
         ["a layer and an order are set"] = t => (t._nested.Object.Layer, t._canvas.SortingOrder) = (5, 7),

@@ -134,6 +134,47 @@ public sealed class LayoutGroupTests : IDisposable
         next.RectTransform.SiblingIndex = 0;
         Canvas.ForceUpdate();
         Assert.Equal("0,0,50,50 50,0,80,50", Places(row));
+
+        // A fitter keeps its own size.
+        var fitted = Child(new SceneObject().Add<RectTransform>(), 0, 40);
+        fitted.Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Preferred;
+        foreach (var width in (float[])[7, 80])
+        {
+            fitted.RectTransform.SizeDelta = new(width, 100);
+            Canvas.ForceUpdate();
+            Assert.Equal(40, fitted.RectTransform.Rect.width);
+        }
+    }
+
+    [Fact]
+    public void A_change_is_laid_out_even_when_the_group_above_goes()
+    {
+        foreach (var leave in (Action<RowLayout, ColumnLayout>[])[(outer, _) => outer.Enabled = false, (outer, _) => SceneObject.DestroyNow(outer), (_, inner) => inner.Transform.SetParent(null, false)])
+        {
+            var outer = Group<RowLayout>(300, 100);
+            outer.ControlsHeight = false;
+            var inner = Group<ColumnLayout>(100, 100, 0, outer);
+            var first = Child(inner, 0, 20);
+            Child(inner, 0, 20);
+            Canvas.ForceUpdate();
+            first.PreferredHeight = 50;
+            leave(outer, inner);
+            Canvas.ForceUpdate();
+            Assert.Equal("0,0,20,50 0,50,20,20", Places(inner));
+        }
+    }
+
+    [Fact]
+    public void A_plain_child_is_placed_as_soon_as_it_has_a_rectangle()
+    {
+        var row = Group<RowLayout>(300, 100);
+        Child(row, 0, 50);
+        var plain = new SceneObject();
+        plain.Transform.SetParent(row.Transform, false);
+        Canvas.ForceUpdate();
+        var mask = plain.Add<RectMask>();
+        Canvas.ForceUpdate();
+        Assert.Equal(50, mask.RectTransform.AnchoredPosition.x);
     }
 
     [Fact]
