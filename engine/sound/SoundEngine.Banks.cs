@@ -89,7 +89,8 @@ public static partial class SoundEngine
     {
         UnloadInitBank();
         var name = Settings.Get("sound.bank");
-        var result = LoadBank(name);
+        // The game's start doesn't wait for its sounds.
+        var result = LoadBankAsync(name);
         if (result != SoundResult.Success) return result;
         s_initBank = FindBank(name);
         TurnVolumes(isState: false);
