@@ -54,7 +54,7 @@ public sealed class AudioSource : AudioComponent
         set
         {
             _volume = value > 0 ? Math.Min(value, 1) : 0;
-            Turn();
+            _voice?.Volume = Loudness;
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class AudioSource : AudioComponent
         set
         {
             _mute = value;
-            Turn();
+            _voice?.Volume = Loudness;
         }
     }
 
@@ -103,10 +103,7 @@ public sealed class AudioSource : AudioComponent
     public void Pause() => _voice?.Pause();
 
     /// <summary>Goes on where it was paused.</summary>
-    public void Resume()
-    {
-        if (_voice is { Paused: true }) _voice.Resume();
-    }
+    public void Resume() => _voice?.Resume();
 
     public void Stop()
     {
@@ -131,9 +128,4 @@ public sealed class AudioSource : AudioComponent
     }
 
     float Loudness => _mute ? 0 : _volume;
-
-    void Turn()
-    {
-        if (_voice is not null && _voice.Volume != Loudness) _voice.Volume = Loudness;
-    }
 }

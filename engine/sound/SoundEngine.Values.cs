@@ -46,8 +46,8 @@ public static partial class SoundEngine
     {
         foreach (var played in s_playing)
         {
-            var volume = VolumeOf(played.Sound.Notes, played.Posting.Object);
-            if (volume != played.Voice.Volume) played.Voice.FadeVolume(volume, isState && BusOf(played.Sound.Notes) is { } bus ? bus.Fade / 1000 : 0);
+            var sound = played.Sound.Notes;
+            played.Voice.FadeVolume(VolumeOf(sound, played.Posting.Object), isState && BusOf(sound) is { } bus ? bus.Fade / 1000 : 0);
         }
     }
 

@@ -64,11 +64,7 @@ public sealed partial class VideoPlayer
     }
 
     /// <summary>Lets the sound, and with it the movie, stand still or go on.</summary>
-    void Hold()
-    {
-        var holds = _paused || !ActiveAndEnabled;
-        if (_voice is not null && _voice.Paused != holds) _voice.Paused = holds;
-    }
+    void Hold() => _voice?.Paused = _paused || !ActiveAndEnabled;
 
     void End()
     {
@@ -100,7 +96,7 @@ public sealed partial class VideoPlayer
 
     void Step()
     {
-        if (_voice!.Volume != Loudness) _voice.Volume = Loudness;
+        _voice!.Volume = Loudness;
         var length = _pictures!.Movie.Length;
         _time = _voice.Ended ? length : Math.Min(_voice.SecondsHeard, length);
         var isOver = _time > length - Engine.Time.Rounding;

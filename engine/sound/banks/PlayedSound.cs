@@ -7,7 +7,6 @@ sealed record PlayedSound(BankedSound Sound, Posting Posting, Voice Voice)
     {
         var seconds = milliseconds / 1000;
         if (action == SoundAction.Stop) Voice.Stop(seconds);
-        else if (Voice.Paused != (action == SoundAction.Resume)) return;
         else if (action == SoundAction.Pause) Voice.Pause(seconds);
         else Voice.Resume(seconds);
     }

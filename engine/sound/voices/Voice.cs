@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A sound on its way through the mixer, as the main thread steers it.</summary>
+/// <summary>A sound on its way through the mixer, as the main thread steers it. What it is told again changes nothing.</summary>
 sealed partial class Voice
 {
     float _volume;
@@ -35,18 +35,21 @@ sealed partial class Voice
 
     public void FadeVolume(float volume, float seconds)
     {
+        if (volume == _volume) return;
         _volume = volume;
         Mixer.Send(new(this, VoiceOrder.Kind.Volume, volume, seconds));
     }
 
     public void Pause(float fade = 0)
     {
+        if (_paused) return;
         _paused = true;
         Mixer.Send(new(this, VoiceOrder.Kind.Pause, 0, fade));
     }
 
     public void Resume(float fade = 0)
     {
+        if (!_paused) return;
         _paused = false;
         Mixer.Send(new(this, VoiceOrder.Kind.Resume, 1, fade));
     }
