@@ -23,7 +23,7 @@ public static class GalleryReport
     public static IEnumerable<string> Walk()
     {
         string folder = Directory.CreateTempSubdirectory("bench-").FullName, package = Path.Combine(folder, "sample.pkg");
-        Pack.Run(new PackOptions(SampleFolder(), package));
+        Pack.Run(new PackOptions(SampleFolder.Path, package));
         Game.Start(new() { DataFolder = folder, Package = package, Scene = "gallery/rendering", Display = Display.OffScreen });
         Game.Step(1f / 30);
         var gallery = SceneObject.FindFirst<Gallery>()!;
@@ -70,12 +70,5 @@ public static class GalleryReport
         var now = Stopwatch.GetTimestamp();
         s_frames[^1][(int)phase] += Stopwatch.GetElapsedTime(s_last, now).TotalMilliseconds;
         s_last = now;
-    }
-
-    static string SampleFolder()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Game.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        return Path.Combine(folder, "sample");
     }
 }

@@ -1,4 +1,3 @@
-using System;
 using System.IO;
 
 namespace Bench.engine.sound;
@@ -6,12 +5,5 @@ namespace Bench.engine.sound;
 /// <summary>Sounds of the sample game.</summary>
 static class SampleSounds
 {
-    public static byte[] Music { get; } = File.ReadAllBytes(Find("sample/soundbanks/Lake/shore.ogg"));
-
-    static string Find(string file)
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, file))) folder = Path.GetDirectoryName(folder) ?? throw new FileNotFoundException(file);
-        return Path.Combine(folder, file);
-    }
+    public static byte[] Music { get; } = File.ReadAllBytes(Path.Combine(SampleFolder.Path, "soundbanks/Lake/shore.ogg"));
 }

@@ -1,5 +1,4 @@
 using System;
-using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -182,7 +181,7 @@ public sealed class VideoPlayerTests
             for (var part = 0; part < 2; part++)
             {
                 const uint Nothing = 0xf000_0000;
-                file.Write([.. "RIFF"u8, .. Bytes(Nothing + 12 + (uint)content.Length), .. "AVIXJUNK"u8, .. Bytes(Nothing)]);
+                file.Write([.. "RIFF"u8, .. BitConverter.GetBytes(Nothing + 12 + (uint)content.Length), .. "AVIXJUNK"u8, .. BitConverter.GetBytes(Nothing)]);
                 file.Position += Nothing;
                 file.Write(content);
             }
@@ -193,13 +192,6 @@ public sealed class VideoPlayerTests
         game.Step(2 + 25 * Frames);
         Assert.Equal(3, player.Length);
         Assert.Equal(SampleMovie.Grey(5), player.Texture!.GetPixels()[^1].r);
-    }
-
-    static byte[] Bytes(uint number)
-    {
-        var bytes = new byte[4];
-        BinaryPrimitives.WriteUInt32LittleEndian(bytes, number);
-        return bytes;
     }
 
     static int Find(byte[] bytes, string text) => bytes.AsSpan().IndexOf(Encoding.Latin1.GetBytes(text));
