@@ -19,7 +19,7 @@ public static partial class Input
     /// <summary>Adds an event to those of the next frame. The window's come by the same road.</summary>
     public static void Push(in InputRecord record) => s_waiting.Add(record);
 
-    static bool HoldsShift => IsHeld(KeyCode.LeftShift) || IsHeld(KeyCode.RightShift);
+    internal static bool HoldsShift => IsHeld(KeyCode.LeftShift) || IsHeld(KeyCode.RightShift);
 
     /// <summary>Some keyboards send control along with the right alt key, which writes characters.</summary>
     static bool HoldsControl =>

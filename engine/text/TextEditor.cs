@@ -104,7 +104,7 @@ public sealed class TextEditor
     public int StartOfCharacter(int place)
     {
         if (place >= Text.Length) return Text.Length;
-        var start = place == 0 ? 0 : Text.LastIndexOf('\n', place - 1) + 1;
+        var start = StartOfLine(place);
         for (var next = After(start); next <= place; next = After(start)) start = next;
         return start;
     }
@@ -118,6 +118,11 @@ public sealed class TextEditor
         while (end < Text.Length && char.IsLetterOrDigit(Text[end]) == isWord) end++;
         return (start, end);
     }
+
+    /// <summary>What stands around a place from one line break to the next.</summary>
+    public (int Start, int End) LineAt(int place) => (StartOfLine(place), Text.IndexOf('\n', place) is >= 0 and var end ? end : Text.Length);
+
+    int StartOfLine(int place) => place == 0 ? 0 : Text.LastIndexOf('\n', place - 1) + 1;
 
     void Put(string text)
     {

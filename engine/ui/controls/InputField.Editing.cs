@@ -32,8 +32,7 @@ public partial class InputField
         var follows = _clicks > 0 && Time.RealNow - _pressTime < ClickPause && Vector2.Distance(data.Position, _pressPlace) < ClickSlack;
         _clicks = follows ? _clicks % 3 + 1 : 1;
         (_pointer, _pressTime, _pressPlace) = (data, Time.RealNow, data.Position);
-        var extends = Input.IsHeld(KeyCode.LeftShift) || Input.IsHeld(KeyCode.RightShift);
-        _held = extends ? (Editor.Anchor, Editor.Anchor) : RangeAt(PlaceAt(data, out _));
+        _held = Input.HoldsShift ? (Editor.Anchor, Editor.Anchor) : RangeAt(PlaceAt(data, out _));
         Drag(data);
     }
 
@@ -144,10 +143,10 @@ public partial class InputField
         return Nearest(line, point.x * _pixelsPerUnit);
     }
 
-    (int Start, int End) RangeAt(int place)
+    (int Start, int End) RangeAt(int place) => _clicks switch
     {
-        if (_clicks == 1) return (place, place);
-        if (_clicks == 3) return (place == 0 ? 0 : Text.LastIndexOf('\n', place - 1) + 1, Text.IndexOf('\n', place) is >= 0 and var end ? end : Text.Length);
-        return Editor.WordAt(place);
-    }
+        1 => (place, place),
+        3 => Editor.LineAt(place),
+        _ => Editor.WordAt(place),
+    };
 }
