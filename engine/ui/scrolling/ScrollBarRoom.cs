@@ -14,7 +14,6 @@ public sealed class ScrollBarRoom
     /// <summary>Content may be larger than its view by so much without being scrolled.</summary>
     const float Tolerance = 0.01f;
 
-    readonly DrivenRects _driven = new();
     RectTransform? _view, _horizontal, _vertical;
 
     /// <summary>The height and width that shown bars take from the view; none for those that never give theirs away.</summary>
@@ -56,7 +55,6 @@ public sealed class ScrollBarRoom
     /// <summary>With the widths: the view fills its parent, then gives room to the bars that its content needs.</summary>
     public void SetWidths(RectTransform? content)
     {
-        _driven.Clear();
         if (!GiveRoom || !content || !_view) return;
         Stretch(_view, Axis.Horizontal, 0);
         Stretch(_view, Axis.Vertical, 0);
@@ -79,13 +77,7 @@ public sealed class ScrollBarRoom
         if (_height is { } height && _vertical) Stretch(_vertical, Axis.Vertical, IsNeeded(content, Axis.Horizontal) ? height : 0);
     }
 
-    public void Clear() => _driven.Clear();
-
     bool IsNeeded(RectTransform content, Axis axis) => IsNeeded(_view!.Rect, ScrollMotion.BoxOf(content, _view), axis);
 
-    void Stretch(RectTransform rect, Axis axis, float less)
-    {
-        _driven.Add(rect, axis);
-        rect.Put(axis, 0, 1, -less, 0, true);
-    }
+    static void Stretch(RectTransform rect, Axis axis, float less) => rect.Put(axis, 0, 1, -less, 0, true);
 }

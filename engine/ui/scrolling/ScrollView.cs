@@ -106,7 +106,6 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         ListenToBars(false);
         CanvasRebuild.Forget(this);
         LayoutRebuild.Mark(RectTransform);
-        _bars.Clear();
         (_laidOut, _holder, Velocity) = (false, null, default);
     }
 
