@@ -8,6 +8,9 @@ public partial class Label : MaskedGraphic, ILayoutElement
 {
     string _text = "";
 
+    /// <summary>The layout pass that has asked for its width and will ask for its height.</summary>
+    int _pass;
+
     static Label() => GlyphAtlas.Emptied += static () =>
     {
         foreach (var label in SceneObject.FindAll<Label>()) label.MarkVertices();
@@ -78,7 +81,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     internal override bool HasPages => true;
     internal override bool StandsOnPixels => true;
 
-    void ILayoutElement.MeasureWidth() { }
+    void ILayoutElement.MeasureWidth() => _pass = LayoutRebuild.Pass;
     void ILayoutElement.MeasureHeight() { }
 
     /// <summary>How a text is set in a rectangle of that size.</summary>
@@ -110,8 +113,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     protected override void ResizedStep()
     {
         base.ResizedStep();
-        // Layout that is going on asks for the height when the width is final.
-        if (Horizontal == HorizontalWrap.Wrap && LayoutRebuild.Pass == 0) MarkLayout();
+        if (Horizontal == HorizontalWrap.Wrap && !LayoutRebuild.IsGoingOn(_pass)) MarkLayout();
     }
 
     void Change<T>(ref T member, T value)

@@ -7,6 +7,8 @@ public sealed class ContentFitter : LayoutComponent, ILayoutController
 {
     public enum Fit { Unconstrained, Minimum, Preferred }
 
+    int _pass;
+
     [Saved] public Fit Horizontal { get; set => Change(ref field, value); }
     [Saved] public Fit Vertical { get; set => Change(ref field, value); }
 
@@ -16,12 +18,13 @@ public sealed class ContentFitter : LayoutComponent, ILayoutController
     /// <summary>Others can't give it another size for long.</summary>
     protected override void ResizedStep()
     {
-        if (LayoutRebuild.Pass == 0) MarkLayout();
+        if (!LayoutRebuild.IsGoingOn(_pass)) MarkLayout();
     }
 
     /// <summary>Inside a layout pass nobody has to be told: the group above looks at the size later.</summary>
     internal void Apply(Axis axis, bool driven)
     {
+        _pass = LayoutRebuild.Pass;
         var fit = axis == Axis.Horizontal ? Horizontal : Vertical;
         if (fit == Fit.Unconstrained) return;
         var answer = LayoutSizes.Of(RectTransform, axis);

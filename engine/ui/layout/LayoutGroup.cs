@@ -69,7 +69,7 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutCont
 
     protected override void ResizedStep()
     {
-        if (_pass == 0 || _pass != LayoutRebuild.Pass) MarkLayout();
+        if (!LayoutRebuild.IsGoingOn(_pass)) MarkLayout();
     }
 
     /// <summary>Walks by number, since placing one child may change which others there are.</summary>

@@ -13,6 +13,9 @@ public static class LayoutRebuild
     /// <summary>The number of the pass that is going on, 0 when there is none.</summary>
     internal static int Pass { get; private set; }
 
+    /// <summary>Whether a pass in which somebody took part is still going on: it will look at new sizes by itself.</summary>
+    internal static bool IsGoingOn(int pass) => pass != 0 && pass == Pass;
+
     /// <summary>Climbs the unbroken chain of layout groups above a rectangle and marks the highest one.</summary>
     public static void Mark(RectTransform rect)
     {

@@ -128,5 +128,18 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         label.RectTransform.SetSize(Axis.Horizontal, 40);
         _game.Step();
         Assert.Equal(3 * height, label.RectTransform.Rect.height, 0.01f);
+
+        // Also when the layout of others has changed the width.
+        var row = new SceneObject().Add<RowLayout>();
+        var room = new SceneObject().Add<LayoutElement>();
+        room.Transform.SetParent(row.Transform, false);
+        label.Transform.SetParent(room.Transform, false);
+        (label.RectTransform.AnchorMin, label.RectTransform.AnchorMax, label.RectTransform.SizeDelta) = (default, Vector2.One, default);
+        foreach (var (width, lines) in new[] { (80, 2), (40, 3), (20, 5) })
+        {
+            room.PreferredWidth = width;
+            _game.Step(2);
+            Assert.Equal(lines * height, label.RectTransform.Rect.height, 0.01f);
+        }
     }
 }
