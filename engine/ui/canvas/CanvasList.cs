@@ -97,6 +97,17 @@ sealed partial class CanvasList(Canvas canvas)
         (_listed, _treeMarked) = (false, true);
     }
 
+    /// <summary>With the same sorting a canvas lies over the one that it hangs on, whichever came first.</summary>
+    void Follow(CanvasList above)
+    {
+        var all = CanvasDrawings.All;
+        if (!_listed || all.IndexOf(above.Drawing) is var place && place < all.IndexOf(Drawing)) return;
+        all.Remove(Drawing);
+        all.Insert(place, Drawing);
+        // So do those that hang on it.
+        _treeMarked = true;
+    }
+
     void Prepare()
     {
         if (!canvas.DrawsItself) return;
@@ -123,8 +134,11 @@ sealed partial class CanvasList(Canvas canvas)
             Withdraw();
             return;
         }
-        if (!_listed) CanvasDrawings.All.Add(Drawing);
-        _listed = true;
+        if (!_listed)
+        {
+            CanvasDrawings.All.Add(Drawing);
+            _listed = _treeMarked = true;
+        }
         if (_treeMarked) Gather();
         var root = canvas.Root;
         (Drawing.Space, Drawing.Camera) = (root.IsOverlay ? CanvasSpace.Overlay : root.Space, root.Camera);
@@ -177,6 +191,7 @@ sealed partial class CanvasList(Canvas canvas)
         {
             if (component is Canvas other && !ReferenceEquals(other, canvas) && (other.DrawsItself || !other.IsOn))
             {
+                other.List.Follow(this);
                 _items.RemoveRange(first, _items.Count - first);
                 return;
             }

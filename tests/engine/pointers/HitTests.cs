@@ -46,6 +46,7 @@ public sealed class HitTests : IDisposable
     {
         { "what comes later lies in front", t => { }, "Front Back" },
         { "a canvas with its own sorting", t => (t._back.Object.Add<Canvas>().OwnSorting, t._back.Get<Canvas>()!.SortingOrder) = (true, 1), "Back Front" },
+        { "the same on a canvas that came later", t => { t._front.Object.Add<Canvas>().OwnSorting = true; t._game.Step(); t._canvas.Enabled = false; t._game.Step(); t._canvas.Enabled = true; }, "Front Back" },
         { "cameras lie below overlays, by depth", t => { See("High", 2); See("Low", 1, new(10, 20, 30)); }, "Front Back High Low" },
         { "before a camera the nearest, then the order", t => { var c = See("Far", 0); Canvas(c, "Near", 50); Canvas(c, "Sorted", 200).SortingOrder = 1; }, "Front Back Sorted Near Far" },
         { "a camera that sees another part of the screen", t => See("Side", 0).Viewport = new(0, 0, 0.4f, 1), "Front Back" },
