@@ -55,7 +55,7 @@ public static partial class EventSystem
             if (camera.HasOwnTarget || !camera.CullingMask.Contains(drawing.Layer) || !camera.PixelRect.Contains(point)) continue;
             if (drawing.Space == CanvasSpace.Camera && !ReferenceEquals(drawing.Camera, camera)) continue;
             var place = drawing.VertexCount > 0 ? drawing.Vertices[0].Position : list.Canvas.Transform.Position;
-            var key = DrawList.KeyOf(drawing, new Viewpoint(camera.View, camera.Projection).DistanceTo(place));
+            var key = DrawList.KeyOf(drawing, DrawList.Distance(drawing, place, new(camera.View, camera.Projection)));
             s_layers.Add(new(i, key.Group, key.Place, number, list, camera));
         }
     }

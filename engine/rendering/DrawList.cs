@@ -65,7 +65,7 @@ sealed partial class DrawList
         foreach (var canvas in CanvasDrawings.All)
         {
             if (!CanvasPainter.Shows(canvas, camera)) continue;
-            var (group, place) = KeyOf(canvas, from.DistanceTo(canvas.Vertices[0].Position));
+            var (group, place) = KeyOf(canvas, Distance(canvas, canvas.Vertices[0].Position, from));
             _transparent.Add(group, place, canvas, 0);
         }
         _opaque.Sort();
@@ -79,6 +79,20 @@ sealed partial class DrawList
         var material = canvas.BatchCount > 0 && canvas.Batches[0].Material ? canvas.Batches[0].Material : DefaultMaterials.UI;
         var queue = canvas.Space == CanvasSpace.Overlay ? 0 : material.Queue;
         return (GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue));
+    }
+
+    /// <summary>How far ahead a canvas lies. In one plane that is the same for all, though the last digits would say otherwise.</summary>
+    public static float Distance(CanvasDrawing canvas, Vector3 place, in Viewpoint from)
+    {
+        var distance = from.DistanceTo(place);
+        foreach (var earlier in CanvasDrawings.All)
+        {
+            if (ReferenceEquals(earlier, canvas)) break;
+            if (earlier.Space == CanvasSpace.Overlay || earlier.VertexCount == 0) continue;
+            var other = from.DistanceTo(earlier.Vertices[0].Position);
+            if (MathF.Abs(other - distance) < 1e-4f * distance) return other;
+        }
+        return distance;
     }
 
     void Add(Renderer renderer, float distance)

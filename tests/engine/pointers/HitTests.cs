@@ -80,6 +80,23 @@ public sealed class HitTests : IDisposable
         Assert.Equal((what, expected), (what, string.Join(" ", hits.Select(hit => hit.Object!.Name))));
     }
 
+    [Fact]
+    public void What_lies_in_one_plane_keeps_its_order_while_the_camera_turns()
+    {
+        _canvas.Enabled = false;
+        var camera = new SceneObject().Add<Camera>();
+        var front = Block.Add(Canvas(camera, "Back", 100), "Front", 100, 100, 200, 100);
+        front.Object.Add<Canvas>().OwnSorting = true;
+        for (var i = 0; i < 50; i++)
+        {
+            camera.Transform.EulerAngles = new(i * 7, i * 31, i * 13);
+            _game.Step();
+            var hits = new List<PointerHit>();
+            EventSystem.FindAll(s_point, hits);
+            Assert.Equal(["Front", "Back"], hits.Select(hit => hit.Object!.Name));
+        }
+    }
+
     /// <summary>The right half of the mask's picture is opaque, the left half is as given. The point lies just left of the middle.</summary>
     static void MaskWith(HitTests t, byte opacity)
     {
