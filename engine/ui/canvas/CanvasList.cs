@@ -78,6 +78,7 @@ sealed partial class CanvasList(Canvas canvas)
     /// <summary>Brings the drawings of all canvases up to date.</summary>
     public static void UpdateAll()
     {
+        for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Enter();
         for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Update();
         TellClipped();
     }
@@ -101,11 +102,11 @@ sealed partial class CanvasList(Canvas canvas)
     void Follow(CanvasList above)
     {
         var all = CanvasDrawings.All;
-        if (!_listed || all.IndexOf(above.Drawing) is var place && place < all.IndexOf(Drawing)) return;
+        if (!_listed || all.IndexOf(above.Drawing) < all.IndexOf(Drawing)) return;
         all.Remove(Drawing);
-        all.Insert(place, Drawing);
-        // So do those that hang on it.
-        _treeMarked = true;
+        all.Add(Drawing);
+        // Those that hang on it come along.
+        Gather();
     }
 
     void Prepare()
@@ -127,7 +128,8 @@ sealed partial class CanvasList(Canvas canvas)
             if (_items[i].Graphic.LacksAsset) _items[i].Graphic.MarkAll();
     }
 
-    void Update()
+    /// <summary>Puts the drawing on the screen, unless the canvas is drawn by another or not at all.</summary>
+    void Enter()
     {
         if (!canvas.DrawsItself || canvas.IsHidden)
         {
@@ -140,6 +142,11 @@ sealed partial class CanvasList(Canvas canvas)
             _listed = _treeMarked = true;
         }
         if (_treeMarked) Gather();
+    }
+
+    void Update()
+    {
+        if (!_listed) return;
         var root = canvas.Root;
         (Drawing.Space, Drawing.Camera) = (root.IsOverlay ? CanvasSpace.Overlay : root.Space, root.Camera);
         (Drawing.Layer, Drawing.SortingLayer, Drawing.SortingOrder) = (canvas.Owner.Layer, canvas.SortingLayer, canvas.SortingOrder);

@@ -46,7 +46,17 @@ public sealed class HitTests : IDisposable
     {
         { "what comes later lies in front", t => { }, "Front Back" },
         { "a canvas with its own sorting", t => (t._back.Object.Add<Canvas>().OwnSorting, t._back.Get<Canvas>()!.SortingOrder) = (true, 1), "Back Front" },
-        { "the same on a canvas that came later", t => { t._front.Object.Add<Canvas>().OwnSorting = true; t._game.Step(); t._canvas.Enabled = false; t._game.Step(); t._canvas.Enabled = true; }, "Front Back" },
+        {
+            "the same on a canvas that comes later", t =>
+            {
+                foreach (var part in new[] { t._front, Block.Add(t._front, "Child", 0, 0, 200, 100), Block.Add(t._canvas, "Last", 100, 100, 200, 100) }) part.Object.Add<Canvas>().OwnSorting = true;
+                t._game.Step();
+                t._canvas.Enabled = false;
+                t._game.Step();
+                t._canvas.Enabled = true;
+            },
+            "Last Child Front Back"
+        },
         { "cameras lie below overlays, by depth", t => { See("High", 2); See("Low", 1, new(10, 20, 30)); }, "Front Back High Low" },
         { "before a camera the nearest, then the order", t => { var c = See("Far", 0); Canvas(c, "Near", 50); Canvas(c, "Sorted", 200).SortingOrder = 1; }, "Front Back Sorted Near Far" },
         { "a camera that sees another part of the screen", t => See("Side", 0).Viewport = new(0, 0, 0.4f, 1), "Front Back" },
