@@ -52,7 +52,8 @@ public static class CanvasDrawings
 {
     public static readonly List<CanvasDrawing> All = [];
 
-    /// <summary>Brings the lists up to date before a camera renders outside the frame's own drawing.</summary>
+    /// <summary>Brings the lists up to date: once a frame, and before a camera renders outside the frame's own drawing.</summary>
+    [FramePart(Phase.Layout)]
     public static void Update()
     {
         if (UI.CanvasRebuild.IsRunning) return;
@@ -62,7 +63,4 @@ public static class CanvasDrawings
         UI.CanvasRebuild.Run();
         UI.CanvasList.UpdateAll();
     }
-
-    [FramePart(Phase.Layout)]
-    static void UpdateFrame() => Update();
 }

@@ -17,31 +17,10 @@ public partial class Image : MaskedGraphic, ILayoutElement
 
     public enum Winding { Clockwise, CounterClockwise }
 
-    [Saved]
-    public Sprite? Sprite
-    {
-        get;
-        set
-        {
-            var before = Shown;
-            if (ReferenceEquals(field, value)) return;
-            field = value;
-            SpriteChanged(before);
-        }
-    }
+    [Saved] public Sprite? Sprite { get; set => ChangeSprite(ref field, value); }
 
     /// <summary>Shown in place of the sprite as long as there is one.</summary>
-    public Sprite? OverrideSprite
-    {
-        get;
-        set
-        {
-            var before = Shown;
-            if (ReferenceEquals(field, value)) return;
-            field = value;
-            SpriteChanged(before);
-        }
-    }
+    public Sprite? OverrideSprite { get; set => ChangeSprite(ref field, value); }
 
     [Saved] public Kind DrawAs { get; set => Change(ref field, value); }
 
@@ -82,8 +61,10 @@ public partial class Image : MaskedGraphic, ILayoutElement
         if (Shown) TakeSize(NativeSize);
     }
 
-    void SpriteChanged(Sprite? before)
+    void ChangeSprite(ref Sprite? member, Sprite? value)
     {
+        var before = Shown;
+        member = value;
         var now = Shown;
         if (ReferenceEquals(before, now)) return;
         if (!before || !now || before.Rect.Size != now.Rect.Size || before.PixelsPerUnit != now.PixelsPerUnit) MarkLayout();

@@ -5,29 +5,16 @@ namespace Engine.UI;
 /// <summary>Draws the graphic beside it once more in one colour, shifted and beneath.</summary>
 public class Shadow : MeshEffect
 {
-    [Saved]
-    public Color Color
-    {
-        get;
-        set
-        {
-            if (field.Equals(value)) return;
-            field = value;
-            MarkGraphic();
-        }
-    } = new(0, 0, 0, 0.5f);
+    [Saved] public Color Color { get; set => Set(ref field, value); } = new(0, 0, 0, 0.5f);
 
-    [Saved]
-    public Vector2 Distance
-    {
-        get;
-        set
-        {
-            if (field.Equals(value)) return;
-            field = value;
-            MarkGraphic();
-        }
-    } = new(1, -1);
+    [Saved] public Vector2 Distance { get; set => Set(ref field, value); } = new(1, -1);
 
     public override void Change(MeshBuilder mesh) => mesh.AddBeneath([Distance], Color);
+
+    void Set<T>(ref T member, T value) where T : IEquatable<T>
+    {
+        if (member.Equals(value)) return;
+        member = value;
+        MarkGraphic();
+    }
 }

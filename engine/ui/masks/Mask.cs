@@ -18,6 +18,6 @@ public sealed class Mask : UIComponent
         }
     } = true;
 
-    protected override void EnableStep() => MaskChain.Mark(Owner);
-    protected override void DisableStep() => MaskChain.Mark(Owner);
+    protected override void EnableStep() => CanvasList.Of(Owner)?.MarkTree();
+    protected override void DisableStep() => CanvasList.Of(Owner)?.MarkTree();
 }

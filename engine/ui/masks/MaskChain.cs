@@ -18,7 +18,4 @@ public static class MaskChain
 
         static bool EndsAt(SceneObject o) => o.Get<Canvas>() is var canvas && canvas && canvas.IsOn && canvas.DrawsItself;
     }
-
-    /// <summary>To be called when a mask has come or gone.</summary>
-    internal static void Mark(SceneObject o) => CanvasList.Of(o)?.MarkTree();
 }
