@@ -164,10 +164,10 @@ sealed class Connection(Session session, string host, int port)
         {
             await work.ConfigureAwait(false);
         }
-        catch (Exception) when (_isClosed || _hasEnded)
+        catch (Exception e) when (_isClosed || _hasEnded || e is SocketException { SocketErrorCode: SocketError.Shutdown })
         {
-            // Closing it is what stopped the work. Or the server had closed it: its last messages still count, and an
-            // error would take them away.
+            // Closing it is what stopped the work. Or the server had closed it, and sending may find that out before
+            // receiving does: its last messages still count, and an error would take them away.
         }
         catch (SocketException e)
         {

@@ -185,6 +185,30 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void They_arrive_though_sending_fails_before_they_are_read()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var receiver = new HeldReceiver();
+        var talk = new Talk();
+        talk.Session.RegisterReceiver(receiver);
+        receiver.Listen((id, _, _) => talk.Heard.Add($"{id}"));
+        Assert.True(talk.Connect((IPEndPoint)listener.LocalEndpoint));
+        using (var server = listener.AcceptSocket()) server.Send(Convert.FromHexString(Vectors.All.received[0].frame));
+        // The first makes the server's system say that nobody is there any more, and the next ones fail.
+        for (int i = 0; i < 20; i++, Thread.Sleep(1))
+        {
+            Ping(talk, 1);
+            Talk.Frame();
+        }
+        Assert.Null(Talk.Raised);
+        receiver.Free.Set();
+        Assert.True(Talk.Until(() => Talk.Raised != null));
+        Assert.Equal(["connected", "200001", "Disconnecting", "Disconnecting"], talk.Heard);
+        Assert.Equal("ConnectionReset", Talk.Raised!.Message);
+    }
+
+    [Fact]
     public void A_server_that_reads_slowly_gets_everything()
     {
         _server.Options = new() { ReadsSlowly = true };
@@ -283,5 +307,17 @@ public sealed class SessionTests : IDisposable
     static void Ping(Talk talk, int times)
     {
         for (int i = 0; i < times; i++) talk.Session.LuaThriftSender.Send(100010, i + 1, [0]);
+    }
+
+    /// <summary>Looks at what has come when it is free to, or after two seconds: the session may be waiting for it.</summary>
+    sealed class HeldReceiver : LuaThriftReceiver
+    {
+        public ManualResetEventSlim Free { get; } = new();
+
+        public override bool ReceiveBytes(byte[] bytes, int count)
+        {
+            Free.Wait(2_000);
+            return base.ReceiveBytes(bytes, count);
+        }
     }
 }
