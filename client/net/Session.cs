@@ -87,6 +87,7 @@ public abstract partial class Session : ISession
     {
         IsDropped = true;
         CleanSession();
+        DropMessages();
     }
 
     protected virtual void BeforeDisconnect()
@@ -113,10 +114,9 @@ public abstract partial class Session : ISession
     {
         NetworkManager.UnRegisterSession(this);
         _lastError = code;
-        _connection?.Close();
+        CleanSession();
         DropMessages();
         if (_State == State.Connected) Disconnect();
-        else CleanSession();
         // Unless somebody has heard of it above and connects again.
         if (_connection == null) Notify(OnDisconnected);
         Log.Error($"{_tag}, {error}");

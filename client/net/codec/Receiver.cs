@@ -45,8 +45,7 @@ public abstract class Receiver<T> : IOInterface, IStateful
 
     public virtual void Update()
     {
-        while (_QueueCount > 0 && OnReceived is { } listeners && _Session is not { IsDropped: true } && _Dequeue(out var item))
-            listeners(item);
+        while (_QueueCount > 0 && OnReceived is { } listeners && _Dequeue(out var item)) listeners(item);
     }
 
     public void DropMessages()

@@ -291,6 +291,10 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(["connected"], connected.Heard);
         Assert.Empty(connecting.Heard);
         Assert.Null(Talk.Raised);
+        // Nor does what was left come later.
+        connected.Session.Disconnect();
+        Assert.True(connected.Connect(_server.LoginEndPoint));
+        Assert.Single(connected.Messages);
     }
 
     [Fact]
