@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltra.Framework.Cipher;
 
-/// <summary>The CRC-8 of 1-Wire devices, which ends every frame.</summary>
+/// <summary>The CRC-8 with the polynomial x^8 + x^5 + x^4 + 1, low bits first. It ends every frame.</summary>
 public static class CRCUtils
 {
     static readonly byte[] crc8_tab = [.. Enumerable.Range(0, 256).Select(Entry)];
