@@ -105,7 +105,7 @@ public sealed partial class Link
                 SendRest();
                 _silent = true;
                 return;
-            case Fault.WrongCrc: bytes[^1] ^= 0xFF; break;
+            case Fault.WrongCrc when frame.Body.Length > 0: bytes[^1] ^= 0xFF; break;
             case Fault.NegativeLength: bytes.AsSpan(10, 4).Fill(0xFF); break;
             case Fault.HugeLength: bytes[10] = 0x7F; break;
         }

@@ -19,7 +19,18 @@ public sealed class Tree : SortedDictionary<short, object>
     {
     }
 
-    public Tree(byte[] bytes) => Fill(new BinaryReader(new MemoryStream(bytes)), 1);
+    public Tree(byte[] bytes)
+    {
+        try
+        {
+            Fill(new BinaryReader(new MemoryStream(bytes)), 1);
+        }
+        catch (EndOfStreamException e)
+        {
+            // As it is, a connection would take it for its own end and say nothing.
+            throw new FormatException($"The {bytes.Length} bytes end inside a struct", e);
+        }
+    }
 
     public byte[] ToBytes()
     {

@@ -66,6 +66,17 @@ public class GameServerTests
     }
 
     [Fact]
+    public void A_request_that_ends_early_is_told_of()
+    {
+        using var game = new TestGame();
+        using var server = GameServer.Start(0, 0);
+        using var client = new TcpClient("127.0.0.1", server.LoginEndPoint.Port);
+        client.GetStream().Write(new Wire(100001, 0, 0, 0, [11, 0, 1, 0]).ToBytes(null));
+        Assert.Equal(-1, client.GetStream().ReadByte());
+        Assert.Contains(game.Log, line => line.Kind == Engine.LogKind.Error && line.Text.Contains("4 bytes end inside"));
+    }
+
+    [Fact]
     public void It_enciphers_only_after_the_client_did()
     {
         using var server = GameServer.Start(0, 0);
