@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -79,11 +80,12 @@ sealed partial class Voice
     {
         if (_reader.Channels == 2)
         {
-            for (var i = 0; i + 1 < samples.Length && i + 1 < block.Length; i += 2, volume += step)
-            {
-                block[i] += samples[i] * volume;
-                block[i + 1] += samples[i + 1] * volume;
-            }
+            // Two frames at a time.
+            var (volumes, steps) = (Vector128.Create(volume, volume, volume + step, volume + step), Vector128.Create(2 * step));
+            var done = 0;
+            for (; done <= samples.Length - 4; done += 4, volumes += steps)
+                (Vector128.Create(block[done..]) + Vector128.Create(samples[done..]) * volumes).CopyTo(block[done..]);
+            for (; done < samples.Length; done++) block[done] += samples[done] * volumes[0];
             return;
         }
         for (var i = 0; i < samples.Length; i++, volume += step)
