@@ -14,7 +14,7 @@ public sealed class TestGame : IDisposable
 
     public TestGame(Func<GameOptions, GameOptions>? change = null)
     {
-        Modules.Add(typeof(TestGame).Assembly);
+        Modules.Add(typeof(KZ.Logger).Assembly, typeof(TestGame).Assembly);
         Folder = Directory.CreateTempSubdirectory("game-").FullName;
         _listener = (text, _, kind) => { lock (Log) Log.Add((kind, text)); };
         Engine.Log.Received += _listener;

@@ -64,6 +64,19 @@ public static partial class Log
     {
     }
 
+    /// <summary>Puts the arguments into the text. One that doesn't format, for a stray brace perhaps, stays as it is.</summary>
+    public static string Format(string format, params ReadOnlySpan<object?> args)
+    {
+        try
+        {
+            return string.Format(format, args);
+        }
+        catch (Exception e) when (e is FormatException or ArgumentNullException)
+        {
+            return format;
+        }
+    }
+
     internal static void Reset()
     {
         Enabled = true;
@@ -71,7 +84,8 @@ public static partial class Log
         Received = null;
     }
 
-    internal static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
+    /// <summary>Whether a line of this kind would be written; for those whose text is costly to make.</summary>
+    public static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
 
     static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind
     {
@@ -81,18 +95,8 @@ public static partial class Log
 
     static void WriteFormat(LogKind kind, string format, object?[]? args)
     {
-        if (!Passes(kind))
-            return;
-        string text;
-        try
-        {
-            text = string.Format(format, args ?? [null]);
-        }
-        catch (FormatException)
-        {
-            text = format;
-        }
-        Write(kind, text);
+        if (Passes(kind))
+            Write(kind, Format(format, args ?? [null]));
     }
 
     static void Write(LogKind kind, string? text)

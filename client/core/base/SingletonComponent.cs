@@ -1,0 +1,21 @@
+using Engine;
+
+namespace Veltra.Framework;
+
+/// <summary>Base of a component that makes itself a lasting object on first use. Like all objects it is made on the main thread.</summary>
+public abstract class SingletonComponent<T> : ScriptComponent where T : SingletonComponent<T>, new()
+{
+    static T? _instance;
+
+    public static T GetInstance()
+    {
+        if (_instance != null) return _instance;
+        var holder = new SceneObject(typeof(T).FullName!);
+        SceneObject.KeepAcrossScenes(holder);
+        return _instance = holder.Add<T>();
+    }
+
+    public abstract void Init();
+
+    public abstract void Final();
+}

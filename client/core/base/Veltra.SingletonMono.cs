@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Veltra;
+
+/// <summary>Base of a component that is found in the scenes, or else made on a lasting object. For the main thread, like all objects.</summary>
+public abstract class SingletonMono<T> : ScriptComponent where T : SingletonMono<T>, new()
+{
+    static T? m_instance;
+
+    public static T Instance
+    {
+        get
+        {
+            if (m_instance == null) m_instance = SceneObject.FindFirst<T>();
+            if (m_instance != null) return m_instance;
+            var holder = new SceneObject();
+            m_instance = holder.Add<T>();
+            if (holder.Name == SceneObject.DefaultName) holder.Name = "(singleton)" + typeof(T).FullName;
+            SceneObject.KeepAcrossScenes(holder);
+            return m_instance;
+        }
+    }
+}

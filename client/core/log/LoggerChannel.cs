@@ -1,0 +1,3 @@
+namespace KZ;
+
+public enum LoggerChannel { Default, Battle }

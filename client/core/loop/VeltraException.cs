@@ -1,0 +1,9 @@
+using System;
+
+namespace Veltra.Framework;
+
+/// <summary>The framework was used in a way that it doesn't allow.</summary>
+public class VeltraException(string? message = null) : ApplicationException(message);
+
+/// <summary>An action was registered while it is registered: somebody was not disposed.</summary>
+public sealed class RepeatedRegisterException : VeltraException;
