@@ -5,7 +5,8 @@ namespace Engine;
 
 public sealed partial class PackageFile
 {
-    const string PackageAddress = "jar:file://";
+    /// <summary>How the address of something inside a package begins.</summary>
+    public const string PackageAddress = "jar:file://";
 
     /// <summary>Null, with one error line, when there is no such file or entry or it can't be read in place.</summary>
     public static PackageFile? Open(string path)

@@ -47,7 +47,7 @@ public sealed partial class PackageFile : IDisposable
     }
 
     /// <summary>New bytes, allocated only when the file has that many; faults are those of a damaged file.</summary>
-    internal byte[] ReadBytes(long position, long count)
+    public byte[] ReadBytes(long position, long count)
     {
         if (position < 0 || count < 0 || count > Array.MaxLength || position > Length - count)
             throw new InvalidDataException($"expected {count} bytes at {position}, the file has {Length}");

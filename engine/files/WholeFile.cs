@@ -12,7 +12,10 @@ public static class WholeFile
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    public static void Write(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, static (stream, all) => stream.Write(all));
+
+    /// <summary>For content that comes piece by piece. When <paramref name="write"/> throws, the old file stays.</summary>
+    public static void Write<T>(string path, T content, Action<Stream, T> write) where T : allows ref struct
     {
         path = Path.GetFullPath(path);
         string folder = Path.GetDirectoryName(path)!;
@@ -26,7 +29,7 @@ public static class WholeFile
             {
                 using (var stream = disk.Open(beside, FileMode.Create))
                 {
-                    stream.Write(bytes);
+                    write(stream, content);
                     stream.Flush(flushToDisk: true);
                 }
                 disk.Move(beside, path);

@@ -1,0 +1,45 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using OrbFSProtocol;
+
+namespace OrbFS;
+
+/// <summary>The numbered data files of one store. Each is opened when it is first needed, also after it was closed.</summary>
+sealed class OrbFSDataFiles(string folder, string nodeFormat, OrbFSEncoder? encoder)
+{
+    readonly Dictionary<byte, OrbFSStream> _fsTableStreams = [];
+
+    public string NameOf(FbOrbFSDBIndex entry) => string.Format(nodeFormat, entry.FsTableNumber);
+
+    public OrbFSStream StreamOf(FbOrbFSDBIndex entry)
+    {
+        if (_fsTableStreams.TryGetValue(entry.FsTableNumber, out var stream) && stream.IsValid) return stream;
+        string path = Path.Join(folder, NameOf(entry));
+        OrbFSDebug.Log("=---=Create OrbFSStream  {0}", path);
+        return _fsTableStreams[entry.FsTableNumber] = new OrbFSStream(path);
+    }
+
+    /// <summary>The entry's plain bytes; none, with an error line, when its data file is missing or ends before they do.</summary>
+    public byte[]? Read(FbOrbFSDBIndex entry)
+    {
+        var stream = StreamOf(entry);
+        try
+        {
+            uint offset = entry.FsOffset;
+            byte[]? bytes = stream.File?.ReadBytes(offset, entry.FsSize);
+            encoder?.Encrypt(bytes, (int)(offset % OrbFSConst.ORBFS_KEY_BYTE_LEN));
+            return bytes;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            OrbFSDebug.LogError($"{entry.FsName} in {stream.FilePath}: {e.Message}");
+            return null;
+        }
+    }
+
+    public void Close()
+    {
+        foreach (var stream in _fsTableStreams.Values) stream.Close();
+    }
+}

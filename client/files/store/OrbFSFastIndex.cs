@@ -1,0 +1,44 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Google.FlatBuffers;
+using OrbFSProtocol;
+
+namespace OrbFS;
+
+/// <summary>An entry of a store's index with its lower-cased name, and the next entry that is filed under the same key.</summary>
+sealed class OrbFSFastIndex(string fullName, FbOrbFSDBIndex fsIndex, OrbFSFastIndex? next)
+{
+    public readonly string fullName = fullName;
+    public readonly FbOrbFSDBIndex fsIndex = fsIndex;
+    public readonly OrbFSFastIndex? next = next;
+
+    /// <summary>
+    /// Files all entries under the keys of their names, each chain in the index's order.
+    /// Throws <see cref="InvalidDataException"/> for a damaged index; the entries of one that passes can be read without a fault.
+    /// </summary>
+    public static Dictionary<string, OrbFSFastIndex> Load(byte[] bytes, Func<string, string> keyOf)
+    {
+        try
+        {
+            var buffer = new ByteBuffer(bytes);
+            var index = FbOrbFSDB.GetRootAsFbOrbFSDB(buffer);
+            // Nothing but zeros, which a crash can leave behind, would read as a store without files.
+            if (buffer.GetInt(0) == 0 || index.FsIndexesLength < 0) throw new ArgumentException("no list of entries");
+            var heads = new Dictionary<string, OrbFSFastIndex>();
+            for (int i = index.FsIndexesLength - 1; i >= 0; i--)
+            {
+                var entry = index.FsIndexes(i)!.Value;
+                _ = (entry.FsId, entry.FsOffset, entry.FsSize, entry.FsTableNumber);
+                string name = entry.FsName?.ToLowerInvariant() ?? throw new ArgumentException($"entry {i} has no name");
+                string key = keyOf(name);
+                heads[key] = new OrbFSFastIndex(name, entry, heads.GetValueOrDefault(key));
+            }
+            return heads;
+        }
+        catch (Exception e) when (e is ArgumentException or IndexOutOfRangeException)
+        {
+            throw new InvalidDataException($"expected the index of a store, found {bytes.Length} bytes that are none: {e.Message}", e);
+        }
+    }
+}

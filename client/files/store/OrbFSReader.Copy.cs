@@ -1,0 +1,65 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using Veltra.Framework;
+
+namespace OrbFS;
+
+public sealed partial class OrbFSReader
+{
+    const string Waiting = ".new";
+    const int CopyBufferSize = 1 << 20;
+
+    /// <summary>
+    /// Copies the store out of the app package; false, with an error line, when that failed. Wherever it stops, an index only ever
+    /// stands beside its own data files. <see cref="InitReader"/> must follow before the next read.
+    /// </summary>
+    public bool InitCopy()
+    {
+        var targets = new List<string>();
+        try
+        {
+            CopyBeside(targets);
+            if (targets.Count == 0) return true;
+            Unload();
+            if (targets.Contains(_path)) ClearOrbFSDB();
+            foreach (string target in targets.OrderBy(target => target == _path)) Disk.Current.Move(target + Waiting, target);
+            return true;
+        }
+        catch (Exception e)
+        {
+            OrbFSDebug.LogError($"The store of {Application.PackagePath} was not copied: {e}");
+            Discard(targets);
+            return false;
+        }
+    }
+
+    void CopyBeside(List<string> targets)
+    {
+        using var package = AppPackage.Open();
+        var buffer = new byte[CopyBufferSize];
+        foreach (var entry in AppPackage.Files(package).Where(entry => entry.FullName.Contains(OrbFSConst.ORBFS_PACKAGE_TAG)))
+        {
+            string name = entry.FullName[(entry.FullName.LastIndexOf('/') + 1)..];
+            if (SafePath.Inside(_deviceOrbFSPersistentPath, name) is not { } target || Directory.Exists(target))
+                throw new InvalidDataException($"\"{entry.FullName}\" names no file in the store's folder");
+            if (!targets.Contains(target)) targets.Add(target);
+            AppPackage.CopyOut(entry, target + Waiting, buffer);
+        }
+    }
+
+    /// <summary>Gives the space back: a full disk is the likeliest reason to be here.</summary>
+    static void Discard(List<string> targets)
+    {
+        try
+        {
+            foreach (string target in targets) Disk.Current.Delete(target + Waiting);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next copy writes over what is left.
+        }
+    }
+}

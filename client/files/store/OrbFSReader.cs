@@ -1,0 +1,111 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Engine;
+
+namespace OrbFS;
+
+/// <summary>Reads the scripts from the packed store in the persistent folder, where the hot update can replace it. For the main thread.</summary>
+public sealed partial class OrbFSReader
+{
+    /// <summary>How well a stored name answers a request, the best last.</summary>
+    enum Fit { None, Contains, LastFolders, Whole }
+
+    static OrbFSReader? s_instance;
+
+    readonly string _deviceOrbFSPersistentPath, _path;
+    readonly OrbFSDataFiles _dataFiles;
+    Dictionary<string, OrbFSFastIndex> _baseNameFileIndex = [];
+
+    static OrbFSReader() => Game.Ended += static () =>
+    {
+        s_instance?.ClearOrbFSReader();
+        s_instance = null;
+    };
+
+    OrbFSReader()
+    {
+        _deviceOrbFSPersistentPath = Path.GetFullPath(OrbFSConst.ORBFS_DEVICE_PATH, Application.PersistentPath);
+        _path = Path.Join(_deviceOrbFSPersistentPath, OrbFSConst.ORBFS_DEVICE_DB_NAME);
+        _dataFiles = new OrbFSDataFiles(_deviceOrbFSPersistentPath, OrbFSConst.ORBFS_NODE_FORMAT, OrbFSEncoder.GetOrbFSEncoder());
+        Disk.Current.CreateFolder(_deviceOrbFSPersistentPath);
+    }
+
+    public static OrbFSReader GetInstance => s_instance ??= new OrbFSReader();
+
+    /// <summary>False while the last <see cref="InitReader"/> has found no index that it could read.</summary>
+    public bool IsValid { get; private set; } = true;
+
+    /// <summary>Reads the index anew. Where there is none, the store is first copied out of the app package.</summary>
+    public void InitReader()
+    {
+        OrbFSEncoder.GetOrbFSEncoder().Init(OrbFSConst.ORBFS_PASSWORD);
+        Unload();
+        IsValid = false;
+        OrbFSDebug.Log($"OrbFSReader InitReader, path = {_path}, {File.Exists(_path)}");
+        if (!File.Exists(_path)) InitCopy();
+        if (!File.Exists(_path)) return;
+        try
+        {
+            _baseNameFileIndex = OrbFSFastIndex.Load(File.ReadAllBytes(_path), BaseName);
+            IsValid = true;
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            OrbFSDebug.LogError($"{_path}: {e.Message}");
+        }
+    }
+
+    /// <summary>
+    /// The bytes of the file that <paramref name="path"/> names, in any case and with or without its extension. Of the files with that
+    /// base name: the one with this very path, else one whose path ends with these folders, else one whose path contains it.
+    /// </summary>
+    public byte[]? GetFileContent(string path, out bool isFound)
+    {
+        byte[]? bytes = Find(path.ToLowerInvariant()) is { } item ? _dataFiles.Read(item.fsIndex) : null;
+        isFound = bytes != null;
+        return bytes;
+    }
+
+    /// <summary>Closes the data files; the next read opens its own again.</summary>
+    public void ClearOrbFSReader() => _dataFiles.Close();
+
+    /// <summary>Deletes the index, so that the store is copied out of the package again.</summary>
+    public void ClearOrbFSDB()
+    {
+        if (File.Exists(_path)) Disk.Current.Delete(_path);
+    }
+
+    void Unload()
+    {
+        ClearOrbFSReader();
+        _baseNameFileIndex = [];
+    }
+
+    OrbFSFastIndex? Find(string request)
+    {
+        string baseName = BaseName(request);
+        if (!_baseNameFileIndex.TryGetValue(baseName, out var item)) OrbFSDebug.Log("OrbFSReader GetFileContent Error! baseName: " + baseName);
+        (OrbFSFastIndex? Item, Fit Fit) best = (null, Fit.None);
+        for (; item != null && best.Fit != Fit.Whole; item = item.next)
+            if (FitOf(item.fullName, request) is var fit && fit > best.Fit) best = (item, fit);
+        return best.Item;
+    }
+
+    static Fit FitOf(ReadOnlySpan<char> name, ReadOnlySpan<char> request)
+    {
+        var ending = name.EndsWith(request) ? name : name[..^Path.GetExtension(name).Length];
+        if (ending.EndsWith(request))
+        {
+            if (ending.Length == request.Length) return Fit.Whole;
+            if (ending[^(request.Length + 1)] == '/') return Fit.LastFolders;
+        }
+        return name.IndexOf(request) >= 0 ? Fit.Contains : Fit.None;
+    }
+
+    static string BaseName(string path)
+    {
+        OrbFSUtils.FetchBaseAndExtName(path, out string baseName, out _);
+        return baseName;
+    }
+}

@@ -1,0 +1,73 @@
+using System;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using Engine;
+using Veltra.Framework;
+
+namespace OrbFS;
+
+/// <summary>Names of stored files, and entries of the app package by a part of their name.</summary>
+public static class OrbFSUtils
+{
+    /// <summary>The address of the package's visible folder, with a closing slash.</summary>
+    public static string GetApplicationStreamPath() => Application.StreamingPath + "/";
+
+    /// <summary>The file name's pieces before its first and its second dot: "x/a.b.c" gives "a" and "b".</summary>
+    public static void FetchBaseAndExtName(string path, out string baseName, out string extName)
+    {
+        string[] pieces = FetchFileName(path).Split('.', 3);
+        baseName = pieces[0];
+        extName = pieces.Length > 1 ? pieces[1] : "";
+    }
+
+    public static string FetchFileName(string path) => path[(path.AsSpan().LastIndexOfAny('/', '\\') + 1)..];
+
+    public static string GetSlashPath(string s) => s.Replace('\\', '/');
+
+    /// <summary>The path from its first "Assets/" on. A rooted path stays as it is, unless <paramref name="noCheckRoot"/> is set.</summary>
+    public static string GetAssetPath(string fullPath, bool noCheckRoot = false)
+    {
+        const string Assets = "Assets/";
+        if (!noCheckRoot && Path.IsPathRooted(fullPath)) return fullPath;
+        string path = GetSlashPath(fullPath);
+        return path.IndexOf(Assets, StringComparison.Ordinal) is >= 0 and var at ? path[at..] : Assets + path;
+    }
+
+    /// <summary>The first file of the package whose name contains the given one, or none. The caller closes the archive.</summary>
+    public static Stream? GetFileStreamFromZip(string qryEntryName, out ZipArchive? rZipFile) =>
+        FromZip(qryEntryName, static entry => entry.Open(), out rZipFile);
+
+    /// <summary>
+    /// All bytes of the file that <see cref="GetFileStreamFromZip"/> finds. The archive is closed whatever <paramref name="isClose"/>
+    /// says: nobody else could reach it.
+    /// </summary>
+    public static byte[]? GetBytesFromZip(string qryEntryName, bool isClose = true)
+    {
+        byte[]? bytes = FromZip(qryEntryName, AppPackage.ReadAll, out var package);
+        package?.Dispose();
+        return bytes;
+    }
+
+    public static byte[] ReadAllBytesFromPath(string filePath) => File.ReadAllBytes(filePath);
+
+    static T? FromZip<T>(string name, Func<ZipArchiveEntry, T> read, out ZipArchive? package) where T : class
+    {
+        package = null;
+        try
+        {
+            package = AppPackage.Open();
+            name = GetSlashPath(name);
+            if (AppPackage.Files(package).FirstOrDefault(file => GetSlashPath(file.FullName).Contains(name)) is not { } entry) return null;
+            OrbFSDebug.Log("found ==== " + entry.FullName);
+            return read(entry);
+        }
+        catch (Exception e)
+        {
+            OrbFSDebug.LogError($"{name} in {Application.PackagePath}: {e}");
+            package?.Dispose();
+            package = null;
+            return null;
+        }
+    }
+}
