@@ -1,0 +1,11 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>Moves its object further at each such event. The way back takes a second agent with the opposite offset.</summary>
+public sealed class KZSceneEventTransformAgent : KZSceneEventAgent
+{
+    public Vector3 offset;
+
+    public override void Do() => Transform.Position += offset;
+}

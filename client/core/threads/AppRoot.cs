@@ -1,0 +1,28 @@
+using Engine;
+
+namespace Veltra;
+
+/// <summary>Drives the <see cref="AsyncManager"/> and the framework's <see cref="Timers"/>. No code creates it: a scene that wants them holds one.</summary>
+public sealed class AppRoot : ScriptComponent
+{
+    public static AppRoot? Instance { get; private set; }
+
+    public long FrameNumber { get; private set; }
+
+    public void OnDestory() => Instance = null;
+
+    public void Destroy() { }
+
+    protected override void CreateStep()
+    {
+        Instance = this;
+        SceneObject.KeepAcrossScenes(this);
+    }
+
+    protected override void FrameStep()
+    {
+        FrameNumber++;
+        AsyncManager.Instance.Update();
+        Timers.Instance.Update();
+    }
+}
