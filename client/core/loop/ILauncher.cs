@@ -1,0 +1,24 @@
+using System;
+
+namespace Veltra.Framework;
+
+/// <summary>A step of the start-up chain.</summary>
+public interface ILauncher;
+
+/// <summary>The hand-shakes of a step. An action that keeps its trigger holds the chain until it fires it.</summary>
+public interface ILauncher<T> : ILauncher where T : IAsyncOperator
+{
+    Action<WaitForTrigger>? OnReady { set; }
+
+    /// <summary>Gets the operation that tells the progress of the work, before the work begins.</summary>
+    Action<T>? OnStart { set; }
+
+    Action<WaitForTrigger>? OnComplete { set; }
+
+    Action<Exception>? OnException { set; }
+}
+
+public interface IFileSystemLauncher : ILauncher<IFileSystemLaunchOperator>;
+
+/// <summary>The step of the older way to update. The chain passes over it.</summary>
+public interface IHotfixLauncher : ILauncher<IHotfixLaunchOperator>;

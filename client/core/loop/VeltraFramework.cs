@@ -1,0 +1,53 @@
+using System;
+using System.Collections;
+using Engine;
+using KZ;
+
+namespace Veltra.Framework;
+
+/// <summary>
+/// Runs the start-up chain on <see cref="VeltraCore"/>, once in a run. When no launcher waits, all of it happens inside the start call.
+/// A launcher that throws is logged and ends the chain, which then never reports its end.
+/// </summary>
+public static class VeltraFramework
+{
+    const int FileSystemSlot = 0, HotfixSlot = 1;
+
+    static Launcher?[] _ListLauncher = NewSlots();
+    static bool _IsStart;
+
+    static VeltraFramework() => Game.Ended += static () => (_ListLauncher, _IsStart) = (NewSlots(), false);
+
+    public static IFileSystemLauncher? FileSystemLauncher => (IFileSystemLauncher?)_ListLauncher[FileSystemSlot];
+
+    public static IHotfixLauncher? HotfixLauncher
+    {
+        get => (IHotfixLauncher?)_ListLauncher[HotfixSlot];
+        set => _ListLauncher[HotfixSlot] = (Launcher?)value;
+    }
+
+    /// <summary>The trigger fires when the chain has ended.</summary>
+    public static WaitForTrigger Start()
+    {
+        var end = new WaitForTrigger();
+        Start(end.Trigger);
+        return end;
+    }
+
+    public static void Start(Action? onComplete)
+    {
+        if (_IsStart) throw new VeltraException("VeltraFramework already started.");
+        _IsStart = true;
+        VeltraCore.Instance.Run(Chain(onComplete));
+    }
+
+    [Awaits("HotfixLauncher", "put a new one into the second slot, and give IHotfixLauncher its configuration members")]
+    static Launcher?[] NewSlots() => [new Core.FileSystem.FileSystemLauncher(), null];
+
+    static IEnumerator Chain(Action? onComplete)
+    {
+        foreach (var launcher in _ListLauncher)
+            if (launcher is not (null or IHotfixLauncher)) yield return VeltraCore.Instance.Run(launcher.Execute());
+        onComplete?.Invoke();
+    }
+}

@@ -1,0 +1,65 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using Engine;
+using Veltra.Framework;
+
+namespace Veltra.Core.FileSystem;
+
+/// <summary>The lower layer of the virtual file system: what the app package holds under "assets/". Read-only; names match exactly.</summary>
+public static class InnerPackage
+{
+    const string Visible = "assets/";
+
+    static ZipArchive? _ZipFile;
+
+    // A folder's name ends with a slash and a file's doesn't, so one map keeps them apart.
+    static Dictionary<string, ZipArchiveEntry>? _entries;
+
+    static InnerPackage() => Game.Ended += Close;
+
+    static Dictionary<string, ZipArchiveEntry> Entries =>
+        _entries ?? throw new VeltraException("The file system is used before its launcher has run.");
+
+    /// <summary>Opens the package for the rest of the run. Two entries of one name are an error.</summary>
+    public static void Init()
+    {
+        Close();
+        _ZipFile = AppPackage.Open();
+        _entries = (_ZipFile?.Entries ?? [])
+            .Where(entry => entry.FullName.StartsWith(Visible, StringComparison.Ordinal))
+            .ToDictionary(entry => entry.FullName[Visible.Length..]);
+    }
+
+    /// <summary>None when there is no such file. The stream can't seek or tell its length, and one read may give less than was asked for.</summary>
+    public static Stream? OpenReadStream(string virtualPath) => Find(virtualPath)?.Open();
+
+    public static bool ExistsFile(string virtualPath) => Find(virtualPath) != null;
+
+    /// <summary>Only a folder that has an entry of its own exists, under its name with the closing slash.</summary>
+    public static bool ExistsDirectory(string virtualPath) => Entries.TryGetValue(virtualPath, out var entry) && !AppPackage.IsFile(entry);
+
+    /// <summary>The path by which the engine's bundle loader reads the file.</summary>
+    public static string GetABReadRealPath(string virtualPath) => (_entries == null ? "Assets/" : $"{Application.PackagePath}!{Visible}") + virtualPath;
+
+    /// <summary>The paths of the files that end so, each without its first folder.</summary>
+    public static List<string> ListFileWithSuffix(string suffix) => _entries == null ? [] :
+    [
+        .. from path in _entries.Keys
+           where path.EndsWith(suffix, StringComparison.Ordinal) && ExistsFile(path)
+           select path[(path.IndexOf('/') + 1)..],
+    ];
+
+    internal static ZipArchiveEntry Entry(string virtualPath) =>
+        Find(virtualPath) ?? throw new FileNotFoundException($"Could not find file \"{virtualPath}\".", virtualPath);
+
+    static ZipArchiveEntry? Find(string virtualPath) => Entries.TryGetValue(virtualPath, out var entry) && AppPackage.IsFile(entry) ? entry : null;
+
+    static void Close()
+    {
+        _ZipFile?.Dispose();
+        (_ZipFile, _entries) = (null, null);
+    }
+}

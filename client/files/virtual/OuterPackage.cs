@@ -1,0 +1,45 @@
+using System;
+using System.IO;
+using Engine;
+using Veltra.Framework;
+
+namespace Veltra.Core.FileSystem;
+
+/// <summary>The upper layer of the virtual file system: a writable folder below the persistent one.</summary>
+public static class OuterPackage
+{
+    static readonly byte[] _CopyCache = new byte[128 * 1024];
+
+    static string Root => Application.PersistentPath + "/OuterPackage";
+
+    public static void Init() => Disk.Current.CreateFolder(Root);
+
+    /// <summary>Where the file lies or would lie. A path that leaves the folder is logged and an argument error.</summary>
+    public static string GetRealPath(string virtualPath) =>
+        RealPathOrNone(virtualPath) ?? throw new ArgumentException($"\"{virtualPath}\" leaves the file system.", nameof(virtualPath));
+
+    /// <summary>For the main thread: all its copies share one buffer.</summary>
+    public static void CopyFromInternal(string virtualPath) => CopyFromInternal(virtualPath, _CopyCache);
+
+    /// <summary>Copies a file out of the app package, whole or not at all: half a copy would hide the good one. Never over an existing file.</summary>
+    public static void CopyFromInternal(string virtualPath, byte[] buffer)
+    {
+        string path = GetRealPath(virtualPath);
+        if (File.Exists(path)) throw AlreadyExists(virtualPath);
+        AppPackage.CopyOut(InnerPackage.Entry(virtualPath), path, buffer);
+    }
+
+    public static void Clear()
+    {
+        if (Directory.Exists(Root)) Disk.Current.DeleteFolder(Root);
+    }
+
+    internal static string? RealPathOrNone(string virtualPath)
+    {
+        string? path = SafePath.Inside(Root, virtualPath);
+        if (path == null) Log.Error($"\"{virtualPath}\" is no path inside {Root}");
+        return path;
+    }
+
+    internal static IOException AlreadyExists(string virtualPath) => new($"Could not create file \"{virtualPath}\". File already exists.");
+}
