@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A clip as a <see cref="ClipPlayer"/> plays it.</summary>
-public sealed class ClipState
+public sealed class ClipState : TrackedReference
 {
     readonly string? _name;
     Playhead _head;
@@ -17,6 +17,7 @@ public sealed class ClipState
     public string Name => _name ?? Clip.LastName;
     public AnimationClip Clip { get; }
     public bool IsPlaying { get; private set; }
+    public override bool IsValid => Clip != null;
 
     /// <summary>Below 0 it plays backwards.</summary>
     public float Speed { get; set; } = 1;

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Net.NetworkInformation;
 
 namespace Engine;
 
@@ -25,6 +26,12 @@ public static partial class Application
     public static string PersistentPath { get; private set; } = "";
     public static string CachePath { get; private set; } = "";
     public static string StreamingPath => "jar:file://" + PackagePath + "!/assets";
+
+    /// <summary>A desktop's connections all count as local ones.</summary>
+    public static Reachability Reachability => NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;
+
+    /// <summary>The form in which a phone tells its advertising id. A desktop has none.</summary>
+    public delegate void AdvertisingIdNotice(string id, bool mayTrack, string error);
 
     /// <summary>Raised with true when the window is minimised (no frames run until it is back) and with false when it returns.</summary>
     public static event Action<bool>? Paused;

@@ -92,6 +92,11 @@ public partial class Transform : Component
     public Vector3 ToWorldDirection(Vector3 local) => Rotation * local;
     public Vector3 ToLocalDirection(Vector3 world) => Quaternion.Inverse(Rotation) * world;
 
+    public void Translate(Vector3 way, Space space = Space.Self) => Position += space == Space.Self ? ToWorldDirection(way) : way;
+
+    public void Rotate(Vector3 degrees, Space space = Space.Self) =>
+        Rotation = space == Space.Self ? Rotation * Quaternion.Euler(degrees) : Quaternion.Euler(degrees) * Rotation;
+
     /// <summary>Turns it so that it looks at a point of the scene.</summary>
     public void LookAt(Vector3 point, Vector3? up = null)
     {

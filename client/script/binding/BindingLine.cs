@@ -1,0 +1,23 @@
+using System;
+using System.Collections.Generic;
+
+namespace Scripting;
+
+/// <summary>A line of the binding list.</summary>
+abstract record BindingLine(string Name, string Scope)
+{
+    /// <summary>How a script reaches it from the globals.</summary>
+    public string Path => Join(Scope, Name);
+
+    public static string Join(string scope, string name) => scope == "" ? name : $"{scope}.{name}";
+}
+
+sealed record BindingScope(string Name, string Scope) : BindingLine(Name, Scope)
+{
+    public List<BindingLine> Lines { get; } = [];
+}
+
+/// <summary>It has no <paramref name="Type"/> while its class, or that of an argument, isn't built.</summary>
+sealed record BindingEntry(string Name, string Scope, BindingKind Kind, Type? Type, string[] Arguments, string[] LeftOut) : BindingLine(Name, Scope);
+
+enum BindingKind { Type, Delegate, Preload }

@@ -1,0 +1,55 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Scripting;
+using Xunit;
+
+namespace Tests;
+
+public class BindingListTests
+{
+    static readonly BindingLine[] s_lines = [.. Below(BindingList.Globals)];
+    static readonly BindingEntry[] s_entries = [.. s_lines.OfType<BindingEntry>()];
+
+    [Fact]
+    public void Every_entry_is_either_built_or_marked_as_pending()
+    {
+        string[] marks =
+        [
+            .. Directory.GetFiles(Path.Combine(SamplePackage.Source, "../client"), "pending-*.txt", SearchOption.AllDirectories).SelectMany(File.ReadLines),
+        ];
+        var markedClasses = marks.Select(mark => mark.Split('.')[^1]).ToHashSet();
+        string[] faults =
+        [
+            .. marks.Except(s_entries.Select(entry => entry.Path)).Select(mark => $"{mark} is marked as pending, but the list has no such entry"),
+            .. from entry in s_entries
+               let marked = marks.Contains(entry.Path)
+               let waits = marked || entry.Arguments.Any(argument => markedClasses.Contains(argument.Split('.')[0]))
+               where entry.Type is null ? !waits : marked
+               select marked ? $"{entry.Path} is there: delete its line from the pending file" : $"{entry.Path} is neither built (public, in that namespace) nor pending",
+            .. from entry in s_entries
+               from member in entry.LeftOut
+               where entry.Type?.GetMember(member) is []
+               select $"{entry.Path} has no public {member} to leave out",
+        ];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void The_list_is_whole_and_in_order()
+    {
+        BindingScope[] scopes = [.. s_lines.OfType<BindingScope>()];
+        Assert.Equal([(BindingKind.Type, 328), (BindingKind.Delegate, 80), (BindingKind.Preload, 14)],
+            s_entries.CountBy(entry => entry.Kind).Select(count => (count.Key, count.Value)));
+        Assert.Equal(54, scopes.DistinctBy(scope => scope.Path).Count());
+        Assert.Distinct(s_entries.Select(entry => entry.Path));
+        foreach (var scope in scopes.Append(BindingList.Globals))
+        {
+            int[] ranks = [.. scope.Lines.Select(line => line is BindingEntry entry ? 2 * (int)entry.Kind : 3)];
+            Assert.True(ranks.SequenceEqual(ranks.Order()), $"'{scope.Path}' must list types, then delegates, then scopes");
+        }
+    }
+
+    static IEnumerable<BindingLine> Below(BindingScope scope) =>
+        scope.Lines.SelectMany(line => line is BindingScope inner ? Below(inner).Prepend(line) : [line]);
+}
