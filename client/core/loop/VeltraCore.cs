@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using Engine;
 
@@ -26,6 +27,12 @@ public sealed class VeltraCore : ScriptComponent
     }
 
     public static bool IsPlaying => true;
+
+    /// <summary>For those who may be called from a destroy step: a game that is closing has no further frame, and gets no new host.</summary>
+    internal static void RunUnlessClosing(IEnumerator steps)
+    {
+        if (!Application.HasQuit) Instance.Run(steps);
+    }
 
     public void RegisterUpdate(Action action) => Register(_ListOnUpdate, action);
     public void RegisterLateUpdate(Action action) => Register(_ListOnLateUpdate, action);

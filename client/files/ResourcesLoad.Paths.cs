@@ -1,0 +1,55 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+public static partial class ResourcesLoad
+{
+    const string BuiltIn = "Assets/Resources/";
+
+    static readonly string[] s_knownExtensions = [".prefab", ".asset", ".mat", ".wav", ".txt", ".mp3", ".mp4", ".png", ".anim", ".exr", ".tga"];
+    static readonly string[] s_pictures = [".png", ".tga", ".exr"], s_templates = [".prefab", ".txt"], s_others = [".asset", ".txt"];
+
+    /// <summary>The extensions that a path of exactly that type may have; one that has none of them gets the first.</summary>
+    static readonly Dictionary<Type, string[]> s_extensions = new()
+    {
+        [typeof(Material)] = [".mat"],
+        [typeof(VideoClip)] = [".mp4"],
+        [typeof(Sprite)] = s_pictures,
+        [typeof(Texture)] = s_pictures,
+        [typeof(Texture2D)] = s_pictures,
+        [typeof(ClipPlayer)] = [".anim"],
+        [typeof(AnimationClip)] = [".anim"],
+        [typeof(SceneObject)] = s_templates,
+        [typeof(EngineObject)] = s_templates,
+    };
+
+    /// <summary>The path from "Assets/" on, with an extension that suits the type.</summary>
+    public static string GetAssetFullPath(string path, Type type)
+    {
+        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? "" : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/" : BuiltIn;
+        var full = (root + path).Replace(BuiltIn, "Assets/ProjectRes/");
+        var extensions = s_extensions.GetValueOrDefault(type, s_others);
+        return Array.Exists(extensions, extension => full.EndsWith(extension, StringComparison.Ordinal)) ? full : full + extensions[0];
+    }
+
+    static Type TypeBySuffix(string? path) => path.AsSpan().EndsWith(".prefab") ? typeof(SceneObject) : typeof(EngineObject);
+
+    /// <summary>Cuts them wherever they stand, also out of the name of a folder.</summary>
+    static string _TrimPathExt(string? path)
+    {
+        path ??= "";
+        foreach (var extension in s_knownExtensions) path = path.Replace(extension, "");
+        return path;
+    }
+
+    /// <summary>The path below the folder of the built-in assets.</summary>
+    static string ThinPath(string path)
+    {
+        var thin = _TrimPathExt(Without("Assets/", Without(BuiltIn, path)));
+        return thin.StartsWith("Resources/", StringComparison.Ordinal) ? thin.Replace("Resources/", "") : thin;
+
+        static string Without(string start, string path) => path.StartsWith(start, StringComparison.Ordinal) ? path[start.Length..] : path;
+    }
+}

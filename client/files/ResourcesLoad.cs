@@ -1,0 +1,131 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Engine;
+using Engine.Scenes;
+
+namespace KZ;
+
+/// <summary>
+/// The one door through which code and scripts load assets, scenes and whole bundles. Each load of an asset takes a hold on it,
+/// which <see cref="UnuseAsset"/> gives back.
+/// </summary>
+public static partial class ResourcesLoad
+{
+    public const string SCENE_AB_NAME = "bundle_defined_scene";
+
+    /// <summary>The scripts' own counts by path, which the developer panel prints.</summary>
+    public static Dictionary<string, int> countRef = [];
+
+    public static string? sLastAsyncPath = "", sLastSyncObjectPath = "";
+
+    /// <summary>How the scripts load and release large pictures for the screens.</summary>
+    public static Func<string, Type, EngineObject?>? luaLoadResourceFunc;
+    public static Action<string>? luaUnloadResourceFunc;
+
+    static ResourcesLoad() => Game.Ended += static () =>
+    {
+        countRef = [];
+        sLastAsyncPath = sLastSyncObjectPath = "";
+        luaLoadResourceFunc = null;
+        luaUnloadResourceFunc = null;
+    };
+
+    static KZAssetManager Assets => KZAssetManager.getInstance;
+    static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
+
+    /// <summary>None, without a line in the log, for what the tables write in place of a path: nothing, "0" or "0.0".</summary>
+    public static EngineObject? LoadObject(string? path) => LoadObject(path, TypeBySuffix(path));
+
+    public static EngineObject? LoadObject(string? path, Type type) => SDHelper.GetSDIsZeroString(path) ? null : Load(path, type);
+
+    public static EngineObject? LoadObject(string? path, string? defaultPath, Type type)
+    {
+        var asset = LoadObject(path, type);
+        return asset ? asset : LoadObject(defaultPath, type);
+    }
+
+    /// <summary>A copy of the template. Its pictures live as long as the hold on the path.</summary>
+    public static SceneObject? LoadInstantiate(string? path) => CopyOf(Load(path, TypeBySuffix(path)) as SceneObject, path);
+
+    public static EngineObject? LoadObjectInstantiate(string? path) => CopyOf(Load(path, TypeBySuffix(path)), path);
+
+    /// <summary>Calls back inside the call when the asset is cached, and never for a path that the asset map doesn't know.</summary>
+    public static void AsyncLoad(string? path, Type type, Action<EngineObject?, object?>? callback, object? parameter)
+    {
+        sLastAsyncPath = path;
+        Assets.GetAssetAsync(_TrimPathExt(path), type, (asset, given) =>
+        {
+            if (asset == null) Logger.LogErr($"{path} is null");
+            callback?.Invoke(asset, given);
+        }, parameter);
+    }
+
+    /// <summary>Calls back with a copy of the template, and not at all when there is none.</summary>
+    public static void AsyncLoadInstantiate(string? path, Type type, Action<EngineObject?, object?>? callback, object? parameter)
+    {
+        if (string.IsNullOrEmpty(path)) return;
+        AsyncLoad(path, type, (asset, given) =>
+        {
+            if (asset is SceneObject template && template) callback?.Invoke(SceneObject.Copy(template), given);
+        }, parameter);
+    }
+
+    public static bool UnuseAsset(string? path) => Assets.UnuseAsset(_TrimPathExt(path));
+
+    public static void UnloadUnusedAssets(Action? callback = null) => Assets.UnloadUnusedAssets(callback);
+
+    public static void PrintAssets() => Assets.Print();
+
+    /// <summary>A whole bundle with all its assets read, to be given back with <see cref="UnuseAssetBundle"/>.</summary>
+    public static AssetBundle? LoadAssetAllObject(string abName)
+    {
+        var bundle = Bundles.GetAssetBundle(abName);
+        if (bundle != null) bundle.LoadAllAssets();
+        return bundle;
+    }
+
+    public static void UnuseAssetBundle(AssetBundle? bundle) => Bundles.UnuseAssetBundle(bundle, true);
+
+    /// <summary>Unloads every asset and bundle, whoever holds it.</summary>
+    public static void ClearAssetBundleRef() => Assets.Clear();
+
+    public static void LoadScene(string? sceneName)
+    {
+        if (FindScene(sceneName) is { } path) SceneManager.Load(path);
+    }
+
+    /// <summary>None when there is no such scene.</summary>
+    public static AsyncOperation? LoadSceneAsync(string? sceneName) => FindScene(sceneName) is { } path ? SceneManager.LoadAsync(path) : null;
+
+    /// <summary>From what is built into the program, not from bundles; nothing is counted.</summary>
+    public static EngineObject? LoadObjectResourceOnly(string path, Type type) => Resources.Load(ThinPath(path), type);
+
+    public static void SetLuaLoadResourceFunc(Func<string, Type, EngineObject?>? func) => luaLoadResourceFunc = func;
+
+    public static void SetLuaUnloadResourceFunc(Action<string>? func) => luaUnloadResourceFunc = func;
+
+    static EngineObject? Load(string? path, Type type)
+    {
+        sLastSyncObjectPath = path;
+        return Assets.GetAsset(path ?? "", _TrimPathExt, type);
+    }
+
+    static T? CopyOf<T>(T? asset, string? path) where T : EngineObject
+    {
+        if (asset != null) return SceneObject.Copy(asset);
+        Logger.LogErr($"asset from path {path} is null");
+        return null;
+    }
+
+    /// <summary>The scene of that very name, else the first whose path contains it. The reference on the bundle is never given back.</summary>
+    static string? FindScene(string? sceneName)
+    {
+        var bundle = Bundles.GetAssetBundle(SCENE_AB_NAME);
+        var paths = bundle != null && !string.IsNullOrEmpty(sceneName) ? bundle.ScenePaths : [];
+        var found = Array.Find(paths, path => Path.GetFileNameWithoutExtension(path) == sceneName || Path.GetFileName(path) == sceneName)
+            ?? Array.Find(paths, path => path.Contains(sceneName!, StringComparison.Ordinal));
+        if (found is null) Logger.LogErr($"Scene {sceneName} is not in {SCENE_AB_NAME}");
+        return found;
+    }
+}

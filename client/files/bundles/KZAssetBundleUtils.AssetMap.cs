@@ -1,0 +1,69 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics.CodeAnalysis;
+using System.IO;
+using Engine;
+using GN;
+using GNBehaviorTree;
+using Veltra.Framework;
+
+namespace KZ;
+
+public static partial class KZAssetBundleUtils
+{
+    static readonly MySerializer sharedBtSerializer = new();
+
+    /// <summary>By full path without extension. Of several bundles that hold an asset only the first is ever asked for it.</summary>
+    static readonly Dictionary<string, (string? Bundle, string? Extension)> _assets = [];
+
+    /// <summary>The bundle that holds an asset, and the extension that it has there, with its dot.</summary>
+    public static bool TryGetAssetBundleName(string? assetPath, [NotNullWhen(true)] out string? abName, [NotNullWhen(true)] out string? extension)
+    {
+        (abName, extension) = (null, null);
+        if (string.IsNullOrEmpty(assetPath) || _assets.GetValueOrDefault(assetPath.Replace('\\', '/')) is not ({ Length: > 0 } bundle, { } ending)) return false;
+        (abName, extension) = (bundle, ending);
+        return true;
+    }
+
+    /// <summary>A downloaded map that can't be read must not be final: without assets the player never gets to the repair.</summary>
+    internal static void _LoadAssetMapPB(string? copy)
+    {
+        if (copy is not null)
+        {
+            if (TryAddAssetMap(() => File.OpenRead(copy))) return;
+            Log.Error($"_LoadAssetMapPB from error{copy}");
+        }
+        TryAddAssetMap(static () => VFileSystem.OpenFile(GetPlatBundlePath(ASSET_MAP_FILE), FileMode.Open, FileAccess.Read));
+    }
+
+    static bool TryAddAssetMap(Func<Stream?> open)
+    {
+        try
+        {
+            using var stream = open() ?? throw new FileNotFoundException("the app package has none");
+            AddAssets(sharedBtSerializer.Deserialize<PBABMap>(stream).abnodes);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{ASSET_MAP_FILE}: {e}");
+            return false;
+        }
+    }
+
+    static void AddAssets(List<PBABNode> nodes)
+    {
+        // The decoder makes two new texts for each entry, of which few differ.
+        var texts = new HashSet<string?>();
+        _assets.EnsureCapacity(nodes.Count);
+        foreach (var node in nodes)
+            if (node.path is not null) _assets.TryAdd(node.path, (Shared(node.abName), Shared(node.ext)));
+
+        string? Shared(string? text)
+        {
+            if (texts.TryGetValue(text, out var first)) return first;
+            texts.Add(text);
+            return text;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using OrbFS;
+using Veltra.Framework;
+
+namespace KZ;
+
+public static partial class KZAssetBundleUtils
+{
+    public static string GetPlatBundlePrefix() => PLATFORM_FOLDER;
+
+    public static string GetPlatBundlePath(string name) => PLATFORM_FOLDER + name;
+
+    /// <summary>The path under which the engine reads the plain file of that name.</summary>
+    public static string GetAssetBundlePath(string abName) => VFileSystem.GetABReadRealPath(GetPlatBundlePath(abName));
+
+    /// <summary>A downloaded copy is final, also a damaged one: the packaged bundle need not fit to the other downloads.</summary>
+    public static AssetBundle? LoadABFromFile(string bundlePath, bool isPreferFile)
+    {
+        var copy = HotUpdatedCopy(bundlePath);
+        var places = Places(bundlePath, copy, isPreferFile);
+        return LoadFirst(copy is null ? places : places.Take(1), bundlePath);
+    }
+
+    /// <summary>Tries the first place only; none when there is no place.</summary>
+    public static BundleRequest? LoadABFromFileAsync(string bundlePath) =>
+        Places(bundlePath, HotUpdatedCopy(bundlePath), false).Select(static place => AssetBundle.LoadFromFileAsync(place.File, place.Offset)).FirstOrDefault();
+
+    /// <summary>
+    /// For the bundles of the start, before anything is set up: a downloaded copy counts because it is there.
+    /// A damaged one gives way to the packaged bundle, which holds the button for the repair.
+    /// </summary>
+    public static AssetBundle? LoadABFromFileBeforeHotupdate(string bundlePath, bool isPreferFile)
+    {
+        var copy = DownloadPath(OrbFSUtils.FetchFileName(bundlePath));
+        var exists = File.Exists(copy);
+        Log.Line(exists ? $"loadab persistent file:{copy}" : $"loadab jar file:{bundlePath}, persistent:{copy}");
+        return LoadFirst(Places(bundlePath, exists ? copy : null, isPreferFile), bundlePath);
+    }
+
+    /// <summary>Where the bundle may lie, the best place first: the downloaded copy, the plain file, the packed block.</summary>
+    static IEnumerable<(string File, long Offset)> Places(string bundlePath, string? copy, bool isPreferFile)
+    {
+        if (copy is not null) yield return (copy, AB_SHUFFLE_BYTE);
+        if (isPreferFile || !isOpenOneBlocking) yield return (bundlePath, AB_SHUFFLE_BYTE);
+        if (s_ABInteralReader is not { } blocks) yield break;
+        var entry = blocks.GetFileIndex(OrbFSUtils.FetchFileName(bundlePath), out var isFound);
+        if (isFound) yield return (GetAssetBundlePath(blocks.GetIndexNodeName(entry)), (long)entry.FsOffset + AB_SHUFFLE_BYTE);
+    }
+
+    /// <summary>The engine logs each file that it can't read, with the reason.</summary>
+    static AssetBundle? LoadFirst(IEnumerable<(string File, long Offset)> places, string bundlePath)
+    {
+        foreach (var (file, offset) in places)
+        {
+            var bundle = AssetBundle.LoadFromFile(file, offset);
+            if (bundle != null) return bundle;
+            if (file == bundlePath) Log.Line($"can't load bundle, try load from block {bundlePath}");
+        }
+        return null;
+    }
+
+    /// <summary>The file that the hot update has downloaded in place of this one, if it is still there.</summary>
+    static string? HotUpdatedCopy(string bundlePath) =>
+        openHotUpdateAB && ListedDownload(OrbFSUtils.FetchFileName(bundlePath)) is { } listed && DownloadPath(listed) is var copy && File.Exists(copy) ? copy : null;
+
+    [Awaits("HotUpdater2", "give NimBoFilePath of that file in the first package of localClientDB that lists it, through a locked method; none while GetLazyInstance is none")]
+    static string? ListedDownload(string fileName) => null;
+
+    static string? DownloadPath(string relative)
+    {
+        var path = SafePath.Inside(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
+        if (path is null) Log.Error($"{relative} lies outside of {AB_PERSISTENT_PATH}");
+        return path;
+    }
+}
