@@ -1,0 +1,13 @@
+using Engine;
+
+namespace Veltra.Framework;
+
+/// <summary>The framework's helpers for scene objects.</summary>
+public static class GOUtil
+{
+    public static void DestoryObject(EngineObject? obj) => SceneObject.Destroy(obj);
+
+    /// <summary>The names from the root down to the object, joined by '/'.</summary>
+    public static string GetAllPath(SceneObject? go) =>
+        !go ? "null entity" : go.Transform.Parent is var parent && parent ? $"{GetAllPath(parent.Object)}/{go.Name}" : go.Name;
+}
