@@ -1,0 +1,29 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>What the update service says at the start about the servers. The hot update fills it in.</summary>
+[Awaits("KZAnnouncement", "add the list operationAnnouncementList")]
+[Awaits("KZGameAnnouncement", "add the list gameAnnouncementList")]
+public static class KZNetWorkContext
+{
+    /// <summary>Shown on the start screen while the servers are closed.</summary>
+    public static string ServerNotice = "";
+
+    public static bool IsOpenServer = true;
+    public static bool IsChannelReview, IsEnableForceLogin;
+    public static int resourceInfoVersion;
+
+    /// <summary>Null until the service has answered.</summary>
+    public static List<string>? shareChannels;
+
+    static KZNetWorkContext() => Game.Ended += static () =>
+    {
+        ServerNotice = "";
+        IsOpenServer = true;
+        IsChannelReview = IsEnableForceLogin = false;
+        resourceInfoVersion = 0;
+        shareChannels = null;
+    };
+}
