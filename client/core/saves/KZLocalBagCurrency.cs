@@ -1,0 +1,25 @@
+using System;
+using System.Text.Json.Serialization;
+
+namespace KZ;
+
+/// <summary>The party's purse.</summary>
+public sealed class KZLocalBagCurrency : KZSerializable<KZLocalBagCurrency>
+{
+    /// <summary>Never negative. A file without it is no purse, not an empty one.</summary>
+    [JsonRequired] public long lCoin { get; set => field = Math.Max(value, 0); }
+
+    public void AddCoin(long delta)
+    {
+        lCoin += Math.Min(delta, long.MaxValue - lCoin);
+        Save();
+    }
+
+    protected override void OnInit(bool isLoadFromFile)
+    {
+        if (!isLoadFromFile) OnClear();
+    }
+
+    [Awaits("SDConfig", "start with InitMoney")]
+    protected override void OnClear() => lCoin = 0;
+}

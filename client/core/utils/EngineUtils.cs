@@ -1,0 +1,59 @@
+using System;
+using System.Linq;
+using Engine;
+
+namespace KZ;
+
+/// <summary>The scripts' toolbox for scene objects. Where no parameter may be none, none is an error.</summary>
+public static partial class EngineUtils
+{
+    public static bool isEditorMode;
+
+    static EngineUtils() => Game.Ended += static () => isEditorMode = false;
+
+    public static bool isSupportRenderTextureFormat => SystemInfo.Supports(RenderTextureFormat.ARGB4444);
+
+    public static string GetServerName() => Utils.GetPrefString(ServerListInstance.SELECTED_NAME_KEY);
+
+    public static long GetCurrentTimeMillisecond() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public static int GetIntervalTimeMillisecond(long t1, long t2) => (int)(t2 - t1);
+
+    public static bool IsStringHaveNumber(string text) => text.Any(char.IsAsciiDigit);
+
+    public static void Quit() => Application.Quit();
+
+    /// <summary>A property of the phone's system; "" when it can't be asked.</summary>
+    public static string GetSystemProperty(string name)
+    {
+        try
+        {
+            using var properties = new JavaClass("android.os.SystemProperties");
+            return properties.CallStatic<string>("get", name) ?? "";
+        }
+        catch (Exception e)
+        {
+            Log.Line($"GetSystemProperty, Exception: {e}");
+            return "";
+        }
+    }
+
+    /// <summary>"30002" for version 3.2; "0" when the phone can't be asked.</summary>
+    public static string GetOpenGLEsVersion()
+    {
+        try
+        {
+            using var player = new JavaClass(JavaRuntime.PlayerClass);
+            using var activity = player.GetStatic<JavaObject>("currentActivity")!;
+            using var application = activity.Call<JavaObject>("getApplication")!;
+            using var manager = application.Call<JavaObject>("getSystemService", "activity")!;
+            using var configuration = manager.Call<JavaObject>("getDeviceConfigurationInfo")!;
+            return configuration.Get<int>("reqGlEsVersion").ToString("x");
+        }
+        catch (Exception e)
+        {
+            Log.Line($"GetOpenGLEsVersion, Exception: {e}");
+            return "0";
+        }
+    }
+}

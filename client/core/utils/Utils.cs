@@ -1,0 +1,80 @@
+using System;
+using System.Collections.Generic;
+using System.Text;
+using Engine;
+
+namespace KZ;
+
+/// <summary>The scripts' general toolbox, and a few helpers of the client's own code. For the main thread.</summary>
+[Awaits("KZChatBlackList", "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
+[Awaits("BTAsset", "add GetParsedAllPBBTNode, GetParsedAllPBBTNodeByObject, GetBTAssetType")]
+[Awaits("KZAnnouncement", "add GetAnnouncementList")]
+[Awaits("KZGameAnnouncement", "add GetGameAnnouncementList")]
+[Awaits("HUServerAddress", "add GetAddressPrefix, the prefix with index 0")]
+[Awaits("TransferLayerPosition", "write ExternalUtils beside this class: it adds, enables and disables that component")]
+public static partial class Utils
+{
+    public const string UNQIUE_DEVICE_KEY = "a2V5IG9mIHRoaXMgZGV2aWNl==";
+
+    const int BeforeFirstId = 10_000, BeforeLastId = 1_000_000;
+    const uint HashSeed = 0xEE6B27EB;
+
+    /// <summary>The scripts' own, for the run.</summary>
+    public static Dictionary<string, string> prefDic = [];
+
+    static int _sNextId = BeforeFirstId;
+
+    static Utils() => Game.Ended += static () =>
+    {
+        prefDic = [];
+        _sNextId = BeforeFirstId;
+        _sLiveOpen = false;
+        ClearLocalConfig();
+    };
+
+    /// <summary>Instance ids of characters, entities and effects: from 10001 to 1000001, then from the start again.</summary>
+    public static int GenerateNextID()
+    {
+        if (_sNextId > BeforeLastId) _sNextId = BeforeFirstId;
+        return ++_sNextId;
+    }
+
+    /// <summary>An earlier run handed out this id, and its owner still has it.</summary>
+    internal static void SkipIDsUpTo(int id) => _sNextId = Math.Max(_sNextId, id);
+
+    /// <param name="isSetTransform">Puts the copy beside its original, at the place in the scene where it was made.</param>
+    public static SceneObject CloneGameObject(SceneObject go, bool isSetTransform)
+    {
+        var copy = SceneObject.Copy(go);
+        if (isSetTransform) copy.Transform.Parent = go.Transform.Parent;
+        return copy;
+    }
+
+    public static bool IsFloatZero(float ft) => ft is >= -0.00001f and <= 0.00001f;
+
+    public static int SetBitMask(int v, int idx) => v | (1 << idx);
+
+    public static bool TestBitMask(int v, int idx) => (v & (1 << idx)) != 0;
+
+    public static int SetEnumBitStatus(int total, int nValue) => total | nValue;
+
+    public static bool TestEnumBitStatus(int totalValue, int value) => (totalValue & value) == value;
+
+    public static string GetCurrentTimeString(string? helperStr) => $"{DateTime.Now:d/M/yyyy HH:mm:ss.fff} {helperStr}";
+
+    public static long GetTimeStamp() => ConvertHelper.GetUtcNowTimestamp();
+
+    public static uint GetHashCode(object o) => (uint)o.GetHashCode();
+
+    /// <summary>The same in every run and on every device.</summary>
+    public static uint GetHashCode(string key) => Murmur3.Hash(Encoding.UTF8.GetBytes(key), HashSeed);
+
+    public static void SetSensitivedString(string?[] SentiWordsArr) => StringSearchWarp.GetInstance().SetSensitiveArr(SentiWordsArr);
+
+    /// <summary>The text without its spaces, which could hide a word, and with the listed words masked.</summary>
+    public static string GetSensitivedString(string str) => StringSearchWarp.GetInstance().GetSensitivedString(str.Trim().Replace(" ", ""));
+
+    public static int GetResourceInfoVersion() => KZNetWorkContext.resourceInfoVersion;
+
+    public static List<string>? GetShareChannels() => KZNetWorkContext.shareChannels;
+}
