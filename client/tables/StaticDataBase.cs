@@ -1,0 +1,17 @@
+using System.Text.Json;
+
+namespace KZ;
+
+/// <summary>Base of the row classes, which are generated from the schema. A stored row is shared by all who look it up: change only clones.</summary>
+public class StaticDataBase
+{
+    /// <summary>Fills every column. The reader stands at the start of the row's object, and afterwards at its end.</summary>
+    public virtual void Load(ref Utf8JsonReader cells) => cells.Skip();
+
+    public static uint BKDRHash(string str)
+    {
+        uint hash = 0;
+        foreach (char letter in str) hash = (hash * 131 + letter) & int.MaxValue;
+        return hash;
+    }
+}
