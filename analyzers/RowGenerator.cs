@@ -76,7 +76,7 @@ public sealed class RowGenerator : IIncrementalGenerator
 
         public static partial class StaticDataHelper
         {
-            internal static partial (string Name, bool IntKeys)[] Catalogue() =>
+            public static partial (string Name, bool IntKeys)[] Catalogue() =>
             [
                 {{Lines(2, tables, table => $"(\"{table.Name}\", {(table.Key == "int" ? "true" : "false")}),")}}
             ];

@@ -7,5 +7,5 @@ public static partial class StaticDataHelper
     public static partial StaticDataBase? GetInsByHashId(uint hashId);
 
     /// <summary>All tables, in the order of the schema.</summary>
-    internal static partial (string Name, bool IntKeys)[] Catalogue();
+    public static partial (string Name, bool IntKeys)[] Catalogue();
 }

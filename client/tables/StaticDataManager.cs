@@ -12,7 +12,7 @@ namespace KZ;
 /// </summary>
 public sealed class StaticDataManager : ScriptComponent
 {
-    internal const string Folder = "Assets/ProjectRes/json/";
+    public const string Folder = "Assets/ProjectRes/json/";
 
     static StaticDataManager? _instance;
 
