@@ -3,20 +3,31 @@ using Engine;
 
 namespace Veltra.Framework.Network;
 
-/// <summary>Updates all sessions once a frame.</summary>
+/// <summary>Updates all sessions once a frame and closes them when the game quits, through <see cref="VeltraCore"/>.</summary>
 public static class NetworkManager
 {
     static readonly List<Session> _ListSession = [];
 
-    static NetworkManager() => Game.Ended += static () =>
+    static VeltraCore? s_host;
+
+    static NetworkManager()
     {
-        _OnApplicationQuit();
-        _ListSession.Clear();
-    };
+        VeltraCore.Made += static host =>
+        {
+            if (_ListSession.Count > 0) Join(host);
+        };
+        // Also for sessions that had no host when the game quit.
+        Game.Ended += static () =>
+        {
+            _OnApplicationQuit();
+            _ListSession.Clear();
+        };
+    }
 
     public static void RegisterSession(Session session)
     {
         if (!_ListSession.Contains(session)) _ListSession.Add(session);
+        if (Game.Running && !Application.HasQuit) Join(VeltraCore.Instance);
     }
 
     public static void UnRegisterSession(Session session) => _ListSession.Remove(session);
@@ -33,10 +44,18 @@ public static class NetworkManager
     }
 
     /// <summary>The error of a lost connection leaves from here; the sessions after it are updated in the next frame.</summary>
-    public static void _Update()
+    internal static void _Update()
     {
         for (int i = 0; i < _ListSession.Count; i++) _ListSession[i].Update();
     }
 
-    public static void _OnApplicationQuit() => _ListSession.ForEach(static session => session.OnApplicationQuit());
+    static void _OnApplicationQuit() => _ListSession.ForEach(static session => session.OnApplicationQuit());
+
+    static void Join(VeltraCore host)
+    {
+        if (s_host == host) return;
+        s_host = host;
+        host.RegisterUpdate(_Update);
+        host.RegisterOnApplicationQuit(_OnApplicationQuit);
+    }
 }

@@ -15,6 +15,9 @@ public sealed class VeltraCore : ScriptComponent
 
     readonly List<Action> _ListOnUpdate = [], _ListOnLateUpdate = [], _ListOnApplicationQuit = [];
 
+    /// <summary>A new host knows nothing of the actions that a destroyed one had.</summary>
+    internal static event Action<VeltraCore>? Made;
+
     public static VeltraCore Instance
     {
         get
@@ -22,7 +25,9 @@ public sealed class VeltraCore : ScriptComponent
             if (s_Instance != null) return s_Instance;
             var host = new SceneObject("VeltraCore");
             SceneObject.KeepAcrossScenes(host);
-            return s_Instance = host.Add<VeltraCore>();
+            s_Instance = host.Add<VeltraCore>();
+            Made?.Invoke(s_Instance);
+            return s_Instance;
         }
     }
 

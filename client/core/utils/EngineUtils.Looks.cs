@@ -24,6 +24,12 @@ public static partial class EngineUtils
 
     public static void SetMaterialPropertyHexColor(PropertyBlock block, int propertyId, string hex) => block.SetColor(propertyId, ColorUtils.HexToColor(hex));
 
+    /// <summary>The block keeps its texture when the path leads to none.</summary>
+    public static void SetMaterialPropertyTexture(PropertyBlock block, int propertyId, string? texturePath)
+    {
+        if (!string.IsNullOrEmpty(texturePath) && ResourcesLoad.LoadObject(texturePath, typeof(Texture)) is Texture texture) block.SetTexture(propertyId, texture);
+    }
+
     /// <summary>An unknown name means the last layer.</summary>
     public static void SetLightCullingMask(Light light, string layerName) => light.CullingMask = 1 << Layers.Find(layerName);
 

@@ -18,6 +18,12 @@ public static partial class Utils
     public static void WriteTextFile(string filePath, string[] contents) =>
         WriteTextFile(filePath, string.Concat(contents.Select(static line => line + Environment.NewLine)));
 
+    /// <summary>In debug builds only.</summary>
+    public static void WriteBattleErrorLog(string filePath, string[] contents)
+    {
+        if (Application.IsDebugBuild) WriteTextFile(filePath, contents);
+    }
+
     /// <summary>Where a picture for sharing is kept; "" for a name that leads out of that folder.</summary>
     public static string GetShareImagePath(string imageName)
     {

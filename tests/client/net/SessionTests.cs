@@ -7,6 +7,7 @@ using System.Net.Sockets;
 using System.Threading;
 using Engine;
 using Services;
+using Veltra.Framework;
 using Veltra.Framework.Cipher;
 using Veltra.Framework.Network;
 using Veltra.Framework.Network.LuaThrift;
@@ -302,11 +303,45 @@ public sealed class SessionTests : IDisposable
     {
         Talk[] talks = [new(), new()];
         Assert.All(talks, talk => Assert.True(talk.Connect(_server.LoginEndPoint)));
-        NetworkManager._OnApplicationQuit();
+        Application.Quit();
+        _game.Step();
         Assert.True(Talk.Until(() => _server.OpenConnections == 0));
         Assert.All(talks, talk => Assert.Equal(["connected"], talk.Heard));
         Assert.Null(Talk.Raised);
+        _ = new LuaThriftSession();
+        Assert.False(SceneObject.Find("VeltraCore"));
     }
+
+    [Fact]
+    public void The_frames_of_the_game_update_sessions_also_under_a_new_host()
+    {
+        var talk = new Talk();
+        talk.Session.Connect("127.0.0.1", _server.LoginEndPoint.Port, null);
+        PlayUntil(talk.Session.IsConnected);
+        SceneObject.DestroyNow(VeltraCore.Instance.Object);
+        _ = VeltraCore.Instance;
+        Ping(talk, 1);
+        PlayUntil(() => talk.Messages.Count == 1);
+    }
+
+    [Fact]
+    public void An_error_costs_the_later_frame_actions_one_frame()
+    {
+        Talk failing = new(), later = new();
+        int frames = 0, actions = 0;
+        VeltraCore.Instance.RegisterUpdate(() => actions++);
+        failing.Session.Connect("", 1, null);
+        later.Session.Connect("127.0.0.1", _server.LoginEndPoint.Port, null);
+        PlayUntil(() => ++frames > 0 && failing.Heard.Count > 0 && later.Session.IsConnected());
+        Assert.Equal(frames - 1, actions);
+        Assert.Single(_game.Log, line => line.Kind == LogKind.Exception);
+    }
+
+    void PlayUntil(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        _game.Step();
+        return isSo();
+    }, TimeSpan.FromSeconds(20)));
 
     static void Ping(Talk talk, int times)
     {

@@ -50,6 +50,7 @@ sealed class Talk
         return false;
     }
 
+    /// <summary>The sessions' share of a frame alone, so that its error can be looked at.</summary>
     public static void Frame()
     {
         try
