@@ -20,6 +20,10 @@ public sealed class KZLocalBagCurrency : KZSerializable<KZLocalBagCurrency>
         if (!isLoadFromFile) OnClear();
     }
 
-    [Awaits("SDConfig", "start with InitMoney")]
-    protected override void OnClear() => lCoin = 0;
+    protected override void OnClear()
+    {
+        string text = SDHelper.GetSDConfigValueString("InitMoney");
+        if (!long.TryParse(text, out long coins)) Logger.LogErr($"InitMoney of SDConfig is '{text}' and no whole number: the purse starts empty");
+        lCoin = coins;
+    }
 }

@@ -4,11 +4,33 @@ using System.Linq;
 namespace KZ;
 
 /// <summary>What the party's members wear.</summary>
-[Awaits("SDEquip", "add AddToBody, RemoveFromBody and GetBodyItem of a row")]
 public sealed class KZLocalBodyEquip : KZSerializable<KZLocalBodyEquip>
 {
     /// <summary>By character id, then by part of the body; null until something is worn.</summary>
     public Dictionary<int, Dictionary<int, KZItem>>? characterEquipDict { get; set; }
+
+    /// <summary>Gives the row of what was worn on that part of the body before.</summary>
+    public SDEquip? AddToBody(int characterId, SDEquip equip)
+    {
+        characterEquipDict ??= [];
+        characterEquipDict.TryAdd(characterId, []);
+        var worn = GetBodyItem(characterId, equip);
+        var before = worn is null ? null : SDEquip.GetElement(worn.ID);
+        if (worn is null) characterEquipDict[characterId][equip.Part] = new(equip.ID, KZItem.Type.Equip, 1, true);
+        else worn.ID = equip.ID;
+        Save();
+        return before;
+    }
+
+    public void RemoveFromBody(int characterId, SDEquip equip)
+    {
+        if (GetBodyItem(characterId, equip)?.ID != equip.ID) return;
+        characterEquipDict![characterId].Remove(equip.Part);
+        Save();
+    }
+
+    /// <summary>Whatever the character wears where this equipment would go.</summary>
+    public KZItem? GetBodyItem(int characterId, SDEquip equip) => characterEquipDict?.GetValueOrDefault(characterId)?.GetValueOrDefault(equip.Part);
 
     /// <summary>That equipment on whoever wears it.</summary>
     public KZItem? GetBodyItem(int equipId) => characterEquipDict?.Values.SelectMany(static parts => parts.Values).FirstOrDefault(item => item.ID == equipId);
