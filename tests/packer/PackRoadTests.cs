@@ -19,8 +19,8 @@ public sealed class PackRoadTests
         using var package = new SamplePackage();
         using var game = new TestGame(options => options with { Package = package.File });
         var manifest = (BundleManifest?)AssetBundle.LoadFromFile(InPackage("Android"), 10)!.LoadAsset("AssetBundleManifest", typeof(BundleManifest));
-        Assert.Equal(["demo_pier", "demo_rope"], manifest!.AllDependencies("demo_harbour"));
-        Assert.Equal(["demo_rope"], manifest.AllDependencies("demo_hill"));
+        Assert.Equal(["demo_pier", "demo_atlas", "demo_rope"], manifest!.AllDependencies("demo_harbour"));
+        Assert.Equal(["demo_atlas", "demo_rope"], manifest.AllDependencies("demo_hill"));
         Assert.Empty(manifest.AllDependencies("demo_rope"));
     }
 
