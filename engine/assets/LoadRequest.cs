@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace Engine;
@@ -14,14 +15,21 @@ public abstract class LoadRequest : AsyncOperation
     /// <summary>Whether it can end without waiting for the disk.</summary>
     private protected abstract bool IsRead { get; }
 
-    internal static void Reset() => s_pending.Clear();
+    /// <summary>How a test plays a slow disk: the requests that it picks are not delivered in this frame.</summary>
+    internal static Predicate<LoadRequest>? IsHeldBack { get; set; }
+
+    internal static void Reset()
+    {
+        s_pending.Clear();
+        IsHeldBack = null;
+    }
 
     [FramePart(Phase.Input, -50)]
     static void Deliver()
     {
         if (s_pending.Count == 0) return;
         foreach (var request in s_pending.ToArray())
-            if (request._began < Time.Frame && (Application.IsRepeatable || request.IsRead)) request.Complete();
+            if (request._began < Time.Frame && (Application.IsRepeatable || request.IsRead) && IsHeldBack?.Invoke(request) != true) request.Complete();
         s_pending.RemoveAll(static r => r.IsDone);
     }
 }
