@@ -94,14 +94,13 @@ public sealed partial class OrbFSReader
 
     static Fit FitOf(ReadOnlySpan<char> name, ReadOnlySpan<char> request)
     {
-        var ending = name.EndsWith(request) ? name : name[..^Path.GetExtension(name).Length];
-        if (ending.EndsWith(request))
-        {
-            if (ending.Length == request.Length) return Fit.Whole;
-            if (ending[^(request.Length + 1)] == '/') return Fit.LastFolders;
-        }
+        var bare = name[..^Path.GetExtension(name).Length];
+        if (bare.SequenceEqual(request) || name.SequenceEqual(request)) return Fit.Whole;
+        if (EndsAfterSlash(bare, request) || EndsAfterSlash(name, request)) return Fit.LastFolders;
         return name.IndexOf(request) >= 0 ? Fit.Contains : Fit.None;
     }
+
+    static bool EndsAfterSlash(ReadOnlySpan<char> name, ReadOnlySpan<char> end) => name.EndsWith(end) && name[..^end.Length].EndsWith('/');
 
     static string BaseName(string path)
     {

@@ -1,0 +1,59 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using Microsoft.Win32.SafeHandles;
+using OrbFS;
+using Packer;
+
+namespace Bench.files;
+
+/// <summary>500 scripts of 8 KB in 20 folders, asked for as the script host does.</summary>
+public sealed class StoreMeasures : IDisposable
+{
+    const int Count = 500, Size = 8192;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("bench-").FullName;
+    readonly string[] _modules = [.. Enumerable.Range(0, Count).Select(i => $"UI/Screen{i % 20}/UIView{i}")];
+    readonly string[] _files;
+    readonly SafeFileHandle _dataFile;
+
+    public StoreMeasures()
+    {
+        string source = _folder + "/source", package = _folder + "/scripts.pkg";
+        _files = [.. _modules.Select(module => $"{source}/scripts/{module}.lua")];
+        foreach (string file in _files) WholeFile.Write(file, new string('-', Size));
+        WholeFile.Write(source + "/settings/game.txt", "");
+        Pack.Run(new PackOptions(source, package));
+        Game.Start(new() { DataFolder = _folder, Package = package });
+        OrbFSReader.GetInstance.InitReader();
+        _dataFile = File.OpenHandle($"{Application.PersistentPath}/{OrbFSConst.ORBFS_DEVICE_PATH}/OrbNode_0.orbfs");
+    }
+
+    [Measure("500 scripts from the store, against bare reads", Peer = nameof(BareReads), Target = 1.3)]
+    public void FromStore()
+    {
+        foreach (string module in _modules)
+            if (OrbFSReader.GetInstance.GetFileContent(module, out _)?.Length != Size) throw new InvalidDataException($"{module} was not read");
+    }
+
+    [Measure("500 scripts from the store, against single files", Peer = nameof(SingleFiles), Target = 0.5)]
+    public void FromStoreAgain() => FromStore();
+
+    public void BareReads()
+    {
+        for (int i = 0; i < Count; i++) RandomAccess.Read(_dataFile, new byte[Size], i * Size);
+    }
+
+    public void SingleFiles()
+    {
+        foreach (string file in _files) File.ReadAllBytes(file);
+    }
+
+    public void Dispose()
+    {
+        _dataFile.Dispose();
+        Game.End();
+        Directory.Delete(_folder, true);
+    }
+}
