@@ -16,6 +16,7 @@ public sealed class StoreMeasures : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("bench-").FullName;
     readonly string[] _modules = [.. Enumerable.Range(0, Count).Select(i => $"UI/Screen{i % 20}/UIView{i}")];
     readonly string[] _files;
+    readonly long[] _offsets;
     readonly SafeFileHandle _dataFile;
 
     public StoreMeasures()
@@ -26,8 +27,14 @@ public sealed class StoreMeasures : IDisposable
         WholeFile.Write(source + "/settings/game.txt", "");
         Pack.Run(new PackOptions(source, package));
         Game.Start(new() { DataFolder = _folder, Package = package });
+        Log.Filter = LogKind.Error;
         OrbFSReader.GetInstance.InitReader();
-        _dataFile = File.OpenHandle($"{Application.PersistentPath}/{OrbFSConst.ORBFS_DEVICE_PATH}/OrbNode_0.orbfs");
+
+        string store = $"{Application.PersistentPath}/{OrbFSConst.ORBFS_DEVICE_PATH}";
+        var index = new OrbFSCustomReader(store, OrbFSConst.ORBFS_DEVICE_DB_NAME);
+        index.InitReader(OrbFSConst.ORBFS_NODE_FORMAT);
+        _offsets = [.. _modules.Select(module => index.GetFileOffset(module + ".lua", out _))];
+        _dataFile = File.OpenHandle(store + "/OrbNode_0.orbfs");
     }
 
     [Measure("500 scripts from the store, against bare reads", Peer = nameof(BareReads), Target = 1.3)]
@@ -42,7 +49,7 @@ public sealed class StoreMeasures : IDisposable
 
     public void BareReads()
     {
-        for (int i = 0; i < Count; i++) RandomAccess.Read(_dataFile, new byte[Size], i * Size);
+        foreach (long offset in _offsets) RandomAccess.Read(_dataFile, new byte[Size], offset);
     }
 
     public void SingleFiles()

@@ -47,7 +47,7 @@ public sealed partial class OrbFSReader
         if (!File.Exists(_path)) return;
         try
         {
-            _baseNameFileIndex = OrbFSFastIndex.Load(File.ReadAllBytes(_path), BaseName);
+            _baseNameFileIndex = OrbFSFastIndex.Load(File.ReadAllBytes(_path), static name => OrbFSUtils.BaseName(name).ToString());
             IsValid = true;
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
@@ -62,7 +62,7 @@ public sealed partial class OrbFSReader
     /// </summary>
     public byte[]? GetFileContent(string path, out bool isFound)
     {
-        byte[]? bytes = Find(path.ToLowerInvariant()) is { } item ? _dataFiles.Read(item.fsIndex) : null;
+        byte[]? bytes = Find(path) is { } item ? _dataFiles.Read(item.fsIndex) : null;
         isFound = bytes != null;
         return bytes;
     }
@@ -82,10 +82,13 @@ public sealed partial class OrbFSReader
         _baseNameFileIndex = [];
     }
 
-    OrbFSFastIndex? Find(string request)
+    OrbFSFastIndex? Find(ReadOnlySpan<char> path)
     {
-        string baseName = BaseName(request);
-        if (!_baseNameFileIndex.TryGetValue(baseName, out var item)) OrbFSDebug.Log("OrbFSReader GetFileContent Error! baseName: " + baseName);
+        Span<char> request = path.Length <= 256 ? stackalloc char[path.Length] : new char[path.Length];
+        path.ToLowerInvariant(request);
+        var baseName = OrbFSUtils.BaseName(request);
+        if (!_baseNameFileIndex.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(baseName, out var item))
+            OrbFSDebug.Log($"OrbFSReader GetFileContent Error! baseName: {baseName}");
         (OrbFSFastIndex? Item, Fit Fit) best = (null, Fit.None);
         for (; item != null && best.Fit != Fit.Whole; item = item.next)
             if (FitOf(item.fullName, request) is var fit && fit > best.Fit) best = (item, fit);
@@ -101,10 +104,4 @@ public sealed partial class OrbFSReader
     }
 
     static bool EndsAfterSlash(ReadOnlySpan<char> name, ReadOnlySpan<char> end) => name.EndsWith(end) && name[..^end.Length].EndsWith('/');
-
-    static string BaseName(string path)
-    {
-        OrbFSUtils.FetchBaseAndExtName(path, out string baseName, out _);
-        return baseName;
-    }
 }

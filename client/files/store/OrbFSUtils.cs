@@ -16,12 +16,11 @@ public static class OrbFSUtils
     /// <summary>The file name's pieces before its first and its second dot: "x/a.b.c" gives "a" and "b".</summary>
     public static void FetchBaseAndExtName(string path, out string baseName, out string extName)
     {
-        string[] pieces = FetchFileName(path).Split('.', 3);
-        baseName = pieces[0];
-        extName = pieces.Length > 1 ? pieces[1] : "";
+        baseName = BaseName(path).ToString();
+        extName = FetchFileName(path).Split('.').ElementAtOrDefault(1) ?? "";
     }
 
-    public static string FetchFileName(string path) => path[(path.AsSpan().LastIndexOfAny('/', '\\') + 1)..];
+    public static string FetchFileName(string path) => FileName(path).ToString();
 
     public static string GetSlashPath(string s) => s.Replace('\\', '/');
 
@@ -50,6 +49,14 @@ public static class OrbFSUtils
     }
 
     public static byte[] ReadAllBytesFromPath(string filePath) => File.ReadAllBytes(filePath);
+
+    internal static ReadOnlySpan<char> BaseName(ReadOnlySpan<char> path)
+    {
+        var name = FileName(path);
+        return name.IndexOf('.') is >= 0 and var dot ? name[..dot] : name;
+    }
+
+    static ReadOnlySpan<char> FileName(ReadOnlySpan<char> path) => path[(path.LastIndexOfAny('/', '\\') + 1)..];
 
     static T? FromZip<T>(string name, Func<ZipArchiveEntry, T> read, out ZipArchive? package) where T : class
     {
