@@ -11,7 +11,11 @@ public static partial class Logger
     /// <summary>Ordinary lines need more than 1, details more than 4.</summary>
     public static int LogLevel = DefaultLevel;
 
-    static Logger() => Game.Ended += static () => LogLevel = DefaultLevel;
+    static Logger() => Game.Ended += static () =>
+    {
+        LogLevel = DefaultLevel;
+        CloseDeviceLog();
+    };
 
     static bool Shown => Log.Passes(LogKind.Log);
     static bool Lines => LogLevel > 1 && Shown;

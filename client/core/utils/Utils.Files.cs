@@ -24,6 +24,11 @@ public static partial class Utils
         if (Application.IsDebugBuild) WriteTextFile(filePath, contents);
     }
 
+    public static void UploadBattleErrorLog(string filePath, string? uid)
+    {
+        if (Application.IsDebugBuild) Logger.UploadBattleErrorLog(filePath, uid);
+    }
+
     /// <summary>Where a picture for sharing is kept; "" for a name that leads out of that folder.</summary>
     public static string GetShareImagePath(string imageName)
     {

@@ -1,0 +1,3 @@
+namespace KZ;
+
+public enum GameStateId { None, Loading, Login, Main, Level, Battle, Total }

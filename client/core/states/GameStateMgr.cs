@@ -1,0 +1,145 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>
+/// The game's top-level state machine. A frame either makes the transition that was asked for last or ticks a state.
+/// Its object needs <see cref="DontDestroy"/>, or the first scene that a state loads destroys it.
+/// </summary>
+[Awaits("KZCameraManager", "override LateStep: call UpdateCamera")]
+public sealed class GameStateMgr : SingletonMono<GameStateMgr>
+{
+    readonly Dictionary<GameStateId, GameState> mStatesCache = [];
+    GameStateId _iCurState, _iNextState;
+    bool _bIsDirty;
+
+    /// <summary>After a load through the loading state this is the loaded one, while the current id stays that of Loading.</summary>
+    internal GameState? TickedState { get; private set; }
+
+    /// <summary>Does nothing where there is no manager.</summary>
+    public static void GoGameState(GameStateId id, bool withLoading)
+    {
+        if (!instance) return;
+        if (withLoading) instance.SetNextStateWithLoading(id);
+        else instance.SetNextState(id, false);
+    }
+
+    /// <param name="force">Leaves and enters the state even when it is the current one.</param>
+    public void SetNextState(GameStateId id, bool force)
+    {
+        if (Accepts(id)) (_iNextState, _bIsDirty) = (id, force);
+    }
+
+    public void SetNextStateWithLoading(GameStateId id)
+    {
+        if (id == GameStateId.Loading) Logger.LogErr("The loading state can't load itself");
+        else if (Accepts(id) && GetGameState(GameStateId.Loading) is GameStateLoading loading)
+        {
+            loading.m_eWaitLoadId = id;
+            SetNextState(GameStateId.Loading, true);
+        }
+    }
+
+    /// <summary>For the first state: an immediate one begins inside this call, as if there were none before it.</summary>
+    public void SetDefaultState(GameStateId id, bool immediate)
+    {
+        if (!Accepts(id)) return;
+        SetNextState(id, false);
+        if (!immediate) return;
+        (_iCurState, TickedState) = (GameStateId.None, null);
+        TickStates();
+    }
+
+    /// <summary>Leaves the ticked state and ticks that one as it is. The ids stay.</summary>
+    public void ForceSwapState(GameStateId id)
+    {
+        if (!Accepts(id)) return;
+        TickedState?.OnExitState();
+        TickedState = mStatesCache[id];
+    }
+
+    public GameState? GetGameState(GameStateId id) => mStatesCache.GetValueOrDefault(id);
+    public GameState? GetCurrentState() => GetGameState(_iCurState);
+    public GameStateId GetCurrentStateID() => _iCurState;
+    public bool IsInState(GameStateId id) => id == _iCurState;
+
+    public void OnBeginLoadLevel(string levelName, float progress) { }
+    public void OnUpdateLoadLevel(string levelName, float progress) { }
+    public void OnCompleteLoadLevel(string levelName, float progress) { }
+    public void OnCompleteEmptyLevel(string levelName, float progress) { }
+
+    internal void Register(GameState state) => mStatesCache[state.StateId] = state;
+
+    [Awaits("GameStateLevel", "register it")]
+    [Awaits("GameStateBattle", "register it")]
+    protected override void OnInit()
+    {
+        Register(new GameStateLogin());
+        Register(new GameStateMain());
+        Register(new GameStateLoading());
+    }
+
+    protected override void OnClear() => mStatesCache.Clear();
+
+    protected override void FrameStep() => TickStates();
+
+    bool Accepts(GameStateId id)
+    {
+        if (mStatesCache.ContainsKey(id)) return true;
+        if (id != GameStateId.None) Logger.LogErr($"No game state is registered as {id}");
+        return false;
+    }
+
+    void TickStates()
+    {
+        if (_iCurState != _iNextState || _bIsDirty) Change(TickedState, mStatesCache[_iNextState]);
+        else TickedState?.Tick(Time.Delta);
+    }
+
+    void Change(GameState? old, GameState next)
+    {
+        _bIsDirty = false;
+        var inBattle = old is { IsBattleState: true };
+        if (inBattle && next.IsBattleState)
+        {
+            _iNextState = _iCurState;
+            return;
+        }
+        _iCurState = _iNextState;
+        var level = GetGameState(GameStateId.Level);
+        if (next.IsBattleState) EnterBattle(next, level);
+        else if (inBattle && next == level) ReturnToLevel(old!, level);
+        else Replace(old, inBattle ? level : (old as GameStateLoading)?.EnteredInner, next);
+    }
+
+    void EnterBattle(GameState battle, GameState? level)
+    {
+        level?.OnSwitchStatus(false);
+        battle.OnWillEnterState();
+        TickedState = battle;
+        battle.OnEnterState();
+    }
+
+    void ReturnToLevel(GameState battle, GameState level)
+    {
+        battle.OnWillExitState();
+        TickedState = level;
+        battle.OnExitState();
+        level.OnSwitchStatus(true);
+    }
+
+    /// <param name="beneath">Goes with the old state: the level under a battle, or what an interrupted load has entered.</param>
+    void Replace(GameState? old, GameState? beneath, GameState next)
+    {
+        // A state that comes again is prepared last, or its own exit would throw the preparation away.
+        var comesAgain = next == old || next == beneath;
+        old?.OnWillExitState();
+        beneath?.OnWillExitState();
+        if (!comesAgain) next.OnWillEnterState();
+        old?.OnExitState();
+        beneath?.OnExitState();
+        if (comesAgain) next.OnWillEnterState();
+        TickedState = next;
+    }
+}
