@@ -52,6 +52,7 @@ static partial class LogUpload
 
     static string Setting(string name) => Environment.GetEnvironmentVariable("LOG_UPLOAD_" + name) ?? "";
 
-    [GeneratedRegex("[^A-Za-z0-9._-]")]
+    // The FTP client refuses two dots in a row wherever they stand.
+    [GeneratedRegex(@"[^A-Za-z0-9._-]|(?<=\.)\.")]
     private static partial Regex Unsafe();
 }

@@ -35,7 +35,7 @@ public sealed class ContainerTests
                 default: Assert.Equal(model.LastOrDefault(), list.Pop()); model = [.. model.SkipLast(1)]; break;
             }
             Assert.Equal(model.IndexOf(item), list.IndexOf(item));
-            Assert.Equal([.. model, .. new string?[(list.buffer?.Length ?? 0) - model.Count]], list.buffer ?? []);
+            Assert.Equal(model.Concat(new string?[(list.buffer?.Length ?? 0) - model.Count]), list.buffer ?? []);
         }
         list.Sort((a, b) => (a ?? "").Length - (b ?? "").Length);
         Assert.Equal(model.OrderBy(item => (item ?? "").Length), list.ToArray()!);

@@ -65,7 +65,7 @@ public sealed class EventBusTests : IDisposable
     {
         RegEvent(BATTLE_BUFF_ADD, ctx => _heard += ctx!.intParam1);
         foreach (var (i, delay) in delays.Index()) PushEventDelay(BATTLE_BUFF_ADD, new() { intParam1 = i + 1 }, delay);
-        for (var tick = 0; tick < 7; tick++, _heard += ".") getInstance.TickEventCmd(0);
+        for (var tick = 0; tick < 7; tick++, _heard += ".") KZSysEventMgr.getInstance.TickEventCmd(0);
         Assert.Equal(expected, _heard);
     }
 
@@ -76,8 +76,8 @@ public sealed class EventBusTests : IDisposable
         RegEvent(BATTLE_START, _ => throw new FormatException());
         RegEvent(BATTLE_START, B);
         PushEventDelay(BATTLE_START, null, 1);
-        Assert.Throws<FormatException>(() => getInstance.TickEventCmd(0));
-        getInstance.TickEventCmd(0);
+        Assert.Throws<FormatException>(() => KZSysEventMgr.getInstance.TickEventCmd(0));
+        KZSysEventMgr.getInstance.TickEventCmd(0);
         Assert.Equal("A", _heard);
     }
 

@@ -99,7 +99,7 @@ public sealed class LoggerTests : IDisposable
         Logger.UploadBattleErrorLog("battle.log", "/../7\r\nDELE x");
         LogUpload.Latest!.Join();
         Assert.Equal(("KZBattleErrorLog_old.log", "round 3"), (Files(), Read("KZBattleErrorLog_old.log")));
-        Assert.Equal(sent, sink.Files.Keys.Count(name => Regex.IsMatch(name, @"^clientProject/Log[\w.]*-KZBattleErrorLog_old-_\.\._7__DELE_x-\d+-\d+\.log$")));
+        Assert.Equal(sent, sink.Files.Keys.Count(name => Regex.IsMatch(name, @"^clientProject/Log[\w.]*-KZBattleErrorLog_old-_\.__7__DELE_x-\d+-\d+\.log$")));
         Assert.Equal(sent, sink.Lines.Count(line => line.Contains("keeper")));
         Assert.Equal(1 - sent, _game.Log.Count(line => line.Kind == LogKind.Warning));
         Assert.DoesNotContain(_game.Log, line => Regex.IsMatch(line.Text, @"keeper|lantern|127\.0"));
