@@ -5,7 +5,7 @@ using Engine;
 namespace Packer;
 
 /// <summary>Texts and plain bytes go into the package as they are.</summary>
-[Importer(".txt", ".json", ".csv", ".xml", ".bytes")]
+[Importer(".txt", ".md", ".json", ".csv", ".xml", ".bytes")]
 sealed class TextImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>

@@ -11,6 +11,8 @@ static class Controls
         new("Button", 64, 62, 30, canvas => Pill(canvas, 0, 0.8f, "#FFC874", "#F2923A", "#D9662A", "#9C3814")),
         new("ButtonPressed", 64, 62, 30, canvas => Pill(canvas, 3, 0.25f, "#E98A3A", "#E07A33", "#CC5C25", "#7E2C12")),
         new("ButtonDisabled", 64, 62, 30, canvas => Pill(canvas, 0, 0.22f, "#5A648F", "#4C557F", "#414970", "#2A3054")),
+        new("NightButton", 64, 62, 30, canvas => Pill(canvas, 0, 0.45f, "#3D4890", "#2B3470", "#212859", "#12163A")),
+        new("NightButtonPressed", 64, 62, 30, canvas => Pill(canvas, 3, 0.15f, "#262E63", "#222A5A", "#1C224E", "#0E1230")),
         new("Check", 32, 32, 0, Check),
         new("Dot", 24, 24, 0, Dot),
         new("Track", 36, 32, 15, Track),

@@ -5,11 +5,11 @@ using SkiaSharp;
 
 namespace Drawing;
 
-/// <summary>One picture of the set. Sizes are in units of the screen; the file has two pixels for each.</summary>
+/// <summary>One picture of the set. Sizes are in units of the screen; the file has two pixels for each, unless it is so soft that one will do.</summary>
 /// <param name="border">What keeps its size when the picture is stretched: the same on all sides.</param>
 sealed class Picture(string name, int width, int height, int border, Action<SKCanvas> draw)
 {
-    const int Scale = 2;
+    public int Scale { get; init; } = 2;
 
     public unsafe void Write(string folder)
     {
