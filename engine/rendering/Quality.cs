@@ -19,6 +19,10 @@ public static class Quality
     public static int PixelLightCount { get; set; }
     public static int ParticleRaycastBudget { get; set; }
 
+    /// <summary>The highest level of detail that a shader may choose.</summary>
+    public static int MaximumShaderDetail { get; set; }
+
     static void Reset() =>
-        (SkinWeights, Shadows, ShadowDistance, ShadowsFitClosely, PixelLightCount, ParticleRaycastBudget) = (BlendWeights.Four, ShadowQuality.All, 40, false, 4, 256);
+        (SkinWeights, Shadows, ShadowDistance, ShadowsFitClosely, PixelLightCount, ParticleRaycastBudget, MaximumShaderDetail) =
+        (BlendWeights.Four, ShadowQuality.All, 40, false, 4, 256, int.MaxValue);
 }

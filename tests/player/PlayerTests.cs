@@ -61,7 +61,7 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 
         byte[] Picture(string name, int frames)
         {
-            var played = Play("--package", sample.File, "--data", folder[name], "--frames", $"{frames}", "--size", "640x360", "--screenshot", folder[name + ".png"]);
+            var played = Play("--package", sample.File, "--data", folder[name], "--scene", "Demo", "--frames", $"{frames}", "--size", "640x360", "--screenshot", folder[name + ".png"]);
             Assert.Equal((0, "", ""), played);
             return File.ReadAllBytes(folder[name + ".png"]);
         }

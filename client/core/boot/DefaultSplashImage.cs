@@ -1,0 +1,22 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>Leaves its picture standing for a while, then goes on to the launcher scene.</summary>
+[Awaits("VideoPlayerHelper", "derive DefaultMoviePlay from it, the splash as a movie: it plays the boot bundle's clip named by moviePath without folder, \".wav\" and \".mp4\", then calls KZGameBooter.LoadLauncherScene; without a clip at once")]
+public sealed class DefaultSplashImage : ScriptComponent
+{
+    public float duration = 2;
+
+    float sDuration;
+
+    protected override void StartStep() => sDuration = duration;
+
+    protected override void FrameStep()
+    {
+        sDuration -= Time.Delta;
+        if (sDuration > 0) return;
+        Enabled = false;
+        KZGameBooter.LoadLauncherScene();
+    }
+}

@@ -1,0 +1,125 @@
+using System;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>The launcher scene: makes the services that last for the whole run, and puts up the start screen, which takes over.</summary>
+public sealed class KZGameBooterV2 : ScriptComponent
+{
+    public const string LOGIN_MAIN_SCENE_NAME = "LoginMainScene", UI_STARTGAME_NAME = "UIStartGame", LAUNCH_NOTICE_NAME = "UILaunchNotice";
+
+    /// <summary>Loaded as long as a scene with a start screen stands.</summary>
+    public static AssetBundle? s_DefaultBundles;
+
+    public static Camera? s_UICamera;
+    public static SceneObject? s_launchNotice;
+
+    public Canvas rootCanvas = null!;
+    public Camera? uiCamera;
+
+    /// <summary>Inactive until the start screen lets the scripts begin.</summary>
+    public SceneObject? luaLauncher;
+
+    public SceneObject? pluginMgr;
+
+    /// <summary>Shown in debug builds only.</summary>
+    public SceneObject? hidden;
+
+    public SceneObject? profilerStarter;
+    public bool isProfilerOn;
+
+    static KZGameBooterV2() => Game.Ended += static () => (s_DefaultBundles, s_UICamera, s_launchNotice) = (null, null, null);
+
+    /// <summary>Canvases keep their width (0) on pads and their height (1) on all other screens.</summary>
+    internal static float CanvasMatch => KZScreenAdapter.Aspect is >= 1.1333333f and <= 1.6f ? 0 : 1;
+
+    /// <summary>None when it can't be read.</summary>
+    internal static AssetBundle? LoadDefaultBundle()
+    {
+        if (s_DefaultBundles) return s_DefaultBundles;
+        var path = BootBundle.PathOf("_default_bundle");
+        Log.Line(path);
+        return s_DefaultBundles = BootBundle.Load(path);
+    }
+
+    internal static void UnloadDefaultBundle()
+    {
+        if (s_DefaultBundles) s_DefaultBundles.Unload(true);
+    }
+
+    /// <summary>Backdrop, start screen and launch notice, for the first start and for each re-login.</summary>
+    internal static void ShowStartScreen(AssetBundle bundle, Canvas canvas, SceneObject? launcher)
+    {
+        SceneObject.Copy(bundle.Template(LOGIN_MAIN_SCENE_NAME));
+        EngineUtils.AddChild(canvas.Object, bundle.Template(UI_STARTGAME_NAME)).Get<UIStartGame>()!.dontDestory = launcher;
+        // An earlier notice has lost its pictures with its bundle, but would still answer every event.
+        SceneObject.DestroyNow(s_launchNotice);
+        s_launchNotice = SceneObject.Copy(bundle.Template(LAUNCH_NOTICE_NAME));
+        SceneObject.KeepAcrossScenes(s_launchNotice);
+    }
+
+    [Awaits("KZPluginObjectMgr", "hide its frame-rate overlay before the last log line, and again in a start step")]
+    protected override void CreateStep()
+    {
+        rootCanvas.Get<CanvasScale>()!.WidthOrHeight = KZGameBooterState.CanvasMatchWidthOrHeight = CanvasMatch;
+        WJUtils.InitPersistentPath();
+        Application.TargetFrameRate = KZGameBooter.FrameRate;
+        KZDeviceBaseAdaptor.getInstance.ReApplyConfig();
+        Screen.NeverSleep = true;
+        if (hidden && (Application.IsEditor || Application.IsDebugBuild)) hidden.SetActive(true);
+        if (pluginMgr) pluginMgr.SetActive(true);
+        MakeServices();
+        if (isProfilerOn && profilerStarter) profilerStarter.SetActive(true);
+        KeepUICamera();
+        _InitSDK();
+        Tweens.Start(recycle: true, safe: true, LogKind.Error);
+        _InitDefaultBooterUI();
+        Log.Line("-------after Boot awake----------");
+    }
+
+    protected override void DestroyStep() => UnloadDefaultBundle();
+
+    protected override void QuitStep()
+    {
+        Log.Line("-------------OnApplicationQuit------------");
+        ResourcesLoad.luaLoadResourceFunc = null;
+        ResourcesLoad.luaUnloadResourceFunc = null;
+    }
+
+    [Awaits("KZHttpHelper", "first make the object \"KZHttp\" with it, kept across scenes")]
+    [Awaits("KZSubThreadPrinter", "add it to the object \"KZHttp\"")]
+    static void MakeServices()
+    {
+        new SceneObject("KZsysEvtTicker").Add<KZSysEventIndieTicker>();
+        SceneObject.KeepAcrossScenes(new SceneObject("SensitiveWords").Add<SensitiveWords>());
+    }
+
+    void KeepUICamera()
+    {
+        if (!uiCamera) return;
+        (uiCamera.HDR, uiCamera.AntiAliasing, uiCamera.ClearFlags) = (false, false, ClearFlags.Depth);
+        SceneObject.KeepAcrossScenes(uiCamera);
+        s_UICamera = uiCamera;
+    }
+
+    [Awaits("TWSDKAgent", "after the server list, add it to a new object \"TWSDK\" and log \"-------after init TWSDK----------\"")]
+    static void _InitSDK()
+    {
+        try { ServerListInstance.InitList(); }
+        catch (Exception e) { Log.Error(e.ToString()); }
+    }
+
+    [Awaits("NimboUtil", "call InitSelfSignedVerifyCert first")]
+    void _InitDefaultBooterUI()
+    {
+        var bundle = LoadDefaultBundle();
+        if (!bundle)
+        {
+            Application.Quit();
+            return;
+        }
+        Log.Line("----s_DefaultBundles not null");
+        ShowStartScreen(bundle, rootCanvas, luaLauncher);
+    }
+}

@@ -1,0 +1,107 @@
+using System;
+using Engine;
+using OrbFS;
+using Veltra.Framework;
+
+namespace KZ;
+
+/// <summary>
+/// Starts the framework when its object is first activated, then the managers, and with them the scripts, to which it passes on
+/// what happens to the application. Activated again after a repair, it starts the managers again.
+/// </summary>
+public sealed class KZLuaLauncher : ScriptComponent
+{
+    const int FrameRate = 30, CheckScreenOrientationFrame = 5;
+    const string _LOG_SET_KEY = "_LOG_SET_KEY";
+
+    bool inited, isActiveReinit;
+    ScreenOrientation _sLastScreenConfig;
+    int _frame;
+
+    protected override void CreateStep()
+    {
+        AppHelper.isDebugBuild = Application.IsDebugBuild;
+        WJUtils.InitPersistentPath();
+        VeltraFramework.Start(KZInit);
+        (_sLastScreenConfig, _frame) = (Screen.Orientation, CheckScreenOrientationFrame);
+    }
+
+    protected override void EnableStep()
+    {
+        if (isActiveReinit) _InitMgrs();
+    }
+
+    [Awaits("UITextTranslateHelper", "call Clear")]
+    protected override void DisableStep() => isActiveReinit = true;
+
+    protected override void FrameStep()
+    {
+        if (--_frame > 0) return;
+        _frame = CheckScreenOrientationFrame;
+        if (Screen.Orientation == _sLastScreenConfig) return;
+        _sLastScreenConfig = Screen.Orientation;
+        TellScripts("LuaGameAppScreenChange", _sLastScreenConfig);
+    }
+
+    protected override void PauseStep(bool paused)
+    {
+        Logger.LogLine($"KZ Application Pause: {paused}");
+        if (inited) TellScripts("LuaGameAppPause", paused);
+    }
+
+    protected override void FocusStep(bool focused)
+    {
+        Logger.LogLine($"KZ Application Focus: {focused}");
+        if (!inited) return;
+        TellScripts("LuaGameAppFocus", focused);
+        if (focused) KZDeviceBaseAdaptor.getInstance.ReApplyConfigResolution();
+    }
+
+    [Awaits("LuaOrbFS", "call ClearLuaOrbFS(false) in place of the reader")]
+    protected override void QuitStep()
+    {
+        Logger.LogLine("KZ Application Quit");
+        OrbFSReader.GetInstance.ClearOrbFSReader();
+    }
+
+    [Awaits("KZAIBridge", "call TryRegCallback before the frame rate is set")]
+    void KZInit()
+    {
+        Object.Name = "DontDestroy";
+        Application.TargetFrameRate = FrameRate;
+        LogTime("Ready");
+        Input.MultiTouch = false;
+        inited = true;
+        _InitMgrs();
+    }
+
+    [Awaits("WwiseSoundFilePackageMgr", "call ReloadFilePackages first, then LogTime(\"InitedWwise\")")]
+    [Awaits("PostProcessingHelper", "after the logger call InitHelper, then LogTime(\"InitedDefaultAB\")")]
+    [Awaits("LuaScriptMgr", "before the log filter: LuaOrbFS.InitLuaOrbFS, PreInit, Init, Start, then LogTime(\"InitedLua\")")]
+    [Awaits("UITextTranslateHelper", "after the scripts call Init, then LogTime(\"UITextTranslateHelper.Init\")")]
+    void _InitMgrs()
+    {
+        AppHelper.InitHelper(Object);
+        KZAssetManager.getInstance.Init();
+        LogTime("InitedManager");
+
+        if (Application.IsDebugBuild) Logger.InitFtpLogger();
+        LogTime("InitedLogger");
+
+        Log.Filter = Application.IsDebugBuild ? DebugFilter() : LogKind.Error;
+    }
+
+    /// <summary>A filter that a developer has chosen is stored for the next start; this one goes on with all lines.</summary>
+    static LogKind DebugFilter()
+    {
+        if (!KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting)
+            return Utils.GetPrefString(_LOG_SET_KEY) is var name && Enum.IsDefined(typeof(LogKind), name) ? Enum.Parse<LogKind>(name) : LogKind.Log;
+        Utils.SetPrefString(_LOG_SET_KEY, Log.Filter.ToString());
+        return LogKind.Log;
+    }
+
+    static void LogTime(string step) => Logger.LogLine(Utils.GetCurrentTimeString(step));
+
+    [Awaits("LuaScriptMgr", "call that global function, when there is a Lua state and it has one")]
+    static void TellScripts<T>(string function, T value) { }
+}

@@ -1,0 +1,152 @@
+using System;
+using Engine;
+using Engine.UI;
+using OrbFS;
+
+namespace KZ;
+
+/// <summary>
+/// The start screen. The first one of a run waits for the hot update and the operator's SDK, then activates the launcher;
+/// one that is made after a re-login restarts the scripts. It stays beneath the scripts' title, with its repair and exit buttons.
+/// </summary>
+public sealed class UIStartGame : ScriptComponent
+{
+    static bool s_bIsFirstRun = true;
+
+    /// <summary>The launcher object. The booter sets it after the creation step.</summary>
+    public SceneObject? dontDestory;
+
+    public Label? versionText, noticeText;
+    public SceneObject? hotUpdater, noticePanel;
+    public UIStartConfirmPanel uiConfirmPanel = null!;
+    public Button? btnRepairGame;
+    public string repairGameTip = "";
+
+    bool isStartLauncher, _bAgreeUserTerm, _bActiveHotUpdate, mIsHotUpdateFinished;
+
+    static UIStartGame() => Game.Ended += static () => s_bIsFirstRun = true;
+
+    [Awaits("TWSDKAgent", "give mIsCallBackInitState")]
+    static bool SdkHasReported => true;
+
+    /// <summary>The managers, and the scripts' entry function, may all run inside this call.</summary>
+    public void StartLauncher()
+    {
+        Log.Line("-------StartLauncher-------");
+        if (isStartLauncher) return;
+        isStartLauncher = true;
+        dontDestory!.SetActive(true);
+    }
+
+    public void AfterHotUpdate()
+    {
+        ShowUpdate(false);
+        Log.Line("-------AfterHotUpdate-------");
+        if (SdkHasReported) StartLauncher();
+        else
+        {
+            Log.Line("set mIsHotUpdateFinished");
+            mIsHotUpdateFinished = true;
+        }
+    }
+
+    [Message] public void OnClickRepairGame() => uiConfirmPanel.SetConfirm(repairGameTip, Repair, null);
+
+    [Message] public void OnClickExitGame() => Application.Quit();
+
+    /// <summary>No terms are shown here: to open them is to agree.</summary>
+    [Message] public void OpenUserTeam() => _bAgreeUserTerm = true;
+
+    [Message]
+    public void SDKAgreeUserTeamCallback()
+    {
+        Log.Line("Agree user term");
+        _bAgreeUserTerm = true;
+    }
+
+    [Message]
+    public void SDKDisagreeUserTeamCallback()
+    {
+        Log.Line("Disagree user term, quit game");
+        Application.Quit();
+    }
+
+    [Message, Awaits("WwiseHelper", "when Utils.IsSoundOn, Play the event on the launcher object")]
+    public void PlayUISound(string eventName) { }
+
+    protected override void CreateStep()
+    {
+        ShowUpdate(false);
+        if (versionText) versionText.Text = $"ver:{KZBuildVersion.defaultInternalVersionNum}.{KZBuildVersion.buildNo}";
+    }
+
+    protected override void FrameStep()
+    {
+        if (s_bIsFirstRun) StepFirstRun();
+        else if (!isStartLauncher)
+        {
+            isStartLauncher = true;
+            KZGameBooterMgr.RestartLuaVM();
+        }
+        if (KZNetWorkContext.IsOpenServer || !noticePanel || noticePanel.Active) return;
+        noticePanel.SetActive(true);
+        if (noticeText) noticeText.Text = KZNetWorkContext.ServerNotice;
+    }
+
+    [Awaits("KZPluginObjectMgr", "call TryClearObjects when there is one")]
+    protected override void DestroyStep() => s_bIsFirstRun = false;
+
+    void StepFirstRun()
+    {
+        if (!_bAgreeUserTerm) OpenUserTeam();
+        else if (!_bActiveHotUpdate) _ActiveHotUpdate();
+        else if (mIsHotUpdateFinished && SdkHasReported)
+        {
+            Log.Line("hotupdate && sdkinit finished!!!!");
+            mIsHotUpdateFinished = false;
+            StartLauncher();
+        }
+    }
+
+    [Awaits("HotUpdateAgent", "add it to a new object \"--HotUpdater\" and set its callback to AfterHotUpdate, in place of calling that")]
+    void _ActiveHotUpdate()
+    {
+        _bActiveHotUpdate = true;
+        ShowUpdate(true);
+        AfterHotUpdate();
+    }
+
+    /// <summary>While files are being downloaded, nobody may delete them.</summary>
+    void ShowUpdate(bool running)
+    {
+        btnRepairGame.SetActive(!running);
+        if (hotUpdater) hotUpdater.SetActive(running);
+    }
+
+    /// <summary>Back to a first install. Who repairs has something broken, so a step that fails doesn't keep the others from running.</summary>
+    [Awaits("LuaOrbFS", "call ClearLuaOrbFS(true) in place of the two calls on the reader")]
+    [Awaits("HotUpdater2", "call ClearAllDownloadFile before InitBlock")]
+    void Repair()
+    {
+        ReadOnlySpan<Action> steps =
+        [
+            Utils.ClearUserGear,
+            MainThreadManager.Clear,
+            KZGameBooterMgr.StopLuaVM,
+            OrbFSReader.GetInstance.ClearOrbFSReader,
+            OrbFSReader.GetInstance.ClearOrbFSDB,
+            // Without the index of the packaged bundles, the hot update would download them all.
+            static () => KZAssetBundleUtils.InitBlock(true),
+        ];
+        foreach (var step in steps)
+        {
+            try { step(); }
+            catch (Exception e) { Log.Exception(e, "Repair"); }
+        }
+        SceneObject.Destroy(SceneObject.Find("UICanvas"));
+        SceneObject.Destroy(SceneObject.Find("UITopCanvas"));
+        s_bIsFirstRun = true;
+        isStartLauncher = mIsHotUpdateFinished = _bActiveHotUpdate = false;
+        dontDestory!.SetActive(false);
+    }
+}
