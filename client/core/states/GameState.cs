@@ -11,7 +11,7 @@ namespace KZ;
 public abstract class GameState(GameStateId id)
 {
     protected bool m_bIsLoadDefaultLevel = true;
-    protected Canvas? m_pCanvas;
+    protected internal Canvas? m_pCanvas;
 
     /// <summary>The scene stands and the state has been entered.</summary>
     protected internal bool m_bIsLoadedScene;

@@ -1,0 +1,55 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Scenes;
+using Engine.UI;
+using Veltra.Framework;
+
+namespace KZ;
+
+/// <summary>The panel of the scene "gallery/states": makes each request of the state machine and shows what comes of it.</summary>
+public sealed class StatesGallery : ScriptComponent
+{
+    const string Nothing = "none";
+
+    /// <summary>Which state the requests name: Main, or else Login.</summary>
+    public Toggle toMain = null!;
+
+    public Label current = null!, ticked = null!, canvas = null!, scenes = null!;
+
+    readonly List<string> _loaded = [];
+
+    static GameStateMgr Machine => GameStateMgr.instance!;
+
+    GameStateId Chosen => toMain.Value ? GameStateId.Main : GameStateId.Login;
+
+    [Message] void Go() => Machine.SetNextState(Chosen, false);
+    [Message] void Force() => Machine.SetNextState(Chosen, true);
+    [Message] void Load() => Machine.SetNextStateWithLoading(Chosen);
+    [Message] void BeginWith() => Machine.SetDefaultState(Chosen, true);
+    [Message] void Swap() => Machine.ForceSwapState(Chosen);
+
+    // The states' canvas comes from a bundle, so the launcher's work on files and assets is done here first.
+    protected override void StartStep() => VeltraFramework.Start(() =>
+    {
+        KZAssetManager.getInstance.Init();
+        SceneManager.SceneLoaded += ShowScene;
+        Load();
+    });
+
+    protected override void DestroyStep() => SceneManager.SceneLoaded -= ShowScene;
+
+    protected override void LateStep()
+    {
+        var state = Machine.TickedState;
+        current.Text = Machine.GetCurrentStateID().ToString();
+        ticked.Text = state?.StateId.ToString() ?? Nothing;
+        canvas.Text = state is not null && state.m_pCanvas ? state.m_pCanvas.Name : Nothing;
+    }
+
+    void ShowScene(Scene scene, SceneMode mode)
+    {
+        _loaded.Add(scene.Name);
+        scenes.Text = string.Join("  ›  ", _loaded.TakeLast(4));
+    }
+}
