@@ -47,7 +47,7 @@ public sealed partial class KZAssetBundleManager
     AssetBundleWrap BeginLoad(string abName)
     {
         var wrap = _bundleName2WrapDict[abName] = new(abName);
-        var request = wrap.request = PathOf(abName) is { } path ? KZAssetBundleUtils.LoadABFromFileAsync(path) : null;
+        var request = wrap.request = KZAssetBundleUtils.PathToLoad(abName) is { } path ? KZAssetBundleUtils.LoadABFromFileAsync(path) : null;
         if (request is null) Arrive(wrap, null);
         else request.Completed += () => Arrive(wrap, request.Bundle);
         return wrap;

@@ -87,16 +87,9 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
         else
         {
             _bundleName2WrapDict[abName] = wrap = new(abName);
-            if (PathOf(abName) is { } path) Store(wrap, KZAssetBundleUtils.LoadABFromFile(path, false));
+            if (KZAssetBundleUtils.PathToLoad(abName) is { } path) Store(wrap, KZAssetBundleUtils.LoadABFromFile(path, false));
         }
         return wrap;
-    }
-
-    /// <summary>Names come from scripts and downloads. One that leaves the folder, which has been logged, is a bundle that can't be loaded.</summary>
-    static string? PathOf(string abName)
-    {
-        try { return KZAssetBundleUtils.GetAssetBundlePath(abName); }
-        catch (ArgumentException) { return null; }
     }
 
     void Store(AssetBundleWrap wrap, AssetBundle? bundle)

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -15,6 +16,16 @@ public static partial class KZAssetBundleUtils
 
     /// <summary>The path under which the engine reads the plain file of that name.</summary>
     public static string GetAssetBundlePath(string abName) => VFileSystem.GetABReadRealPath(GetPlatBundlePath(abName));
+
+    /// <summary>
+    /// The path for an ordinary load; none, with a line, for a name that leaves the folder. Of a bundle in the blocks only the file name
+    /// counts, so the disk is not asked where its plain file lies.
+    /// </summary>
+    internal static string? PathToLoad(string abName)
+    {
+        try { return isOpenOneBlocking ? GetPlatBundlePath(abName) : GetAssetBundlePath(abName); }
+        catch (ArgumentException) { return null; }
+    }
 
     /// <summary>A downloaded copy is final, also a damaged one: the packaged bundle need not fit to the other downloads.</summary>
     public static AssetBundle? LoadABFromFile(string bundlePath, bool isPreferFile)

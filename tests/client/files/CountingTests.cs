@@ -32,7 +32,8 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
     // What fails is remembered.
     [InlineData("get x = b:0/1 c:0/1 x:1/1? !", "get x, ask x = b:0/1 c:0/1 x:2/1?", "frame = b:0/1 c:0/1 x:2/1? >none", "clear =")]
     [InlineData("get y = b:0/1 c:0/1 x:0/1? y:1/1 !", "put y =")]
-    [InlineData("get ../../x = ../../x:1/1? !")]
+    // From plain files, and by names that lead out of their folder.
+    [InlineData("plain, get d = c:0/1 d:1/1", "put d, get ../../../c = ../../../c:1/1? !", "clear, ask ../../../c, frame = >none ! !")]
     public void Bundles_loaded_at_once(params string[] rows) => Play(rows);
 
     [Theory]
@@ -127,6 +128,7 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
             case ("put", _): Assets.UnuseAsset(path); break;
             case ("slow", _): LoadRequest.IsHeldBack = request => request == Bundles.BundleName2WrapDict.GetValueOrDefault(name)?.request; break;
             case ("fast", _): LoadRequest.IsHeldBack = null; break;
+            case ("plain", _): KZAssetBundleUtils.isOpenOneBlocking = false; break;
             case ("frame", _): _game.Step(); break;
             case ("clear", _): Assets.Clear(); break;
             default: throw new InvalidOperationException(step[0]);
