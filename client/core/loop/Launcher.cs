@@ -36,7 +36,7 @@ public abstract class Launcher<T> : Launcher, ILauncher<T> where T : IAsyncOpera
     protected abstract T CreateAsyncOperation();
 
     /// <summary>Hands a failure to <see cref="OnException"/>, or throws it again when nobody listens.</summary>
-    protected void ProcessException(Exception exception)
+    public void ProcessException(Exception exception)
     {
         if (OnException == null) ExceptionDispatchInfo.Throw(exception);
         OnException(exception);
