@@ -8,7 +8,7 @@ public sealed class ConvertMeasures
 
     public long Sum { get; private set; }
 
-    [Measure("AToI of 8 whole numbers held as text", Peer = nameof(Parse), Target = 1 / 3.0, TargetBytes = 0)]
+    [Measure("AToI of 8 whole numbers held as text", Peer = nameof(Parse), Target = 0.33, TargetBytes = 0)]
     public void Convert()
     {
         foreach (object cell in _cells) Sum += ConvertHelper.AToI(cell);

@@ -10,65 +10,75 @@ namespace KZ;
 /// </summary>
 sealed class StringSearch
 {
-    // Most characters of a text begin no word or only begin one: these steps are a plain table.
+    // Thousands of characters can begin a word, so the first step is a table.
     readonly int[] _fromStart = new int[char.MaxValue + 1];
-    readonly Dictionary<long, int> _fromOthers = [];
-    readonly List<State> _states = [default];
+    readonly State[] _states;
+    readonly char[] _lastLetters;
+    int _count = 1;
 
     public StringSearch(IEnumerable<string?> words)
     {
-        // All words grow together, a letter at a time, so that the shorter states to fall back on are complete.
-        var growing = words.OfType<string>().Where(static word => word != "").Select(static word => (Word: word, State: 0)).ToList();
-        for (int length = 1; growing.Count > 0; length++)
-        {
-            growing = growing.ConvertAll(g => (g.Word, Grow(g.State, Fold(g.Word[length - 1]), g.Word.Length == length ? length : 0)));
-            growing.RemoveAll(g => g.Word.Length == length);
-        }
+        var growing = words.OfType<string>().Select(static word => string.Concat(word.Select(Fold))).Order(StringComparer.Ordinal)
+            .Select(static word => (Word: word, State: 0)).ToList();
+        _states = new State[1 + growing.Sum(static g => g.Word.Length)];
+        _lastLetters = new char[_states.Length];
+        // The sorted words grow together, a letter at a time: a state's children then lie side by side, and all shorter states are complete.
+        for (int length = 0; growing.Count > 0; length++)
+            growing = [.. growing.Where(g => g.Word.Length > length).Select(g => (g.Word, Grow(g.State, g.Word, length)))];
     }
 
     /// <summary>The text with a star for each character that belongs to a word.</summary>
-    public string Mask(string text)
+    public string Mask(string text) => string.Create(text.Length, text, Mask);
+
+    void Mask(Span<char> masked, string text)
     {
-        char[]? masked = null;
+        text.CopyTo(masked);
         for (int i = 0, state = 0; i < text.Length; i++)
         {
             state = Step(state, Fold(text[i]));
-            if (_states[state].WordLength is > 0 and var length) (masked ??= text.ToCharArray()).AsSpan(i + 1 - length, length).Fill('*');
+            if (_states[state].WordLength is > 0 and var length) masked.Slice(i + 1 - length, length).Fill('*');
         }
-        return masked is null ? text : new(masked);
     }
 
     int Step(int state, char letter)
     {
         for (; state != 0; state = _states[state].Fallback)
-            if ((_states[state].Letters & Bit(letter)) != 0 && _fromOthers.TryGetValue(Key(state, letter), out int next)) return next;
+            if (Child(state, letter) is > 0 and var child) return child;
         return _fromStart[letter];
     }
 
-    int Grow(int from, char letter, int wordLength)
+    int Child(int state, char letter)
     {
-        int state = from == 0 ? _fromStart[letter] : _fromOthers.GetValueOrDefault(Key(from, letter));
+        ref var parent = ref _states[state];
+        return _lastLetters.AsSpan(parent.FirstChild, parent.Children).IndexOf(letter) is >= 0 and var place ? parent.FirstChild + place : 0;
+    }
+
+    int Grow(int from, string word, int at)
+    {
+        char letter = word[at];
+        int state = Child(from, letter);
         if (state == 0)
         {
-            state = _states.Count;
-            int fallback = from == 0 ? 0 : Step(_states[from].Fallback, letter);
-            _states.Add(new(0, fallback, _states[fallback].WordLength));
-            _states[from] = _states[from] with { Letters = _states[from].Letters | Bit(letter) };
+            state = _count++;
+            int fallback = Step(_states[from].Fallback, letter);
+            (_states[state], _lastLetters[state]) = (new() { Fallback = fallback, WordLength = _states[fallback].WordLength }, letter);
+            if (_states[from].Children++ == 0) _states[from].FirstChild = state;
             if (from == 0) _fromStart[letter] = state;
-            else _fromOthers[Key(from, letter)] = state;
         }
-        if (wordLength > 0) _states[state] = _states[state] with { WordLength = wordLength };
+        if (at == word.Length - 1) _states[state].WordLength = word.Length;
         return state;
     }
 
     static char Fold(char letter) => char.IsAsciiLetterUpper(letter) ? (char)(letter | 0x20) : letter;
 
-    static ulong Bit(char letter) => 1UL << letter;
+    struct State
+    {
+        public int FirstChild, Children;
 
-    static long Key(int state, char letter) => (long)state << 16 | letter;
+        /// <summary>The longest other state that this one ends with.</summary>
+        public int Fallback;
 
-    /// <param name="Letters">A bit for the letters that may lead on, which spares most look-ups.</param>
-    /// <param name="Fallback">The longest other state that this one ends with.</param>
-    /// <param name="WordLength">Of the longest word that this state ends with.</param>
-    readonly record struct State(ulong Letters, int Fallback, int WordLength);
+        /// <summary>Of the longest word that this state ends with.</summary>
+        public int WordLength;
+    }
 }
