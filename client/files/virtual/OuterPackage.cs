@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using Engine;
+using KZ;
 using Veltra.Framework;
 
 namespace Veltra.Core.FileSystem;
@@ -24,7 +25,7 @@ public static class OuterPackage
     /// <summary>Copies a file out of the app package, whole or not at all: half a copy would hide the good one. Never over an existing file.</summary>
     public static void CopyFromInternal(string virtualPath, byte[] buffer)
     {
-        string path = GetRealPath(virtualPath);
+        string path = OutsideName.FileIn(Root, virtualPath) ?? throw new ArgumentException($"\"{virtualPath}\" names no file.", nameof(virtualPath));
         if (File.Exists(path)) throw AlreadyExists(virtualPath);
         AppPackage.CopyOut(InnerPackage.Entry(virtualPath), path, buffer);
     }

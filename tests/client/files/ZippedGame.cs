@@ -9,7 +9,7 @@ using Veltra.Framework;
 
 namespace Tests;
 
-/// <summary>A run whose app package holds just the given entries below "assets/", deflated as another packer might write them.</summary>
+/// <summary>A debug run whose app package holds just the given entries below "assets/", deflated as another packer might write them.</summary>
 sealed class ZippedGame : IDisposable
 {
     readonly TemporaryFolder _folder = new();
@@ -21,7 +21,7 @@ sealed class ZippedGame : IDisposable
             Add(zip.CreateEntry("engine/player", CompressionLevel.NoCompression), new BundleWriter("player").Write());
             foreach (var (name, bytes) in entries) Add(zip.CreateEntry("assets/" + name), bytes);
         }
-        Game = new TestGame(options => options with { Package = Package });
+        Game = new TestGame(options => options with { Package = Package, Debug = true });
     }
 
     public TestGame Game { get; }
