@@ -7,19 +7,19 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Analyzers;
 
 /// <summary>
-/// Refuses null tests that bypass the operators of engine objects: only those operators know
-/// that a destroyed object is none.
+/// Refuses null tests that bypass the operators of engine objects, Lua states and references:
+/// only those operators know that a destroyed object is none.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 {
     /// <summary>Classes whose destroyed instances equal null, heirs included. A project need not know them all.</summary>
-    static readonly string[] Roots = ["Engine.EngineObject"];
+    static readonly string[] Roots = ["Engine.EngineObject", "Scripting.LuaState", "Scripting.LuaReference"];
 
     static readonly DiagnosticDescriptor Rule = new(
         "ENGINE001",
         "Null test that takes a destroyed object for a living one",
-        "This test takes a destroyed {0} for a living one: write 'x == null', 'if (x)' or 'EngineObject.Exists(x)' instead",
+        "This test takes a destroyed {0} for a living one: write 'x == null' instead, for an engine object also 'if (x)' or 'EngineObject.Exists(x)'",
         "Engine",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

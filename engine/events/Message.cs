@@ -70,10 +70,20 @@ public abstract class Message
 
         protected override bool TryRun(object target, object? value)
         {
+            // Scripts know only this kind of number.
+            if (value is double number && value is not TValue) value = FromNumber(number);
             if (value is not TValue && (value is not null || default(TValue) is not null)) return false;
             Run(target, (TValue)value!);
             return true;
         }
+
+        static object FromNumber(double number) => Type.GetTypeCode(typeof(TValue)) switch
+        {
+            _ when typeof(TValue).IsEnum => Enum.ToObject(typeof(TValue), checked((long)number)),
+            TypeCode.Single => (float)number,
+            >= TypeCode.SByte and <= TypeCode.UInt64 and var whole => Convert.ChangeType(Math.Truncate(number), whole),
+            _ => number,
+        };
     }
 
     sealed class Taking<TOwner, TValue>(string name, MethodInfo method) : Taking<TValue>(name) where TOwner : class

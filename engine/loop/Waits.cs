@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Yielded by a routine: go on when this much game time has passed.</summary>
 public sealed class Seconds(float value)
 {
-    public float Value { get; } = value;
+    /// <summary>Read at the moment of the yield, so one object can serve all waits of a routine.</summary>
+    public float Value { get; set; } = value;
 }
 
 /// <summary>Yielded by a routine: go on at a later place of the frame.</summary>

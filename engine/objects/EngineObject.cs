@@ -37,6 +37,9 @@ public abstract class EngineObject
     public static bool Exists([NotNullWhen(true)] object? value) =>
         value is EngineObject o ? o.State == Life.Alive : value is not null;
 
+    /// <summary>Its name also when it has been destroyed, for messages.</summary>
+    public static string LastNameOf(EngineObject o) => o.LastName;
+
     public static implicit operator bool([NotNullWhen(true)] EngineObject? o) => o is { State: Life.Alive };
 
     public static bool operator ==(EngineObject? a, EngineObject? b)

@@ -1,0 +1,185 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using static Scripting.LuaApi;
+
+namespace Scripting;
+
+/// <summary>The types that one state knows: their tables, the metatables of their objects, and the answers to "has it such a member?".</summary>
+sealed class BoundTypes
+{
+    // The numbers are those of Members.lua.
+    enum Purpose { Read, Write, ReadStatic, WriteStatic }
+
+    enum Answer { Method, Constant, Accessor }
+
+    sealed class Known(Type type, int number)
+    {
+        public readonly Type Type = type;
+        public readonly int Number = number;
+        public string Name = type.Name;
+        public string[] LeftOut = [];
+        public bool IsBound;
+        public int Table, Metatable;
+    }
+
+    readonly List<Known> _all = [];
+    readonly Dictionary<Type, Known> _known = [], _shown = [];
+    readonly Dictionary<nint, Type> _byTable = [];
+    readonly Dictionary<Type, (LuaScope Scope, string Name)> _preloaded = [];
+    readonly int _makeClass, _makeMetatable;
+
+    public BoundTypes(LuaStack stack)
+    {
+        var state = stack.State;
+        LuaState.PushChunk(stack, BaseScripts.Read("Members.lua"), "=Members.lua");
+        stack.PushKept(state.Border.Wrap);
+        stack.PushKept(state.Objects.Notes);
+        foreach (var function in (HostFunction[])[Find, ToText, AreEqual]) state.PushUnwrapped(stack, function);
+        stack.Call(5, 1);
+        (_makeClass, _makeMetatable) = (stack.KeepField("class"u8), stack.KeepField("metatable"u8));
+        stack.Pop();
+    }
+
+    /// <summary>Pushes the type's table. If a plain table stands on top, that one becomes it.</summary>
+    public void Bind(LuaStack stack, Type type, string path, string[] leftOut)
+    {
+        var known = Know(type);
+        (known.Name, known.LeftOut, known.IsBound) = (path, leftOut, true);
+        _preloaded.Remove(type);
+        _shown.Clear();
+        if (known.Table == 0 && stack.TypeAt(-1) == LuaType.Table && At(stack, -1) == null) MakeTable(stack, known);
+        PushTableOf(stack, type);
+    }
+
+    public void Preload(Type type, LuaScope scope, string name) => _preloaded[type] = (scope, name);
+
+    /// <summary>The type whose table stands at that place.</summary>
+    public Type? At(LuaStack stack, int index) => stack.TypeAt(index) == LuaType.Table ? _byTable.GetValueOrDefault(stack.AddressAt(index)) : null;
+
+    public bool TryPushTableOf(LuaStack stack, Type type)
+    {
+        if (!IsBound(type)) return false;
+        PushTableOf(stack, type);
+        return true;
+    }
+
+    public void PushTableOf(LuaStack stack, Type type)
+    {
+        var known = Know(type);
+        if (known.Table != 0) stack.PushKept(known.Table);
+        else
+        {
+            stack.NewTable();
+            MakeTable(stack, known);
+        }
+    }
+
+    /// <summary>The registry number of the metatable for objects of this class.</summary>
+    public int MetatableFor(LuaStack stack, Type type)
+    {
+        if (_shown.TryGetValue(type, out var known)) return known.Metatable;
+        known = Know(ShownFor(type));
+        if (known.Metatable == 0)
+        {
+            stack.Reserve(4);
+            stack.PushKept(_makeMetatable);
+            stack.Push(known.Number);
+            stack.Push(known.Type.IsValueType);
+            stack.Push(known.Type.IsSubclassOf(typeof(Delegate)));
+            stack.Call(3, 1);
+            known.Metatable = luaL_ref(stack.L, Registry);
+        }
+        _shown[type] = known;
+        return known.Metatable;
+    }
+
+    public void Clear()
+    {
+        _all.Clear();
+        _known.Clear();
+        _shown.Clear();
+        _byTable.Clear();
+        _preloaded.Clear();
+    }
+
+    /// <summary>
+    /// The nearest bound base. Without one, what is plain data shows its own members: collections, delegates, and structs other than
+    /// the runtime's. Everything else shows next to nothing, which keeps scripts away from reflection, files and sockets.
+    /// </summary>
+    Type ShownFor(Type type)
+    {
+        for (var candidate = type; candidate != null; candidate = candidate.BaseType)
+            if (IsBound(candidate)) return candidate;
+        var isData = type.IsSZArray || type.IsSubclassOf(typeof(Delegate)) || IsIn(type, "System.Collections") || type.IsValueType && !IsIn(type, "System");
+        return isData ? type : type.IsSubclassOf(typeof(EngineObject)) ? typeof(EngineObject) : typeof(object);
+    }
+
+    static bool IsIn(Type type, string space) => $"{type.Namespace}.".StartsWith(space + ".", StringComparison.Ordinal);
+
+    /// <summary>Asking for a preloaded type binds it.</summary>
+    bool IsBound(Type type)
+    {
+        if (_preloaded.TryGetValue(type, out var entry)) entry.Scope.BindType(entry.Name, type);
+        return _known.TryGetValue(type, out var known) && known.IsBound;
+    }
+
+    Known Know(Type type)
+    {
+        if (!_known.TryGetValue(type, out var known)) _all.Add(_known[type] = known = new(type, _all.Count));
+        return known;
+    }
+
+    /// <summary>Of the table on top, which stays there.</summary>
+    void MakeTable(LuaStack stack, Known known)
+    {
+        stack.PushKept(_makeClass);
+        stack.PushCopy(-2);
+        stack.Push(known.Number);
+        stack.Call(2, 0);
+        known.Table = stack.Keep(-1);
+        _byTable[stack.AddressAt(-1)] = known.Type;
+    }
+
+    /// <summary>Takes a type's number, a key and the purpose. Gives the unwrapped function and its kind, or nil and the reason.</summary>
+    int Find(LuaStack stack)
+    {
+        var (known, purpose) = (_all[stack.Get<int>(1)], stack.Get<Purpose>(3));
+        var name = stack.TypeAt(2) == LuaType.String ? stack.Get<string>(2) : Member.Indexer;
+        var (isStatic, writes) = (purpose >= Purpose.ReadStatic, purpose is Purpose.Write or Purpose.WriteStatic);
+        var member = Member.Find(known.Type, name) is { } found && !IsLeftOut(known.Type, name) && found.IsReached(isStatic) ? found : null;
+        if ((writes ? member?.Setter : member?.Getter ?? member?.Method) is not { } overloads)
+        {
+            stack.PushNil();
+            stack.Push(member != null ? $"{known.Name}.{name} can't be {(writes ? "written" : "read")}"
+                : name == Member.Constructor ? $"{known.Name} has no constructor"
+                : $"{known.Name} has no {(isStatic ? "static " : "")}member {name}");
+            return 2;
+        }
+        var fullName = name == Member.Constructor ? known.Name : $"{known.Name}.{name}";
+        stack.State.PushUnwrapped(stack, new Call(overloads, fullName).Run, fullName);
+        stack.Push(overloads == member!.Method ? Answer.Method : member.IsConstant ? Answer.Constant : Answer.Accessor);
+        return 2;
+    }
+
+    bool IsLeftOut(Type type, string name)
+    {
+        // Nor by the name of its accessor.
+        var plain = name.Split('_', 2) is ["get" or "set" or "add" or "remove", var rest] ? rest : name;
+        for (var owner = type; owner != null; owner = owner.BaseType)
+            if (_known.TryGetValue(owner, out var known) && (known.LeftOut.Contains(name) || known.LeftOut.Contains(plain))) return true;
+        return false;
+    }
+
+    static int ToText(LuaStack stack)
+    {
+        stack.Push(stack.State.Objects.At(stack, 1)?.ToString() ?? stack.KindAt(1));
+        return 1;
+    }
+
+    static int AreEqual(LuaStack stack)
+    {
+        stack.Push(Equals(stack.State.Objects.At(stack, 1), stack.State.Objects.At(stack, 2)));
+        return 1;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Scripting;
+
+/// <summary>The registry numbers of what Border.lua returns.</summary>
+sealed class Border
+{
+    public readonly int Failed, Explain, Wrap, Read, Write, Find, Probe, NewLong, Opener, Finish;
+
+    /// <summary>The file's table stands on top of the stack.</summary>
+    public Border(LuaStack stack)
+    {
+        Failed = stack.KeepField("failed"u8);
+        Explain = stack.KeepField("explain"u8);
+        Wrap = stack.KeepField("wrap"u8);
+        Read = stack.KeepField("read"u8);
+        Write = stack.KeepField("write"u8);
+        Find = stack.KeepField("find"u8);
+        Probe = stack.KeepField("probe"u8);
+        NewLong = stack.KeepField("newLong"u8);
+        Opener = stack.KeepField("opener"u8);
+        Finish = stack.KeepField("finish"u8);
+    }
+}

@@ -1,0 +1,43 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+
+namespace Scripting;
+
+/// <summary>Where script files are looked for. The newest one is the instance; this class itself knows only the layer's own files.</summary>
+public class LuaFiles
+{
+    public const string Folder = "LuaHost";
+    public const string StartScript = "HostStart.lua";
+
+    static LuaFiles? s_instance;
+
+    readonly List<string> _searchPaths = [];
+
+    static LuaFiles() => Game.Ended += Drop;
+
+    public LuaFiles() => s_instance = this;
+
+    public static LuaFiles Instance => s_instance ?? new LuaFiles();
+
+    /// <summary>Patterns with "?" where the module's path goes.</summary>
+    public IReadOnlyList<string> SearchPaths => _searchPaths;
+
+    public static void Drop() => s_instance = null;
+
+    /// <summary>Adds it at the end, unless it is there already.</summary>
+    public void AddSearchPath(string pattern)
+    {
+        if (!_searchPaths.Contains(pattern)) _searchPaths.Add(pattern);
+    }
+
+    /// <summary>Null when there is no such file.</summary>
+    public virtual byte[]? ReadFile(string fileName) => BaseScripts.All.GetValueOrDefault(WithoutEnding(fileName) + ".lua");
+
+    /// <summary>A line for each place that was tried, as <c>require</c> lists them.</summary>
+    public virtual string NotFoundText(string fileName) =>
+        string.Concat(_searchPaths.Select(pattern => $"\n\tno file '{pattern.Replace("?", WithoutEnding(fileName))}'"));
+
+    protected static string WithoutEnding(string fileName) => fileName.EndsWith(".lua", StringComparison.Ordinal) ? fileName[..^4] : fileName;
+}

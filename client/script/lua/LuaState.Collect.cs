@@ -1,0 +1,45 @@
+using System.Collections.Generic;
+using System.Threading;
+using static Scripting.LuaApi;
+
+namespace Scripting;
+
+// What one side has let go of is freed on the other. Neither collector calls across the border: both leave notes for this step.
+public sealed partial class LuaState
+{
+    readonly Lock _droppedLock = new();
+    List<int> _dropped = [], _releasing = [];
+
+    /// <summary>How many values of the scripts the host holds.</summary>
+    public int ReferenceCount { get; private set; }
+
+    /// <summary>Once a frame: releases the references that the host has dropped, and the host objects that scripts have dropped or that were destroyed.</summary>
+    public void Collect()
+    {
+        if (!IsOpen) return;
+        using var visit = Visit();
+        if (_dropped.Count > 0) ReleaseDropped(visit.Stack);
+        Objects.Collect(visit.Stack);
+    }
+
+    internal int Keep(LuaStack stack, int index)
+    {
+        ReferenceCount++;
+        return stack.Keep(index);
+    }
+
+    /// <summary>For any thread, the finaliser's among them.</summary>
+    internal void Drop(int reference)
+    {
+        if (!IsOpen) return;
+        lock (_droppedLock) _dropped.Add(reference);
+    }
+
+    void ReleaseDropped(LuaStack stack)
+    {
+        lock (_droppedLock) (_dropped, _releasing) = (_releasing, _dropped);
+        foreach (var reference in _releasing) luaL_unref(stack.L, Registry, reference);
+        ReferenceCount -= _releasing.Count;
+        _releasing.Clear();
+    }
+}

@@ -1,0 +1,59 @@
+using System;
+using System.Linq;
+using System.Reflection;
+using Engine;
+
+namespace Scripting;
+
+/// <summary>Lets scripts give what C# converts by itself: a text for a <see cref="PropertyId"/>, a 2D vector for a 3D one.</summary>
+static class Conversions
+{
+    // A conversion may also stand in the type that it comes from.
+    static readonly Type[] s_sources = [typeof(Vector2), typeof(Vector4), typeof(Color), typeof(Color32)];
+
+    public static Crossing Around(Crossing direct, Type type)
+    {
+        if (!type.IsValueType || type.IsPrimitive || type.IsEnum || type.Assembly == typeof(object).Assembly) return direct;
+        MethodInfo[] operators = [.. s_sources.Prepend(type).Distinct()
+            .SelectMany(owner => owner.GetMember("op_Implicit", BindingFlags.Public | BindingFlags.Static).Cast<MethodInfo>())
+            .Where(method => method.ReturnType == type && Crossing.Exists(SourceOf(method)))];
+        return operators.Length == 0 ? direct : (Crossing)Activator.CreateInstance(typeof(Converting<>).MakeGenericType(type), direct, operators)!;
+    }
+
+    static Type SourceOf(MethodInfo method) => method.GetParameters()[0].ParameterType;
+
+    sealed class Converting<T>(Crossing<T> direct, MethodInfo[] operators) : Crossing<T>
+    {
+        readonly Way<T>[] _ways = Array.ConvertAll(operators,
+            method => (Way<T>)Activator.CreateInstance(typeof(Way<,>).MakeGenericType(SourceOf(method), typeof(T)), method)!);
+
+        public override int Fit(LuaStack stack, int index) => direct.Fit(stack, index) is >= 0 and var cost ? cost : WayFor(stack, index) == null ? Misfit : Converted;
+
+        public override T Take(LuaStack stack, int index) => direct.Fit(stack, index) >= 0 ? direct.Take(stack, index) : WayFor(stack, index)!.Take(stack, index);
+
+        public override void Push(LuaStack stack, T value) => direct.Push(stack, value);
+
+        Way<T>? WayFor(LuaStack stack, int index)
+        {
+            if (stack.TypeAt(index) <= LuaType.Nil) return null;
+            foreach (var way in _ways)
+                if (way.Fits(stack, index)) return way;
+            return null;
+        }
+    }
+
+    abstract class Way<T>
+    {
+        public abstract bool Fits(LuaStack stack, int index);
+        public abstract T Take(LuaStack stack, int index);
+    }
+
+    sealed class Way<TSource, T>(MethodInfo method) : Way<T>
+    {
+        readonly Crossing<TSource> _source = (Crossing<TSource>)Crossing.Direct(typeof(TSource));
+        readonly Func<TSource, T> _convert = method.CreateDelegate<Func<TSource, T>>();
+
+        public override bool Fits(LuaStack stack, int index) => _source.Fit(stack, index) >= 0;
+        public override T Take(LuaStack stack, int index) => _convert(_source.Take(stack, index));
+    }
+}
