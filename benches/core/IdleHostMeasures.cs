@@ -1,0 +1,55 @@
+using System;
+using System.IO;
+using Engine;
+using KZ;
+using Packer;
+using Veltra;
+using Veltra.Framework;
+
+namespace Bench.core;
+
+/// <summary>The sample game after its whole start, and beside it the hosts that this road doesn't bring, each with something that waits.</summary>
+public sealed class IdleHostMeasures : IDisposable
+{
+    const float Frame = 1 / 30f, Ages = 1e9f;
+
+    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
+
+    /// <param name="state">The game state to be in. Its scene takes the start screen's place.</param>
+    public IdleHostMeasures(int state)
+    {
+        var package = Path.Combine(folder, "sample.pkg");
+        Modules.Add(typeof(Logger).Assembly);
+        Pack.Run(new PackOptions(SampleFolder.Path, package));
+        Log.Filter = LogKind.Error;
+        Game.Start(new() { DataFolder = folder, Package = package });
+        Step(200);
+        if (!SceneObject.FindFirst<AppHelperProxy>()) throw new InvalidOperationException("The game has not started its managers");
+
+        var hosts = new SceneObject().Add<AppRoot>().Object;
+        hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);
+        hosts.Add<GameStateMgr>().SetNextStateWithLoading((GameStateId)state);
+        Timers.Instance.Create(null).Start(Ages);
+        ITweenHelper.CreateTimeout(hosts, null, Ages);
+        KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_START, null, int.MaxValue);
+        VeltraCore.Instance.RegisterUpdate(static () => { });
+        Step(200);
+    }
+
+    [Measure("10,000 idle frames with every host alive, start screen", TargetBytes = 0)]
+    public void Frames() => Step(10_000);
+
+    [Measure("10,000 idle frames with every host alive, game state", Size = (int)GameStateId.Login, TargetBytes = 0)]
+    public void InState() => Frames();
+
+    public void Dispose()
+    {
+        Game.End();
+        Directory.Delete(folder, true);
+    }
+
+    static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step(Frame);
+    }
+}
