@@ -6,12 +6,16 @@ namespace KZ;
 /// <summary>Names of files that come from scripts, archives and lists.</summary>
 static class OutsideName
 {
-    /// <summary>The file's full path; null and an error line when the name leads out of the folder or to the folder itself.</summary>
-    public static string? FileIn(string folder, string name)
+    /// <summary>The full path; null and an error line when the name leads out of the folder.</summary>
+    public static string? PathIn(string folder, string name) => SafePath.Inside(folder, name) ?? Refuse(folder, name);
+
+    /// <summary>Refuses the folder itself too: what is written whole first goes beside its place, and beside the folder is outside it.</summary>
+    public static string? FileIn(string folder, string name) =>
+        PathIn(folder, name) is not { } path ? null : Path.GetRelativePath(folder, path) == "." ? Refuse(folder, name) : path;
+
+    static string? Refuse(string folder, string name)
     {
-        // What is written whole first goes beside its place, and beside the folder is outside it.
-        if (SafePath.Inside(folder, name) is { } path && Path.GetRelativePath(folder, path) != ".") return path;
-        Log.Error($"'{name}' names no file inside {folder}");
+        Log.Error($"'{name}' names nothing inside {folder}");
         return null;
     }
 }

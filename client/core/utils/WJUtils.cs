@@ -6,7 +6,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Folders, files, time stamps and sizes, for the client's own code. A name from outside goes through <see cref="SafePath"/> instead.</summary>
+/// <summary>Folders, files, time stamps and sizes, for the client's own code. A name from outside goes through <see cref="OutsideName"/> instead.</summary>
 public static class WJUtils
 {
     const int KB = 1024, MB = KB * KB;

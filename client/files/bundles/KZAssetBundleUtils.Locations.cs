@@ -80,10 +80,5 @@ public static partial class KZAssetBundleUtils
     [Awaits("HotUpdater2", "give NimBoFilePath of that file in the first package of localClientDB that lists it, through a locked method; none while GetLazyInstance is none")]
     static string? ListedDownload(string fileName) => null;
 
-    static string? DownloadPath(string relative)
-    {
-        var path = SafePath.Inside(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
-        if (path is null) Log.Error($"{relative} lies outside of {AB_PERSISTENT_PATH}");
-        return path;
-    }
+    static string? DownloadPath(string relative) => OutsideName.PathIn(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
 }

@@ -35,12 +35,7 @@ public static class OuterPackage
         if (Directory.Exists(Root)) Disk.Current.DeleteFolder(Root);
     }
 
-    internal static string? RealPathOrNone(string virtualPath)
-    {
-        string? path = SafePath.Inside(Root, virtualPath);
-        if (path == null) Log.Error($"\"{virtualPath}\" is no path inside {Root}");
-        return path;
-    }
+    internal static string? RealPathOrNone(string virtualPath) => OutsideName.PathIn(Root, virtualPath);
 
     internal static IOException AlreadyExists(string virtualPath) => new($"Could not create file \"{virtualPath}\". File already exists.");
 }
