@@ -1,0 +1,41 @@
+using System;
+
+namespace Scripting;
+
+/// <summary>The module "longnumber". Its values are LuaJIT's own 64-bit integers, which bring their arithmetic and comparisons.</summary>
+static class LongNumberModule
+{
+    public static void Open(LuaState state)
+    {
+        var tostring = state.GetFunction("tostring")!;
+        state.AddModule("longnumber", ("new", New), ("tostring", stack => ToText(stack, tostring)), ("halves", Halves));
+    }
+
+    /// <summary>From a number or a decimal text, or from the high and the low half, each signed or not.</summary>
+    static int New(LuaStack stack)
+    {
+        stack.PushLong(stack.Top < 2 ? stack.Whole(1, 64, signed: true) : Half(1) << 32 | (uint)Half(2));
+        return 1;
+
+        long Half(int index) => stack.Whole(index, 32, signed: stack.Get<double>(index) < 0);
+    }
+
+    /// <summary>Only Lua's own <paramref name="tostring"/> knows whether it is unsigned, and appends "LL" or "ULL".</summary>
+    static int ToText(LuaStack stack, LuaFunction tostring)
+    {
+        stack.Push(tostring);
+        if (stack.TypeAt(1) == LuaType.Long) stack.PushCopy(1);
+        else stack.PushLong(stack.Whole(1, 64, signed: true));
+        stack.Call(1, 1);
+        stack.PushBytes(stack.Bytes(-1).TrimEnd("UL"u8));
+        return 1;
+    }
+
+    static int Halves(LuaStack stack)
+    {
+        var bits = (ulong)stack.Whole(1, 64, signed: true);
+        stack.Push((double)(bits >> 32));
+        stack.Push((double)(uint)bits);
+        return 2;
+    }
+}

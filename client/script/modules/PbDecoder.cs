@@ -1,0 +1,202 @@
+using System;
+using System.Buffers.Binary;
+using ProtoBuf;
+using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
+
+namespace Scripting;
+
+/// <summary>Reads the bytes of a record, which may come from anywhere, into tables on the stack.</summary>
+ref struct PbDecoder
+{
+    /// <summary>What an unknown group is read as: all of its fields are unknown too.</summary>
+    static readonly PbRecord s_unknown = new("", [], false);
+
+    readonly LuaStack _stack;
+    readonly PbSchema _schema;
+    ReadOnlySpan<byte> _rest;
+    int _depth;
+
+    PbDecoder(LuaStack stack, PbSchema schema, ReadOnlySpan<byte> bytes)
+    {
+        (_stack, _schema) = (stack, schema);
+        _rest = bytes;
+    }
+
+    /// <summary>Pushes the table.</summary>
+    public static void Decode(LuaStack stack, PbSchema schema, PbRecord record, ReadOnlySpan<byte> bytes)
+    {
+        var decoder = new PbDecoder(stack, schema, bytes);
+        decoder.PushEmpty(record);
+        decoder.ReadFields(record, group: 0);
+    }
+
+    /// <summary>Lists and maps are always there, so that scripts can walk them without asking.</summary>
+    readonly void PushEmpty(PbRecord record)
+    {
+        _stack.NewTable(0, record.Fields.Length);
+        var table = _stack.Top;
+        foreach (var field in record.Fields)
+        {
+            if (field.IsRepeated) _stack.NewTable();
+            else if (field.HasDefault || record.IsMapEntry && !field.IsRecord) PushPlain(field, 0, []);
+            else continue;
+            _stack.RawSet(table, field.Key);
+        }
+    }
+
+    /// <summary>Into the table on top, up to the end of the bytes or of the <paramref name="group"/> with this number.</summary>
+    void ReadFields(PbRecord record, int group)
+    {
+        if (++_depth > PbModule.Deepest) throw Broken("records lie too deep in each other");
+        _stack.Reserve(8);
+        var table = _stack.Top;
+        while (!_rest.IsEmpty || group != 0)
+        {
+            var tag = Varint();
+            if (tag is < 8 or > uint.MaxValue) throw Broken($"{tag >> 3} is no field number");
+            var (number, wire) = ((int)(tag >> 3), (WireType)(tag & 7));
+            if (wire == WireType.EndGroup && number == group) break;
+            if (!record.ByNumber.TryGetValue(number, out var field)) Skip(number, wire);
+            else if (wire == field.Wire && !field.IsRepeated) ReadSingle(record, field, table);
+            else if (wire == field.Wire || wire == WireType.String && field.MayBePacked) ReadRepeated(field, wire, table);
+            else Skip(number, wire);
+        }
+        _depth--;
+    }
+
+    void ReadSingle(PbRecord record, PbField field, int table)
+    {
+        if (!field.IsRecord) ReadPlain(field);
+        else
+        {
+            // A record that comes twice is merged.
+            var inner = _schema.Record(field.TypeName);
+            if (_stack.RawGet(table, field.Key) != LuaType.Table)
+            {
+                _stack.Pop();
+                PushEmpty(inner);
+            }
+            ReadRecord(field, inner);
+        }
+        _stack.RawSet(table, field.Key);
+        if (field.OneOf is null) return;
+        foreach (var rival in record.Fields)
+        {
+            if (rival == field || rival.OneOf != field.OneOf) continue;
+            _stack.PushNil();
+            _stack.RawSet(table, rival.Key);
+        }
+    }
+
+    void ReadRepeated(PbField field, WireType wire, int table)
+    {
+        if (_stack.RawGet(table, field.Key) != LuaType.Table) throw Broken($"the schema has two fields '{field.Name}'");
+        var list = _stack.Top;
+        var count = _stack.Length(list);
+        if (field.IsRecord)
+        {
+            var inner = _schema.Record(field.TypeName);
+            PushEmpty(inner);
+            ReadRecord(field, inner);
+            if (inner is { IsMapEntry: true, Fields: [var key, var value] }) PutEntry(key, value, list);
+            else _stack.RawSet(list, count + 1);
+        }
+        else if (wire == field.Wire)
+        {
+            ReadPlain(field);
+            _stack.RawSet(list, count + 1);
+        }
+        else
+            for (var packed = new PbDecoder(_stack, _schema, Take(Varint())); !packed._rest.IsEmpty; _stack.RawSet(list, ++count))
+                packed.ReadPlain(field);
+        _stack.Top = table;
+    }
+
+    /// <summary>Of the entry on top.</summary>
+    readonly void PutEntry(PbField key, PbField value, int map)
+    {
+        var entry = _stack.Top;
+        // Two equal longnumbers are different keys, their texts are not.
+        if (_stack.RawGet(entry, key.Key) == LuaType.Long)
+        {
+            var bits = _stack.Get<long>(-1);
+            _stack.Push(key.Type is TypeUint64 or TypeFixed64 ? $"{(ulong)bits}" : $"{bits}");
+        }
+        if (_stack.RawGet(entry, value.Key) == LuaType.Nil)
+        {
+            _stack.Pop();
+            PushEmpty(_schema.Record(value.TypeName));
+        }
+        _stack.RawSet(map);
+    }
+
+    void ReadRecord(PbField field, PbRecord record)
+    {
+        if (field.Type == TypeGroup) ReadFields(record, field.Number);
+        else new PbDecoder(_stack, _schema, Take(Varint())) { _depth = _depth }.ReadFields(record, group: 0);
+    }
+
+    void ReadPlain(PbField field)
+    {
+        var bits = Bits(field.Wire);
+        PushPlain(field, bits, field.Wire == WireType.String ? Take(bits) : []);
+    }
+
+    readonly void PushPlain(PbField field, ulong bits, ReadOnlySpan<byte> text)
+    {
+        switch (field.Type)
+        {
+            case TypeString or TypeBytes: _stack.PushBytes(text); break;
+            case TypeBool: _stack.Push(bits != 0); break;
+            case TypeDouble: _stack.Push(BitConverter.UInt64BitsToDouble(bits)); break;
+            case TypeFloat: _stack.Push((double)BitConverter.UInt32BitsToSingle((uint)bits)); break;
+            case TypeEnum when _schema.Enum(field.TypeName).Names.TryGetValue((int)bits, out var name): _stack.Push(name); break;
+            case TypeEnum or TypeInt32 or TypeSfixed32: _stack.Push((int)bits); break;
+            case TypeUint32 or TypeFixed32: _stack.Push((uint)bits); break;
+            case TypeUint64 or TypeFixed64: _stack.Push(bits); break;
+            case TypeSint32: _stack.Push(Unfolded((uint)bits)); break;
+            case TypeSint64: _stack.Push(Unfolded(bits)); break;
+            default: _stack.Push((long)bits); break;
+        }
+
+        static long Unfolded(ulong bits) => (long)(bits >> 1) ^ -(long)(bits & 1);
+    }
+
+    void Skip(int number, WireType wire)
+    {
+        if (wire == WireType.StartGroup) ReadFields(s_unknown, number);
+        else if (wire == WireType.String) Take(Varint());
+        else Bits(wire);
+    }
+
+    /// <summary>A number, or the length of a text.</summary>
+    ulong Bits(WireType wire) => wire switch
+    {
+        WireType.Varint or WireType.String => Varint(),
+        WireType.Fixed32 => BinaryPrimitives.ReadUInt32LittleEndian(Take(4)),
+        WireType.Fixed64 => BinaryPrimitives.ReadUInt64LittleEndian(Take(8)),
+        _ => throw Broken($"wire type {(int)wire} is out of place"),
+    };
+
+    ulong Varint()
+    {
+        ulong bits = 0;
+        for (var shift = 0; shift < 64; shift += 7)
+        {
+            var part = Take(1)[0];
+            bits |= (ulong)(part & 127) << shift;
+            if (part < 128) return bits;
+        }
+        throw Broken("a number has more than ten bytes");
+    }
+
+    ReadOnlySpan<byte> Take(ulong count)
+    {
+        if (count > (ulong)_rest.Length) throw Broken($"{count} bytes wanted, {_rest.Length} left");
+        var taken = _rest[..(int)count];
+        _rest = _rest[(int)count..];
+        return taken;
+    }
+
+    static FormatException Broken(string reason) => new("pb.decode: " + reason);
+}

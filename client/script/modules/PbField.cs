@@ -1,0 +1,50 @@
+using System.Text;
+using Google.Protobuf.Reflection;
+using ProtoBuf;
+using static Google.Protobuf.Reflection.FieldDescriptorProto;
+using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
+
+namespace Scripting;
+
+/// <summary>A field of a record, with all that the version of its schema decides.</summary>
+sealed class PbField
+{
+    public PbField(FieldDescriptorProto field, bool version3)
+    {
+        (Name, Key, Number, Type, TypeName) = (field.Name, Encoding.UTF8.GetBytes(field.Name), field.Number, field.type, field.TypeName);
+        Wire = Type switch
+        {
+            TypeDouble or TypeFixed64 or TypeSfixed64 => WireType.Fixed64,
+            TypeFloat or TypeFixed32 or TypeSfixed32 => WireType.Fixed32,
+            TypeString or TypeBytes or TypeMessage => WireType.String,
+            TypeGroup => WireType.StartGroup,
+            _ => WireType.Varint,
+        };
+        (IsRepeated, IsRequired) = (field.label == Label.LabelRepeated, field.label == Label.LabelRequired);
+        OneOf = field.ShouldSerializeOneofIndex() ? field.OneofIndex : null;
+        IsPacked = MayBePacked && (field.Options is { } options && options.ShouldSerializePacked() ? options.Packed : version3);
+        HasDefault = version3 && !IsRepeated && !IsRecord && OneOf is null;
+    }
+
+    public string Name { get; }
+
+    /// <summary>The name as the key of a Lua table.</summary>
+    public byte[] Key { get; }
+
+    public int Number { get; }
+    public Type Type { get; }
+    public string TypeName { get; }
+    public WireType Wire { get; }
+    public bool IsRepeated { get; }
+    public bool IsRequired { get; }
+    public bool IsPacked { get; }
+
+    /// <summary>The group of fields of which only one is set.</summary>
+    public int? OneOf { get; }
+
+    /// <summary>Zero is not written, and absent reads as zero.</summary>
+    public bool HasDefault { get; }
+
+    public bool IsRecord => Type is TypeMessage or TypeGroup;
+    public bool MayBePacked => IsRepeated && Wire is not (WireType.String or WireType.StartGroup);
+}
