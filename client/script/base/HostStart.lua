@@ -4,6 +4,8 @@ local describe, explain = link.Describe, link.Explain
 local error, select, type, unpack, xpcall = error, select, type, unpack, xpcall
 local create, resume, status, traceback = coroutine.create, coroutine.resume, coroutine.status, debug.traceback
 
+require "HostValues"
+
 local function needFunction(f)
   if type(f) ~= "function" then error("function expected, got " .. type(f), 3) end
 end
