@@ -6,6 +6,7 @@ using System.Threading;
 using Engine;
 using Player;
 using Services;
+using Veltra.Framework.Lua;
 
 if (args.Contains("--help"))
 {
@@ -20,6 +21,7 @@ catch (FormatException e)
     return 2;
 }
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
+LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
 if (options.Screenshot is not null) Picture.Frame = options.Frames ?? int.MaxValue;
 try

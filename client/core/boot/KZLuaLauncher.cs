@@ -1,7 +1,7 @@
 using System;
 using Engine;
-using OrbFS;
 using Veltra.Framework;
+using Veltra.Framework.Lua;
 
 namespace KZ;
 
@@ -57,11 +57,10 @@ public sealed class KZLuaLauncher : ScriptComponent
         if (focused) KZDeviceBaseAdaptor.getInstance.ReApplyConfigResolution();
     }
 
-    [Awaits("LuaOrbFS", "call ClearLuaOrbFS(false) in place of the reader")]
     protected override void QuitStep()
     {
         Logger.LogLine("KZ Application Quit");
-        OrbFSReader.GetInstance.ClearOrbFSReader();
+        LuaOrbFS.getInstance.ClearLuaOrbFS(isDelDB: false);
     }
 
     [Awaits("KZAIBridge", "call TryRegCallback before the frame rate is set")]
@@ -77,7 +76,6 @@ public sealed class KZLuaLauncher : ScriptComponent
 
     [Awaits("WwiseSoundFilePackageMgr", "call ReloadFilePackages first, then LogTime(\"InitedWwise\")")]
     [Awaits("PostProcessingHelper", "after the logger call InitHelper, then LogTime(\"InitedDefaultAB\")")]
-    [Awaits("LuaScriptMgr", "before the log filter: LuaOrbFS.InitLuaOrbFS, PreInit, Init, Start, then LogTime(\"InitedLua\")")]
     [Awaits("UITextTranslateHelper", "after the scripts call Init, then LogTime(\"UITextTranslateHelper.Init\")")]
     void _InitMgrs()
     {
@@ -87,6 +85,12 @@ public sealed class KZLuaLauncher : ScriptComponent
 
         if (Application.IsDebugBuild) Logger.InitFtpLogger();
         LogTime("InitedLogger");
+
+        LuaOrbFS.getInstance.InitLuaOrbFS();
+        LuaScriptMgr.Instance.PreInit();
+        LuaScriptMgr.Instance.Init();
+        LuaScriptMgr.Instance.Start();
+        LogTime("InitedLua");
 
         Log.Filter = Application.IsDebugBuild ? DebugFilter() : LogKind.Error;
     }
@@ -102,6 +106,9 @@ public sealed class KZLuaLauncher : ScriptComponent
 
     static void LogTime(string step) => Logger.LogLine(Utils.GetCurrentTimeString(step));
 
-    [Awaits("LuaScriptMgr", "call that global function, when there is a Lua state and it has one")]
-    static void TellScripts<T>(string function, T value) { }
+    static void TellScripts<T>(string function, T value)
+    {
+        using var listener = LuaScriptMgr.Instance.GetLuaFunction(function);
+        if (listener != null) listener.Call(value);
+    }
 }

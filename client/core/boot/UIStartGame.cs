@@ -1,7 +1,6 @@
 using System;
 using Engine;
 using Engine.UI;
-using OrbFS;
 
 namespace KZ;
 
@@ -124,7 +123,6 @@ public sealed class UIStartGame : ScriptComponent
     }
 
     /// <summary>Back to a first install. Who repairs has something broken, so a step that fails doesn't keep the others from running.</summary>
-    [Awaits("LuaOrbFS", "call ClearLuaOrbFS(true) in place of the two calls on the reader")]
     [Awaits("HotUpdater2", "call ClearAllDownloadFile before InitBlock")]
     void Repair()
     {
@@ -133,8 +131,7 @@ public sealed class UIStartGame : ScriptComponent
             Utils.ClearUserGear,
             MainThreadManager.Clear,
             KZGameBooterMgr.StopLuaVM,
-            OrbFSReader.GetInstance.ClearOrbFSReader,
-            OrbFSReader.GetInstance.ClearOrbFSDB,
+            static () => LuaOrbFS.getInstance.ClearLuaOrbFS(isDelDB: true),
             // Without the index of the packaged bundles, the hot update would download them all.
             static () => KZAssetBundleUtils.InitBlock(true),
         ];

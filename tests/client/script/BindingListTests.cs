@@ -1,6 +1,8 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Text;
 using Scripting;
 using Xunit;
 
@@ -49,6 +51,35 @@ public class BindingListTests
             Assert.True(ranks.SequenceEqual(ranks.Order()), $"'{scope.Path}' must list types, then delegates, then scopes");
         }
     }
+
+    [Fact]
+    public void A_script_reaches_all_that_is_built_also_after_a_restart()
+    {
+        using var game = new ScriptGame().Start();
+        for (var run = 0; run < 2; run++)
+        {
+            foreach (var entry in s_entries.Where(entry => entry.Type is not null))
+            {
+                var code = entry.Kind switch
+                {
+                    BindingKind.Type => $"return {entry.Path}",
+                    BindingKind.Delegate => $"return {entry.Path}(function() end, {{}})",
+                    _ => $"assert(not rawget(Engine, '{entry.Name.Split('.')[1]}')) assert(require '{entry.Path}' == {entry.Path}) return {entry.Path}",
+                };
+                using var chunk = ScriptGame.Host.luaState!.Load(Encoding.UTF8.GetBytes(code), entry.Path);
+                Assert.Equal(entry.Type, entry.Kind == BindingKind.Delegate ? chunk.Invoke<object>()!.GetType() : chunk.Invoke<Type>());
+            }
+            ScriptGame.Host.ReStart();
+        }
+    }
+
+    [Theory]
+    [InlineData("Engine.Events.EventAction_Engine_Scenes_Scene_Engine_Scenes_SceneMode")]
+    [InlineData("System.Action_int_string")]
+    [InlineData("System.Collections.Generic.List_KZ_ServerConfig")]
+    [InlineData("System.Predicate_Engine_UI_Dropdown_Option")]
+    [InlineData("Engine.Events.WiredEvent_Vector2")]
+    public void A_generic_type_is_named_after_the_paths_of_its_arguments(string path) => Assert.Contains(path, s_entries.Select(entry => entry.Path));
 
     static IEnumerable<BindingLine> Below(BindingScope scope) =>
         scope.Lines.SelectMany(line => line is BindingScope inner ? Below(inner).Prepend(line) : [line]);

@@ -1,0 +1,90 @@
+using System;
+using Engine;
+using Scripting;
+
+namespace Veltra.Framework.Lua;
+
+/// <summary>Owns the one Lua state in which the game's scripts run: makes it, starts the scripts, ends it. For the main thread.</summary>
+public sealed partial class LuaScriptMgr
+{
+    static LuaScriptMgr? instance;
+
+    /// <summary>Where <see cref="Dispose"/> is registered. Asking for the instance while the game closes would make a new one.</summary>
+    VeltraCore? _core;
+
+    static LuaScriptMgr() => Game.Ended += static () =>
+    {
+        instance?.EndState();
+        (instance, externalLoader) = (null, null);
+    };
+
+    LuaScriptMgr() { }
+
+    public static LuaScriptMgr Instance => instance ??= new();
+
+    /// <summary>None before <see cref="Init"/> and after <see cref="Dispose"/>.</summary>
+    public LuaState? luaState { get; private set; }
+
+    public nint luaStatePtr => luaState != null ? luaState.Pointer : 0;
+
+    public LuaFunction? GetLuaFunction(string functionName) => luaState != null ? luaState.GetFunction(functionName) : null;
+
+    /// <summary>Sees to it that the scripts are told when the application quits.</summary>
+    public void PreInit() => (_core = VeltraCore.Instance).RegisterOnApplicationQuit(Dispose);
+
+    /// <summary>Makes a state with all modules and bound types. None of the game's scripts runs yet.</summary>
+    public void Init()
+    {
+        EndState();
+        InitSearchPaths();
+        var lua = luaState = new LuaState();
+        OpenLibs(lua);
+        InitLoader(lua);
+
+        Log.Line("---lua-_LuaState_Start---");
+        _DoFile_B(lua, LuaFiles.StartScript);
+        lua.Start();
+
+        LogTimed(" LuaBinder.Bind(lua) before");
+        LuaBinder.Bind(lua);
+        LuaRoutines.Register(lua, VeltraCore.Instance);
+        LogTimed(" LuaBinder.Bind(lua) after");
+        OpenNumberLibs(lua);
+    }
+
+    public void Start()
+    {
+        var lua = Initialised;
+        lua["LuaInternalFunction"] = lua.NewLibrary(("SetLoaderEnv", SetLoaderEnv));
+        _DoFile_B(lua, "RequireList.lua");
+        GetLuaFunction("LuaGameAppStart").SafeCall();
+        LogTimed(" LuaGameAppStart");
+    }
+
+    /// <summary>Tells the scripts and ends the state, also when they fail at it: a restart must get to its new state.</summary>
+    public void Dispose()
+    {
+        try { GetLuaFunction("LuaGameAppDispose").SafeCall(); }
+        catch (LuaException e) { KZ.Logger.LogErr($"LuaGameAppDispose: {e.Message}"); }
+        EndState();
+        if (_core != null) _core.UnRegisterOnApplicationQuit(Dispose);
+    }
+
+    public void ReStart()
+    {
+        Dispose();
+        PreInit();
+        Init();
+        Start();
+    }
+
+    LuaState Initialised => luaState != null ? luaState : throw new InvalidOperationException("There is no Lua state: Init comes first");
+
+    void EndState()
+    {
+        if (luaState != null) luaState.Dispose();
+        (luaState, _loaderEnv) = (null, null);
+    }
+
+    static void LogTimed(string text) => KZ.Logger.LogLine(KZ.Utils.GetCurrentTimeString(text));
+}

@@ -1,0 +1,156 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Google.Protobuf.Reflection;
+using ProtoBuf;
+using Xunit;
+
+namespace Tests;
+
+public sealed class PbModuleTests : IDisposable
+{
+    const string Version3 = """
+        syntax = "proto3";
+        package game;
+        message Hero {
+          enum Mood { Calm = 0; Angry = 1; }
+          int32 level = 1; sint32 debt = 2; uint32 gold = 3; int64 id = 4; sint64 offset = 5; uint64 seed = 6; fixed32 mask = 7; sfixed64 time = 8;
+          float speed = 9; double weight = 10; bool alive = 11; string name = 12; bytes icon = 13; Mood mood = 14;
+          repeated int32 slots = 15; repeated string tags = 16; repeated Hero pets = 17; map<string, int32> bag = 18;
+        }
+        message Small {
+          int32 n = 1; optional int32 chosen = 2; Hero.Mood mood = 3;
+          oneof gift { int32 coins = 4; string word = 5; }
+          Small inner = 6; repeated sint32 list = 7; map<int64, Old> byId = 8;
+        }
+        message Old { }
+        """;
+
+    const string Version2 = """
+        syntax = "proto2";
+        message Plain {
+          required int32 n = 1; repeated int32 loose = 2; repeated int32 tight = 3 [packed = true];
+          optional group Part = 4 { optional string word = 1; }
+        }
+        """;
+
+    const string Script = """
+        pb = require "pb"
+        function hex(bytes) return (bytes:gsub(".", function(c) return ("%02X"):format(c:byte()) end)) end
+        function bytes(hex) return (hex:gsub(" ", ""):gsub("..", function(h) return string.char(tonumber(h, 16)) end)) end
+        function show(value)
+          if type(value) ~= "table" then return tostring(value) end
+          local parts = {}
+          for key, item in pairs(value) do parts[#parts + 1] = key .. "=" .. show(item) end
+          table.sort(parts)
+          return "{" .. table.concat(parts, " ") .. "}"
+        end
+        """;
+
+    [ProtoContract]
+    sealed class Hero
+    {
+        [ProtoMember(1)] public int Level;
+        [ProtoMember(2, DataFormat = DataFormat.ZigZag)] public int Debt;
+        [ProtoMember(3)] public uint Gold;
+        [ProtoMember(4)] public long Id;
+        [ProtoMember(5, DataFormat = DataFormat.ZigZag)] public long Offset;
+        [ProtoMember(6)] public ulong Seed;
+        [ProtoMember(7, DataFormat = DataFormat.FixedSize)] public uint Mask;
+        [ProtoMember(8, DataFormat = DataFormat.FixedSize)] public long Time;
+        [ProtoMember(9)] public float Speed;
+        [ProtoMember(10)] public double Weight;
+        [ProtoMember(11)] public bool Alive;
+        [ProtoMember(12)] public string? Name;
+        [ProtoMember(13)] public byte[]? Icon;
+        [ProtoMember(14)] public int Mood;
+        [ProtoMember(15, IsPacked = true)] public int[]? Slots;
+        [ProtoMember(16)] public string[]? Tags;
+        [ProtoMember(17)] public Hero[]? Pets;
+        [ProtoMember(18)] public Dictionary<string, int>? Bag;
+    }
+
+    readonly ScriptGame _game = new ScriptGame().Start(Script);
+
+    public PbModuleTests()
+    {
+        foreach (var text in new[] { Version3, Version2 })
+        {
+            var set = new FileDescriptorSet();
+            set.Add("test.proto", true, new StringReader(text));
+            set.Process();
+            Assert.DoesNotContain(set.GetErrors(), error => error.IsError);
+            _game.Eval($"pb.load(bytes '{Hex(set)}')");
+        }
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Every_kind_of_field_is_read_and_written_as_another_library_does_it()
+    {
+        var hex = Hex(new Hero
+        {
+            Level = -1, Debt = int.MinValue, Gold = uint.MaxValue, Id = (1L << 53) + 1, Offset = long.MinValue, Seed = ulong.MaxValue, Mask = 1u << 31, Time = -5,
+            Speed = 1.5f, Weight = 0.1, Alive = true, Name = "Zoë", Icon = [65], Mood = 1, Slots = [1, -1, 300], Tags = ["", "b"],
+            Pets = [new() { Name = new('x', 200) }], Bag = new() { ["key"] = 2 },
+        });
+        _game.Eval($"hero = pb.decode('game.Hero', bytes '{hex}')");
+        Assert.Equal(hex, _game.Eval("return hex(pb.encode('game.Hero', hero))"));
+        Assert.Equal("200, 0, Calm, false, 0", _game.Eval("local pet = hero.pets[1] return #pet.name, pet.level, pet.mood, pet.alive, #pet.icon"));
+        Assert.Equal(
+            "{alive=true bag={key=2} debt=-2147483648 gold=4294967295 icon=A id=9007199254740993LL level=-1 mask=2147483648 mood=Angry name=Zoë " +
+            "offset=-9223372036854775808LL seed=18446744073709551615ULL slots={1=1 2=-1 3=300} speed=1.5 tags={1= 2=b} time=-5 weight=0.1}",
+            _game.Eval("hero.pets = nil return show(hero)"));
+    }
+
+    [Theory]
+    [InlineData("game.Small", "{ n = 0, mood = 'Calm', list = {}, stray = 1 }", "", "{byId={} list={} mood=Calm n=0}")]
+    [InlineData("game.Small", "{ chosen = 0, mood = 7, coins = 0 }", "100018072000", "{byId={} chosen=0 coins=0 list={} mood=7 n=0}")]
+    [InlineData("game.Small", "{ byId = { ['9007199254740993'] = {} } }", "420B0881808080808080101200", "{byId={9007199254740993={}} list={} mood=Calm n=0}")]
+    [InlineData("Plain", "{ n = 0, loose = { 1, 2 }, tight = { 3, 4 } }", "0800100110021A020304", "{loose={1=1 2=2} n=0 tight={1=3 2=4}}")]
+    [InlineData("Plain", "{ n = 1, part = { word = 'a' } }", "0801230A016124", "{loose={} n=1 part={word=a} tight={}}")]
+    public void A_table_goes_there_and_back(string type, string table, string hex, string read) =>
+        Assert.Equal($"{hex}, {read}", _game.Eval($"local sent = pb.encode('{type}', {table}) return hex(sent), show(pb.decode('{type}', sent))"));
+
+    [Theory]
+    [InlineData("3801 3A020203 3804", "show(r.list)", "{1=-1 2=1 3=-2 4=2}")] // packed or not, in any mix
+    [InlineData("2005 2A0161", "r.coins, r.word", "nil, a")] // the last of a one-of
+    [InlineData("32020801 32021002", "r.inner.n, r.inner.chosen", "1, 2")] // merged
+    [InlineData("7801 7D00000000 790000000000000000 7A0108 7B08097C 0D00000000 1003", "r.n, r.chosen", "0, 3")] // unknown fields, and a known one of another kind
+    [InlineData("4200", "show(r.byId)", "{0={}}")]
+    public void What_other_writers_may_send_is_read(string hex, string asked, string expected) =>
+        Assert.Equal(expected, _game.Eval($"local r = pb.decode('game.Small', bytes '{hex}') return {asked}"));
+
+    [Theory]
+    [InlineData("pb.decode('game.Small', bytes '0880')", "1 bytes wanted, 0 left")]
+    [InlineData("pb.decode('game.Small', bytes '2AFFFFFFFF0F61')", "4294967295 bytes wanted")]
+    [InlineData("pb.decode('game.Small', bytes '32010801')", "1 bytes wanted, 0 left")]
+    [InlineData("pb.decode('game.Small', bytes '08FFFFFFFFFFFFFFFFFFFF01')", "more than ten bytes")]
+    [InlineData("pb.decode('game.Small', bytes '0001')", "no field number")]
+    [InlineData("pb.decode('game.Small', bytes '7B74')", "out of place")]
+    [InlineData("pb.decode('game.Small', bytes '7B')", "1 bytes wanted")]
+    [InlineData("pb.decode('game.Small', ('\\123'):rep(1e6))", "too deep")]
+    [InlineData("local s = '' for i = 1, 300 do s = string.char(50, 128 + #s % 128, math.floor(#s / 128)) .. s end pb.decode('game.Small', s)", "too deep")]
+    [InlineData("pb.decode('Nobody', '')", "no type 'Nobody'")]
+    [InlineData("local t = {} t.inner = t pb.encode('game.Small', t)", "too deep")]
+    [InlineData("pb.encode('game.Small', { inner = { n = 2^31 } })", "game.Small.n: .* doesn't fit")]
+    [InlineData("pb.encode('game.Small', { inner = 5 })", "game.Small.inner: Table expected")]
+    [InlineData("pb.encode('game.Small', { mood = 'Odd' })", "no value 'Odd'")]
+    [InlineData("pb.encode('game.Small', { coins = 1, word = 'a' })", "only one")]
+    [InlineData("pb.encode('Plain', {})", "Plain.n: it is required")]
+    [InlineData("pb.load(bytes '0AFFFFFF7F0AFFFFFF3F61')", "")]
+    public void What_is_wrong_is_a_Lua_error_and_costs_no_memory(string call, string reason)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Matches("^false, .*" + reason, _game.Eval($"return pcall(function() {call} end)"));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
+    }
+
+    static string Hex<T>(T record)
+    {
+        using var stream = new MemoryStream();
+        Serializer.Serialize(stream, record);
+        return Convert.ToHexString(stream.ToArray());
+    }
+}

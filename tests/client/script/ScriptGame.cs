@@ -1,0 +1,63 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using Veltra.Framework;
+using Veltra.Framework.Lua;
+
+namespace Tests;
+
+/// <summary>A run with the whole script host, whose script files the test writes.</summary>
+sealed class ScriptGame : IDisposable
+{
+    public ScriptGame(string? package = null)
+    {
+        Game = new(options => options with { Package = package });
+        LuaLoader.Root = Root = Path.Combine(Game.Folder, "root");
+        VeltraFramework.Start();
+    }
+
+    public static LuaScriptMgr Host => LuaScriptMgr.Instance;
+
+    public TestGame Game { get; }
+    public string Root { get; }
+
+    public string[] Errors => [.. from line in Game.Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
+
+    /// <summary>A file, by its path below "Assets".</summary>
+    public string this[string path]
+    {
+        set
+        {
+            var file = Path.GetFullPath(Path.Combine(Root, "Assets", path));
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, value);
+        }
+    }
+
+    /// <summary>As the launcher does it.</summary>
+    public ScriptGame Start(string requireList = "")
+    {
+        this["Veltra/Lua/Framework/RequireList.lua"] = requireList;
+        try
+        {
+            Host.PreInit();
+            Host.Init();
+            Host.Start();
+            return this;
+        }
+        catch
+        {
+            // The test has not got hold of it yet, and the next one needs the engine.
+            Dispose();
+            throw;
+        }
+    }
+
+    public string Eval(string code) => Host.luaState!.Eval(code);
+
+    public void Dispose()
+    {
+        if (Directory.Exists(Game.Folder)) Game.Dispose();
+    }
+}
