@@ -1,4 +1,5 @@
 using System.Text.Json;
+using OrbFS;
 
 namespace KZ;
 
@@ -8,10 +9,5 @@ public class StaticDataBase
     /// <summary>Fills every column. The reader stands at the start of the row's object, and afterwards at its end.</summary>
     public virtual void Load(ref Utf8JsonReader cells) => cells.Skip();
 
-    public static uint BKDRHash(string str)
-    {
-        uint hash = 0;
-        foreach (char letter in str) hash = (hash * 131 + letter) & int.MaxValue;
-        return hash;
-    }
+    public static uint BKDRHash(string str) => OrbFSHash.BKDRHash(str);
 }
