@@ -78,7 +78,7 @@ public sealed partial class LuaScriptMgr
         Start();
     }
 
-    LuaState Initialised => luaState != null ? luaState : throw new InvalidOperationException("There is no Lua state: Init comes first");
+    internal LuaState Initialised => luaState != null ? luaState : throw new InvalidOperationException("There is no Lua state: Init comes first");
 
     void EndState()
     {

@@ -1,0 +1,27 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using KZ;
+
+/// <summary>Tweens whose times and places stand in a template. A script starts one by its number, from 0, on any object.</summary>
+public sealed class ITweenLuaHelper : ScriptComponent
+{
+    public List<ItweenData> datas = [];
+
+    public void TickValue(SceneObject go, int i, Action<float>? update, Action? finish) =>
+        ITweenHelper.TickValue(go, datas[i].time, datas[i].from, datas[i].to, update, finish);
+
+    public void MoveTo(SceneObject go, int i, Action? callback) => Move(go, datas[i], datas[i].target, datas[i].islocal, callback);
+
+    /// <summary>From the preset's one object to its other, in the world's space whatever the preset says.</summary>
+    public void MoveToFromPoint(SceneObject go, int i, Action? callback)
+    {
+        var preset = datas[i];
+        if (preset.targetObj == null) throw new InvalidOperationException($"Tween preset {i} of {Name} has no targetObj");
+        if (preset.fromObj != null) go.Transform.Position = preset.fromObj.Position;
+        Move(go, preset, preset.targetObj.Position, local: false, callback);
+    }
+
+    static void Move(SceneObject go, ItweenData preset, Vector3 to, bool local, Action? callback) =>
+        ITweenHelper.MoveTo(go, to.x, to.y, to.z, preset.time, callback, Ease.Linear, preset.name, local);
+}

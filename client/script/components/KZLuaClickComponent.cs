@@ -1,0 +1,15 @@
+using System;
+using Engine;
+
+namespace KZ;
+
+/// <summary>Passes an event that a template has wired, with its number or text, on to the function that a script has set.</summary>
+public sealed class KZLuaClickComponent : ScriptComponent
+{
+    public Action<int>? onClickWithInt;
+    public Action<string>? onClickWithString;
+
+    [Message] public void OnClickWithInt(int parameter) => onClickWithInt?.Invoke(parameter);
+
+    [Message] public void OnClickWithString(string parameter) => onClickWithString?.Invoke(parameter);
+}
