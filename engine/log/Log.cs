@@ -158,6 +158,7 @@ public static partial class Log
         }
     }
 
-    [GeneratedRegex("<[^<>\n]+>")]
+    /// <summary>Only these tags: the places in a script's traceback and the arguments of a type stand in the same brackets.</summary>
+    [GeneratedRegex("</?(b|i|size|color)(=[^<>\n]*)?>", RegexOptions.IgnoreCase)]
     private static partial Regex Markup();
 }

@@ -71,7 +71,7 @@ public sealed class LogTests : IDisposable
     public void ListenerGetsCallersStackAndConsoleLosesMarkup()
     {
         Log.Received += Remember;
-        Log.LineFormat("<color=#107775>{0:F1}</color> 1 < 2", 1.5);
+        Log.LineFormat("<color=#107775>{0:F1}</color> 1 < 2 <main.lua:3>", 1.5);
         Log.ErrorFormat("{0} {1}", 1);
         try
         {
@@ -82,9 +82,9 @@ public sealed class LogTests : IDisposable
             Log.Exception(e, "Gate/Door");
         }
 
-        Assert.Equal("1.5 1 < 2" + Environment.NewLine, _lines.ToString());
+        Assert.Equal("1.5 1 < 2 <main.lua:3>" + Environment.NewLine, _lines.ToString());
         Assert.StartsWith("{0} {1}" + Environment.NewLine + "Gate/Door: System.InvalidOperationException: broken", _faults.ToString());
-        Assert.Equal("<color=#107775>1.5</color> 1 < 2", _received[0].Text);
+        Assert.Equal("<color=#107775>1.5</color> 1 < 2 <main.lua:3>", _received[0].Text);
         Assert.All(_received, r => Assert.StartsWith(
             $"at {typeof(LogTests).FullName}.{nameof(ListenerGetsCallersStackAndConsoleLosesMarkup)}", r.Stack.TrimStart()));
     }
