@@ -15,6 +15,9 @@ function LuaGameAppStart()
   KZ.KZScreenAdapter.AdjustCameraViewport()
   UDA.UDeviceBridge.ParseAndApplyUDASetting(14)
   print("The scripts have started")
+
+  local gallery = KZ.KZLuaSceneFinder.getInstance:FindSceneComponent("ScriptGallery")
+  if gallery then require("gallery.LanternLake").Open(gallery) end
 end
 
 -- The state is about to end: the last chance to save.
