@@ -8,6 +8,7 @@ static class Program
     static int Main(string[] args) => args switch
     {
         ["sound", var folder, var fault] => engine.sound.DevicePlay.Run(folder, fault == "stuck"),
+        ["hostile"] => HostileScriptTests.Answer(),
         _ => throw new ArgumentException("This program serves the tests. They are started with ./test"),
     };
 }

@@ -31,6 +31,11 @@ public class NullTestAnalyzerTests
                 public override int GetHashCode() => 0;
             }
         }
+        namespace Scripting
+        {
+            public sealed class LuaState;
+            public abstract class LuaReference;
+        }
         interface IThing;
         class Thing : Engine.EngineObject, IThing { public int Size; public Thing? Next; public int this[int i] => i; }
         class Special : Thing;
@@ -48,6 +53,8 @@ public class NullTestAnalyzerTests
     [Theory]
     [InlineData("return thing?.Next;")]
     [InlineData("return thing?[0];")]
+    [InlineData("return (any as Scripting.LuaState)?.ToString();")]
+    [InlineData("return (any as Scripting.LuaReference) is null;")]
     [InlineData("return things.FirstOrDefault()?.Size;")]
     [InlineData("return constrained?.ToString();")]
     [InlineData("return twice?.ToString();")]

@@ -4,16 +4,20 @@ local error, pcall, rawget, select, tostring, type, unpack, pairs = error, pcall
 local concat, gmatch, traceback = table.concat, string.gmatch, debug.traceback
 local globals, registry, loaded, preload = _G, debug.getregistry(), package.loaded, package.preload
 
-local border = {}
+-- What the base files and the host hand each other; a global until the start step.
+local link = {}
+HostLink = link
+
+local border = { link = link }
 
 -- Errors
 
--- What a host function returns in place of raising an error, with the message behind it.
+-- What a host function returns in place of raising an error, with the message and its level behind it.
 local failed = {}
 border.failed = failed
 
 local function checked(...)
-  if failed == ... then error(select(2, ...), 2) end
+  if failed == ... then error(select(2, ...)) end
   return ...
 end
 
@@ -29,6 +33,8 @@ local function describe(value)
 end
 
 function border.explain(value) return traceback(describe(value), 2) end
+
+link.Describe, link.Explain = describe, border.explain
 
 -- What the host asks for
 
@@ -52,6 +58,45 @@ end
 -- Through this function the library stays alive after scripts have lost it: boxed numbers need its tables.
 function border.newLong(unsigned)
   return unsigned and ffi.new("uint64_t") or ffi.new("int64_t")
+end
+
+-- Endless recursion. LuaJIT watches its own stack but not the machine's, which coroutines and some C functions use up first.
+
+local create, resume, gsub, resumed = coroutine.create, coroutine.resume, string.gsub, 0
+
+local function left(...)
+  resumed = resumed - 1
+  return ...
+end
+
+local function limitedResume(thread, ...)
+  if type(thread) ~= "thread" then return resume(thread) end
+  if resumed >= 200 then return false, "stack overflow: too many nested coroutines" end
+  resumed = resumed + 1
+  return left(resume(thread, ...))
+end
+coroutine.resume = limitedResume
+
+local function unwrapped(ok, ...)
+  if not ok then error((...), 2) end
+  return ...
+end
+
+function coroutine.wrap(f)
+  local thread = create(f)
+  return function(...) return unwrapped(limitedResume(thread, ...)) end
+end
+
+local function withRoom(f)
+  return function(...)
+    link.RequireRoom()
+    return f(...)
+  end
+end
+
+function string.gsub(text, pattern, replacement, most)
+  if type(replacement) ~= "string" then link.RequireRoom() end
+  return gsub(text, pattern, replacement, most)
 end
 
 -- Finalisers. An error in one comes out at any later allocation, also at one of the host, so scripts get none of their own.
@@ -87,6 +132,7 @@ function border.opener(open)
   return function(name)
     local module = open(name)
     closeMetatables()
+    if name == "lpeg" then module.match = withRoom(module.match) end
     if name and loaded[name] == nil then loaded[name] = module end
     return module
   end
@@ -113,11 +159,7 @@ package.loaders[2] = function(name)
   return file and chunkOf(file) or tried
 end
 
--- The start
-
--- What the base files and the host hand each other; a global until the start step.
-local link = { Describe = describe, Explain = border.explain }
-border.link, HostLink = link, link
+-- The process is the engine's
 
 function print(...)
   local texts = { ... }

@@ -90,7 +90,8 @@ public sealed unsafe partial class LuaState
         int results;
         try
         {
-            results = state.IsOpen ? offered.Function(stack) : state.Fail(stack, EndedText);
+            results = state.IsOpen ? offered.Function(stack) : 0;
+            if (!state.IsOpen) results = state.Fail(stack, EndedText);
         }
         catch (Exception e)
         {
@@ -106,15 +107,17 @@ public sealed unsafe partial class LuaState
         // However often it crosses, the exception that tells where it began is the one to keep.
         _crossing = exception is LuaException { InnerException: null, Traceback: "" } ? null
             : (exception is LuaException { InnerException: { } first } ? first : exception, text);
-        return Fail(stack, text);
+        return Fail(stack, text, placed: exception is LuaException { Traceback: not "" });
     }
 
-    int Fail(LuaStack stack, string text)
+    /// <param name="placed">Whether the text tells already where in a script it happened; otherwise the caller's line goes before it.</param>
+    int Fail(LuaStack stack, string text, bool placed = false)
     {
         stack.Top = 0;
         stack.PushKept(Border.Failed);
         stack.PushText(text);
-        return 2;
+        stack.Push(placed ? 0 : 2);
+        return 3;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.CompilerServices;
 using Engine;
 using static Scripting.LuaApi;
 
@@ -189,6 +190,7 @@ public sealed partial class LuaState : IDisposable
             Application.Quit();
             return 0;
         });
+        Link["RequireRoom"] = NewFunction(static _ => RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0 : throw new LuaException("stack overflow"));
         Link["Type"] = NewFunction(static stack =>
         {
             stack.State.Types.PushTableOf(stack, ValueTables.TypeNamed(stack.Get<string>(1)));
