@@ -6,7 +6,7 @@ namespace Bench;
 /// Marks a method without parameters and result as a measure: one call is what is measured.
 /// Its class is made before (a constructor with a number gets the size) and disposed after.
 /// </summary>
-[AttributeUsage(AttributeTargets.Method)]
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class MeasureAttribute(string name) : Attribute
 {
     public string Name { get; } = name;

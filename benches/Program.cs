@@ -9,8 +9,8 @@ var measures =
     from type in Assembly.GetExecutingAssembly().GetTypes()
     orderby type.FullName
     from method in type.GetMethods()
-    let measure = method.GetCustomAttribute<MeasureAttribute>()
-    where measure != null && measure.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)
+    from measure in method.GetCustomAttributes<MeasureAttribute>()
+    where measure.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)
     select (measure, method);
 
 int done = 0, faults = 0;

@@ -54,7 +54,22 @@ public sealed class LuaRoutines
 
         public bool MoveNext()
         {
-            if (resume == null) return false;
+            if (resume != null && Resume()) return true;
+            // The engine disposes only what it breaks off.
+            Dispose();
+            return false;
+        }
+
+        public void Reset() => throw new NotSupportedException();
+
+        public void Dispose()
+        {
+            routines._running.Remove(this);
+            resume.Dispose();
+        }
+
+        bool Resume()
+        {
             using var visit = resume.Visit();
             if (!visit.Call(results: 2)) return false;
             if (visit.Result<bool>())
@@ -65,14 +80,6 @@ public sealed class LuaRoutines
             // Not thrown: the engine would end those who wait for this routine as well.
             if (visit.Result<string?>(1) is { } text && resume.State.ErrorFrom(text) is { } error) Log.Exception(error, "Routine");
             return false;
-        }
-
-        public void Reset() => throw new NotSupportedException();
-
-        public void Dispose()
-        {
-            routines._running.Remove(this);
-            resume.Dispose();
         }
 
         object? Awaited(LuaStack stack)
