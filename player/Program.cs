@@ -2,8 +2,10 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
+using System.Net.Sockets;
 using System.Threading;
 using Engine;
+using OrbFS;
 using Player;
 using Services;
 using Veltra.Framework.Lua;
@@ -27,6 +29,8 @@ if (options.Screenshot is not null) Picture.Frame = options.Frames ?? int.MaxVal
 try
 {
     Game.Start(options.Game);
+    DropOlderScripts();
+    using var server = StartGameServer();
     if (options.Frames is { } frames) RunStepped(frames);
     else RunTimed();
     Game.End();
@@ -37,6 +41,23 @@ catch (Exception e) when (e is PackageException or PlatformNotSupportedException
 {
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+// Scripts run from a copy in the persistent folder. A package that was made after it brings new ones, also under the same build number.
+static void DropOlderScripts()
+{
+    var index = new FileInfo(Path.Join(Application.PersistentPath, OrbFSConst.ORBFS_DEVICE_PATH, OrbFSConst.ORBFS_DEVICE_DB_NAME));
+    if (index.Exists && index.LastWriteTimeUtc < File.GetLastWriteTimeUtc(Application.PackagePath)) OrbFSReader.GetInstance.ClearOrbFSDB();
+}
+
+static GameServer? StartGameServer()
+{
+    try { return GameServer.Start(); }
+    catch (SocketException e)
+    {
+        Log.Line($"No game server is started, that of another copy of the game will do: {e.Message}");
+        return null;
+    }
 }
 
 // By the clock of the frames and as fast as it goes: every run gives the same pictures.
