@@ -3,8 +3,10 @@ using System.IO;
 using Engine;
 using KZ;
 using Packer;
+using Services;
 using Veltra;
 using Veltra.Framework;
+using Veltra.Framework.Lua;
 
 namespace Bench.core;
 
@@ -23,8 +25,12 @@ public sealed class IdleHostMeasures : IDisposable
         Pack.Run(new PackOptions(SampleFolder.Path, package));
         Log.Filter = LogKind.Error;
         Game.Start(new() { DataFolder = folder, Package = package });
+        using var server = GameServer.Start(0, 0);
+        ServerListInstance.SelectServerConfig(ServerConfig.CreateSimpleServerConfig("own", $"{server.LoginEndPoint}", $"{server.ChatEndPoint}", 0, 0, 1, ""));
         Step(200);
         if (!SceneObject.FindFirst<AppHelperProxy>()) throw new InvalidOperationException("The game has not started its managers");
+        // A frame that pings the server is not idle.
+        LuaScriptMgr.Instance.luaState!.DoBytes("require('Net.GameLink').close()"u8.ToArray(), "=bench");
 
         var hosts = new SceneObject().Add<AppRoot>().Object;
         hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);

@@ -1,4 +1,5 @@
 -- The five global functions that the host calls.
+local GameLink = require "Net.GameLink"
 local LuaUpdater = Veltra.Framework.Lua.LuaUpdater
 
 local played = 0
@@ -17,7 +18,10 @@ function LuaGameAppStart()
   print("The scripts have started")
 
   local gallery = KZ.KZLuaSceneFinder.getInstance:FindSceneComponent("ScriptGallery")
-  if gallery then require("gallery.LanternLake").Open(gallery) end
+  if gallery then return require("gallery.LanternLake").Open(gallery) end
+
+  -- Nobody signs in, so the device stands for the player.
+  GameLink.open(KZ.Utils.GetUniqueDeviceID())
 end
 
 -- The state is about to end: the last chance to save.
