@@ -70,6 +70,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         _finger.Tap("Restart");
         Assert.True(old == null);
         Assert.Equal(sky, Shown(new Vector2(20, 200)));
+        Assert.DoesNotContain(Screen.Capture(), pixel => pixel is { r: 255, g: 0, b: 255 });
 
         Pass(3);
         Assert.Single(SceneObject.FindAll<LuaVmDestroyMonitor>());

@@ -49,7 +49,7 @@ end
 
 -- host is the object with the ScriptGallery component, which answers three messages.
 function LanternLake.Open(host)
-  KZ.ResourcesLoad.LoadInstantiate("Gallery/Scripts/LanternLake.prefab")
+  local lake = KZ.ResourcesLoad.LoadInstantiate("Gallery/Scripts/LanternLake.prefab")
   local parts = _G_LuaBinder
 
   local buttons = {}
@@ -58,6 +58,7 @@ function LanternLake.Open(host)
     error("The button \"Fail\" was clicked")
   end
   function buttons.Restart()
+    lake:SetActive(false) -- it goes at the end of the frame, but its materials go at once
     host:Send("Restart")
   end
   parts.buttons.onClickWithString = function(name) buttons[name]() end
