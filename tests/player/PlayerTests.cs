@@ -9,7 +9,7 @@ namespace Tests.player;
 /// <summary>The program itself, as a process with a screen in memory.</summary>
 public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    static (int Code, string Output, string Error) Play(params string[] args)
+    internal static (int Code, string Output, string Error) Play(params string[] args)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Player.dll"), .. args])
         {

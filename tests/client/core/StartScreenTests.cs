@@ -1,0 +1,174 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+using Veltra.Framework.Lua;
+using Xunit;
+
+namespace Tests.client.core;
+
+/// <summary>The sample game from its first scene on, with the ways back: repair and re-login.</summary>
+public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
+{
+    readonly TestGame _game;
+    readonly Finger _finger;
+
+    public StartScreenTests(SamplePackage sample)
+    {
+        _game = new(o => o with { Package = sample.File, Debug = true });
+        _finger = new(_game);
+    }
+
+    static string StoreIndex => Path.Join(Application.PersistentPath, "ORBFS_FS_INDEX/ORBFS_DB");
+
+    string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_splash_stands_for_two_seconds_and_goes_with_its_bundle()
+    {
+        _game.Step(8, 0.24f);
+        var bundle = KZGameBooter.s_BootBundles;
+        Assert.Equal((true, 28), ((bool)SceneObject.FindFirst<DefaultSplashImage>(), Application.TargetFrameRate));
+        _game.Step(4, 0.1f);
+        Assert.False(bundle || SceneObject.FindFirst<DefaultSplashImage>());
+        Assert.Equal(("ver:1.14.69", 30, false), (Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
+        Assert.True(MainThreadManager.Instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_repair_that_is_called_off_does_nothing()
+    {
+        Start();
+        _finger.Tap("Repair");
+        _finger.Tap("Cancel");
+        _finger.Tap("Repair");
+        _finger.Key(KeyCode.Escape);
+        Assert.False(SceneObject.Find("ConfirmPanel"));
+        Assert.Equal(0, Logged("StopLuaVM"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_repair_starts_all_managers_anew_as_on_a_first_install(bool afterRelogin)
+    {
+        Start();
+        if (afterRelogin) Relogin();
+        var (device, lua, canvas) = (Utils.GetUniqueDeviceID(), LuaScriptMgr.Instance.luaState, new SceneObject("UICanvas"));
+        var index = File.ReadAllBytes(StoreIndex);
+        File.WriteAllText(StoreIndex, "damaged");
+
+        Repair();
+        Assert.Equal((1, 2), (Logged(" Ready"), Logged(" InitedLua")));
+        Assert.True(KZGameBooterState.IsFirstRun && !canvas && SceneObject.Find("Repair"));
+        Assert.NotEqual(device, Utils.GetUniqueDeviceID());
+        Assert.NotSame(lua, LuaScriptMgr.Instance.luaState);
+        Assert.Equal(index, File.ReadAllBytes(StoreIndex));
+        Assert.True(ResourcesLoad.LoadObject("lake/Lantern.png"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_repair_goes_on_when_the_disk_refuses_a_step()
+    {
+        Start();
+        var disk = Disk.Current;
+        Disk.Current = new StoppedDisk(0);
+        try { Repair(); }
+        finally { Disk.Current = disk; }
+        Assert.NotEmpty(Errors);
+        Assert.Equal(2, Logged(" InitedLua"));
+    }
+
+    [Fact]
+    public void A_relogin_restarts_only_the_scripts_and_leaves_one_notice()
+    {
+        Start();
+        Relogin();
+        Relogin();
+        Assert.Equal((1, 1, 2, 3), (Logged("AfterHotUpdate"), Logged(" InitedManager"), Logged("RestartLuaVM"), Logged(" LuaGameAppStart")));
+        Assert.False(KZGameBooterState.IsFirstRun);
+        var canvas = SceneObject.Find("RootCanvas")!;
+        Assert.Equal((KZGameBooterV2.s_UICamera, 1), (canvas.Get<Canvas>()!.Camera, canvas.Get<CanvasScale>()!.WidthOrHeight));
+        Assert.True(SceneObject.Find("Lake/Moon")!.Get<SpriteRenderer>()!.Sprite);
+
+        KZSysEventMgr.PushEvent(KZSysEventType.NOTICE_OPEN_ONE, new());
+        Assert.Single(SceneObject.FindAll<UILaunchNotice>());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Closed_servers_are_announced_and_exit_stays_within_reach()
+    {
+        Start();
+        (KZNetWorkContext.IsOpenServer, KZNetWorkContext.ServerNotice) = (false, "Back at dusk.");
+        _game.Step();
+        Assert.Equal("Back at dusk.", Text("Notice/Message"));
+        _finger.Tap("Exit");
+        Assert.True(Application.HasQuit);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_scripts_hear_of_pause_focus_and_lasting_turns()
+    {
+        Start();
+        var lua = LuaScriptMgr.Instance.luaState!;
+        lua.Eval("""
+            heard = ""
+            for _, name in ipairs { "Pause", "Focus", "ScreenChange" } do
+                _G["LuaGameApp" .. name] = function(value) heard = heard .. name .. " " .. tostring(value) .. ";" end
+            end
+            """);
+        Application.Pause(true);
+        Application.Focus(false);
+        Screen.Orientation = ScreenOrientation.LandscapeRight;
+        _game.Step(5);
+        Assert.Matches("^Pause true;Focus false;ScreenChange (3|LandscapeRight);$", lua.Eval("return heard"));
+
+        lua.Eval("heard = '' LuaGameAppPause = nil");
+        Application.Pause(false);
+        _game.Step(10);
+        Assert.Equal("", lua.Eval("return heard"));
+    }
+
+    [Theory]
+    [InlineData("", LogKind.Log)]
+    [InlineData("Warning", LogKind.Warning)]
+    [InlineData("Loud", LogKind.Log)]
+    [InlineData("-1", LogKind.Log)]
+    public void A_debug_build_takes_its_log_filter_from_the_preferences(string stored, LogKind filter)
+    {
+        Preferences.SetText("_LOG_SET_KEY", stored);
+        Start();
+        Assert.Equal(filter, Log.Filter);
+
+        (KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting, Log.Filter) = (true, LogKind.Error);
+        Repair();
+        Assert.Equal(("Error", LogKind.Log), (Preferences.GetText("_LOG_SET_KEY"), Log.Filter));
+    }
+
+    void Start() => _game.Step(14, 0.25f);
+
+    void Repair()
+    {
+        _finger.Tap("Repair");
+        _finger.Tap("Confirm");
+        _game.Step(3);
+    }
+
+    void Relogin()
+    {
+        ResourcesLoad.LoadScene("KZRelogin");
+        _game.Step(3);
+    }
+
+    int Logged(string text) => _game.Log.Count(line => line.Text.Contains(text));
+
+    static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
+}
