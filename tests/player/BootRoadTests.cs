@@ -10,12 +10,12 @@ namespace Tests.player;
 /// <summary>From the first scene to the last manager, in a process of its own, with a sound package and with damaged ones.</summary>
 public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
-    const string Bundles = "assets/Bundles/Android/";
+    const string Bundles = "assets/Bundles/Android/", Store = "assets/ORBFS/";
 
     static readonly string[] s_road =
     [
         "_boot_bundle", "_ApplySetting===MEDIUM", "----s_DefaultBundles not null", "UILaunchNotice Awake()", "-------after Boot awake----------",
-        "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", " InitedLua",
+        "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", "The scripts have started", " InitedLua",
     ];
 
     readonly TemporaryFolder _folder = new();
@@ -30,7 +30,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     [InlineData("_boot_bundle", null, "_AB/_boot_bundle")]
     [InlineData("_default_bundle", null, "_AB/_default_bundle")]
     [InlineData(null, Bundles + "assetMapName.pbin", "assetMapName.pbin")]
-    [InlineData(null, "assets/ORBFS/", "RequireList.lua")]
+    [InlineData(null, Store, null)]
     public void A_start_reaches_the_last_manager_and_shows_the_start_screen(string? download, string? missing, string? complaint)
     {
         if (download is not null)
@@ -38,9 +38,16 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
             Directory.CreateDirectory(_folder["data/files/_AB"]);
             File.WriteAllBytes(_folder["data/files/_AB/" + download], sample.Entries[Bundles + download][..5000]);
         }
+        if (missing == Store)
+        {
+            var scripts = Directory.CreateDirectory(_folder["Assets/Veltra/Lua/Framework"]).FullName;
+            File.WriteAllText(Path.Join(scripts, "RequireList.lua"), "function LuaGameAppStart() print('The scripts have started') end");
+        }
         var (code, output, error) = Play(missing);
         Assert.Equal(0, code);
         Assert.Equal(s_road, output.Split('\n').SelectMany(line => s_road.Where(line.EndsWith)).Distinct());
+        // A release build logs no ordinary line from there on.
+        Assert.EndsWith(s_road[^1], output.TrimEnd());
         if (complaint is null) Assert.Equal("", error);
         else Assert.Contains(complaint, error);
 

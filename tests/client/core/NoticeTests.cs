@@ -60,7 +60,7 @@ public sealed class NoticeTests(SamplePackage sample) : IClassFixture<SamplePack
         var repair = button.Add<UIRepairGame>();
         (repair.confirmPanel, repair.confirmText, repair.errorStringFormat) = (panel.Object, panel.confirmText, "Sure?");
         (repair.buttonConfirm, repair.buttonCancel) = (panel.buttonConfirm!, panel.buttonCancel!);
-        game.Step(2, 1.4f);
+        game.Step(85);
         Assert.False(button.Active);
         game.Step(10);
         Assert.Equal(!debug, button.Active);

@@ -115,7 +115,7 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
     }
 
     [Fact]
-    public void The_scripts_hear_of_pause_focus_and_lasting_turns()
+    public void The_scripts_hear_of_pause_focus_and_each_turn_once()
     {
         Start();
         var lua = LuaScriptMgr.Instance.luaState!;
@@ -129,7 +129,7 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
         Application.Focus(false);
         Screen.Orientation = ScreenOrientation.LandscapeRight;
         _game.Step(5);
-        Assert.Matches("^Pause true;Focus false;ScreenChange (3|LandscapeRight);$", lua.Eval("return heard"));
+        Assert.Equal("Pause true;Focus false;ScreenChange 3;", lua.Eval("return heard"));
 
         lua.Eval("heard = '' LuaGameAppPause = nil");
         Application.Pause(false);
