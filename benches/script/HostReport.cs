@@ -28,12 +28,14 @@ public static class HostReport
                 (found = name == "RequireList.lua") ? [.. "function LuaGameAppStart() end function LuaGameAppDispose() end"u8] : null;
             var first = Milliseconds(LuaScriptMgr.Instance.ReStart);
             var restart = Median(() => Milliseconds(LuaScriptMgr.Instance.ReStart));
+            var before = Overload.CompiledCount;
             var bind = Median(Bind);
+            var compiled = Overload.CompiledCount - before;
             return
             [
                 $"{"first start of the machine",-60} {first,7:0.0} ms",
                 $"{"restart of the machine",-60} {restart,7:0.0} ms {"",10} {restart / first,6:0.00} x  target {"1 x",-14} {(restart <= first ? "ok" : "over")}",
-                $"{"binding the list",-60} {bind,7:0.0} ms",
+                $"{"binding the list",-60} {bind,7:0.0} ms {$"{compiled} compiled",19}  target {"0 compiled",-14} {(compiled == 0 ? "ok" : "over")}",
             ];
         }
         finally

@@ -57,7 +57,7 @@ public sealed partial class LuaScriptMgr
         var lua = Initialised;
         lua["LuaInternalFunction"] = lua.NewLibrary(("SetLoaderEnv", SetLoaderEnv));
         _DoFile_B(lua, "RequireList.lua");
-        GetLuaFunction("LuaGameAppStart").SafeCall();
+        if (lua != null) lua.GetFunction("LuaGameAppStart").SafeCall();
         LogTimed(" LuaGameAppStart");
     }
 

@@ -37,7 +37,8 @@ local function Vector(name, fields, directions, construct, Dot, times)
   function class.__unm(v) return class() - v end
 
   function class.__mul(a, b)
-    if type(a) == "number" then return times(class, b, a) end
+    if type(a) == "number" then a, b = b, a end
+    if type(b) ~= "number" then error("a " .. name .. " can be multiplied by a number only", 2) end
     return times(class, a, b)
   end
 

@@ -140,6 +140,8 @@ public sealed class PbModuleTests : IDisposable
     [InlineData("pb.encode('game.Small', { coins = 1, word = 'a' })", "only one")]
     [InlineData("pb.encode('Plain', {})", "Plain.n: it is required")]
     [InlineData("pb.load(bytes '0AFFFFFF7F0AFFFFFF3F61')", "")]
+    [InlineData("pb.load(('\\123'):rep(1e5))", "")]
+    [InlineData("local t = {} for i = 1, 1e5 do local n = 4 * (1e5 - i) t[i] = string.char(({ 10, 34 })[i] or 26, 128 + n % 128, 128 + bit.rshift(n, 7) % 128, bit.rshift(n, 14)) end pb.load(table.concat(t))", "")]
     public void What_is_wrong_is_a_Lua_error_and_costs_no_memory(string call, string reason)
     {
         var before = GC.GetAllocatedBytesForCurrentThread();

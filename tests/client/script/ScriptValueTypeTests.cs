@@ -53,7 +53,7 @@ public partial class ScriptValueTypeTests
     [InlineData("local zero = Vector3.Zero zero.x = 1 local red = Color.Red red.r = 0 return Vector3.Zero, Color.Red", "(0, 0, 0), (1, 0, 0, 1)")]
     [InlineData("return Bounds(u, Vector3.One):Intersects(Ray(u + Vector3.Up, Vector3.Down))", "true, 0.5")]
     [InlineData("return RayHit(nil, u, v, 2).Collider, Pointer(1, p, 2).Position", "nil, (3, -4)")]
-    [InlineData("return (pcall(function() return u.length end)), (pcall(function() u.Length = 1 end))", "false, false")]
+    [InlineData("return (pcall(function() return u.length end)), (pcall(function() u.Length = 1 end)), (pcall(function() return u * v end))", "false, false, false")]
     public void Values_compare_copy_and_refuse_like_the_structs(string code, string expected)
     {
         using var game = new ScriptGame().Start(Values);
