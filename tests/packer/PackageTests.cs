@@ -73,7 +73,7 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
         {
             var bytes = _entries[$"{Scripts}OrbNode_{row.Node}.orbfs"].AsSpan((int)row.Offset, (int)row.Size).ToArray();
             for (int i = 0; i < bytes.Length; i++) bytes[i] ^= (byte)(key >> (int)((row.Offset + i) % 4 * 8));
-            Assert.Equal(File.ReadAllBytes($"{SamplePackage.Source}/scripts/{row.Name}"), bytes);
+            Assert.Equal(Scripting.BaseScripts.All.GetValueOrDefault(Path.GetFileName(row.Name)) ?? File.ReadAllBytes($"{SamplePackage.Source}/scripts/{row.Name}"), bytes);
         }
     }
 

@@ -75,6 +75,7 @@ public class BindingListTests
 
     [Theory]
     [InlineData("Engine.Events.EventAction_Engine_Scenes_Scene_Engine_Scenes_SceneMode")]
+    [InlineData("KZ.SingletonPtr_KZ_KZLuaSceneFinder")]
     [InlineData("System.Action_int_string")]
     [InlineData("System.Collections.Generic.List_KZ_ServerConfig")]
     [InlineData("System.Predicate_Engine_UI_Dropdown_Option")]

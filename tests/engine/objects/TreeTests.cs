@@ -16,6 +16,19 @@ public class TreeTests
         return o;
     }
 
+    [Theory]
+    [InlineData(Space.Self, 1, 0, 0, 0, -1, 0)]
+    [InlineData(Space.World, 0, 0, 1, 1, 0, 0)]
+    public void Moves_and_turns_go_by_the_own_axes_or_those_of_the_scene(Space space, int x, int y, int z, int lookX, int lookY, int lookZ)
+    {
+        using var game = new TestGame();
+        var turned = New("turned").Transform;
+        turned.EulerAngles = new(0, 90, 0);
+        turned.Translate(Vector3.Forward, space);
+        turned.Rotate(new(90, 0, 0), space);
+        Assert.True(turned.Position == new Vector3(x, y, z) && turned.Forward == new Vector3(lookX, lookY, lookZ), $"at {turned.Position}, looking {turned.Forward}");
+    }
+
     [Fact]
     public void A_child_keeps_its_place_or_its_local_values()
     {
