@@ -48,13 +48,26 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.Equal(s_road, output.Split('\n').SelectMany(line => s_road.Where(line.EndsWith)).Distinct());
         // A release build logs no ordinary line from there on.
         Assert.EndsWith(s_road[^1], output.TrimEnd());
-        if (complaint is null) Assert.Equal("", error);
-        else Assert.Contains(complaint, error);
+        if (complaint is not null) Assert.Contains(complaint, error);
+        // Another copy of the game may take its server away at any moment.
+        else if (!output.Contains("No game server is started")) Assert.Equal("", error);
 
         using var picture = SKBitmap.Decode(_folder["last.png"]);
         var (moon, exit) = (picture.GetPixel(512, 62), picture.GetPixel(594, 327));
         Assert.True(moon is { Red: > 220, Blue: > 170 }, $"the moon is {moon}");
         Assert.True(exit is { Red: < 80, Blue: > 100 }, $"the exit button is {exit}");
+    }
+
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(1, false)]
+    public void The_copy_of_the_scripts_is_replaced_only_when_it_is_older_than_the_package(int hoursNewer, bool replaced)
+    {
+        var index = Path.Join(Directory.CreateDirectory(_folder["data/files/ORBFS_FS_INDEX"]).FullName, "ORBFS_DB");
+        File.WriteAllText(index, "another");
+        File.SetLastWriteTimeUtc(index, File.GetLastWriteTimeUtc(sample.File).AddHours(hoursNewer));
+        Play(null);
+        Assert.Equal(replaced ? sample.Entries[Store + "ORBFS_DB"] : "another"u8.ToArray(), File.ReadAllBytes(index));
     }
 
     [Theory]

@@ -4,6 +4,7 @@ using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
+using Services;
 using Veltra.Framework.Lua;
 using Xunit;
 
@@ -12,6 +13,7 @@ namespace Tests.client.core;
 /// <summary>The sample game from its first scene on, with the ways back: repair and re-login.</summary>
 public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
 {
+    readonly GameServer _server = GameServer.Start(0, 0);
     readonly TestGame _game;
     readonly Finger _finger;
 
@@ -19,13 +21,18 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
     {
         _game = new(o => o with { Package = sample.File, Debug = true });
         _finger = new(_game);
+        ServerListInstance.SelectServerConfig(ServerConfig.CreateSimpleServerConfig("own", $"{_server.LoginEndPoint}", $"{_server.ChatEndPoint}", 0, 0, 1, ""));
     }
 
     static string StoreIndex => Path.Join(Application.PersistentPath, "ORBFS_FS_INDEX/ORBFS_DB");
 
     string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        _server.Dispose();
+    }
 
     [Fact]
     public void The_splash_stands_for_two_seconds_and_goes_with_its_bundle()
