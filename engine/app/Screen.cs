@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>The picture that the player sees, in pixels that count from the lower left.</summary>
 public static class Screen
 {
+    /// <summary>How much of the window's sides is drawn.</summary>
+    static (double Width, double Height)? s_share;
+
     /// <summary>The window's size, whatever size is rendered.</summary>
     public static int Width { get; private set; }
     public static int Height { get; private set; }
@@ -25,10 +28,10 @@ public static class Screen
     }
 
     /// <summary>The size in which the picture is drawn before it is stretched over the window; none until it is set.</summary>
-    internal static (int Width, int Height)? Resolution { get; private set; }
+    internal static (int Width, int Height)? Resolution => s_share is var (x, y) ? (Pixels(Width * x), Pixels(Height * y)) : null;
 
-    /// <summary>Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are.</summary>
-    public static void SetResolution(int width, int height) => Resolution = (Math.Max(width, 1), Math.Max(height, 1));
+    /// <summary>Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are; when it is resized, the proportion stays.</summary>
+    public static void SetResolution(int width, int height) => s_share = ((double)width / Width, (double)height / Height);
 
     /// <summary>The finished picture, row by row from the lower left; black without a display. To be taken at the end of a frame.</summary>
     public static Color32[] Capture()
@@ -48,7 +51,9 @@ public static class Screen
     {
         Width = Height = 0;
         Orientation = ScreenOrientation.LandscapeLeft;
-        Resolution = null;
+        s_share = null;
         NeverSleep = false;
     }
+
+    static int Pixels(double length) => Math.Max((int)Math.Round(length), 1);
 }

@@ -83,5 +83,9 @@ public sealed class RenderTextureTests
         corner.ReadPixels(new(-1, 0, 5, 5), 0, 0);
         Assert.Equal("green red", corner.GetPixels().Text());
         Assert.False(RenderTexture.Active);
+
+        Screen.Resize(16, 12);
+        game.Step();
+        Assert.Equal((4, 3), (ScreenPicture.Texture.Width, ScreenPicture.Texture.Height));
     }
 }

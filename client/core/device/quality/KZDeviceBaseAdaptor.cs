@@ -9,9 +9,6 @@ public sealed class KZDeviceBaseAdaptor : SingletonPtr<KZDeviceBaseAdaptor>
     /// <summary>The log's filter was chosen by hand: the launcher then stores it.</summary>
     public bool IsChangedLogSetting;
 
-    // Every ratio counts from these, so that applying a level again doesn't shrink the picture further.
-    readonly float _nWidth = Screen.Width, _nHeight = Screen.Height;
-
     public void ReApplyConfig() => ApplySetting(UDeviceConfig.GetDefaultConfig());
 
     /// <summary>The two lower levels switch the options off in <paramref name="cfg"/> itself: they stay off when the level rises again.</summary>
@@ -38,7 +35,8 @@ public sealed class KZDeviceBaseAdaptor : SingletonPtr<KZDeviceBaseAdaptor>
     void SetResolution(float ratio, int shaderDetail)
     {
         Log.Line($"before- Screen.Resolution_{Screen.Width}_{Screen.Height}");
-        Screen.SetResolution((int)(_nWidth * ratio), (int)(_nHeight * ratio));
+        // These tell the window's size, so applying a level again doesn't shrink the picture further.
+        Screen.SetResolution((int)(Screen.Width * ratio), (int)(Screen.Height * ratio));
         Log.Line($"after- Screen.Resolution_{Screen.Width}_{Screen.Height}");
         Quality.MaximumShaderDetail = shaderDetail;
     }
