@@ -36,14 +36,14 @@ public sealed class CallMeasures : IDisposable
             function Add(a, b) return a + b end
             """;
 
-        _ours.DoFile(LuaFiles.StartScript);
         _ours.Start();
         _ours.Globals.BindType(nameof(Mover), typeof(Mover));
         _ours["mover"] = new Mover();
         _ours.DoBytes(Encoding.UTF8.GetBytes(source), "measure");
         (_loop, _vectorLoop, _add) = (_ours.GetFunction("Loop")!, _ours.GetFunction("VectorLoop")!, _ours.GetFunction("Add")!);
 
-        _nLua = new() { ["mover"] = new Mover(), ["Mover"] = new NLua.ProxyType(typeof(Mover)) };
+        _nLua = new() { ["mover"] = new Mover() };
+        _nLua.DoString($"luanet.load_assembly('Bench') Mover = luanet.import_type('{typeof(Mover).FullName}')");
         _nLua.DoString(source);
         (_nLuaLoop, _nLuaAdd) = (_nLua.GetFunction("Loop"), _nLua.GetFunction("Add"));
 

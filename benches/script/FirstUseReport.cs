@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
@@ -9,54 +10,55 @@ using Scripting;
 
 namespace Bench.script;
 
-/// <summary>What a new screen costs the main thread when it touches members that no script has used before.</summary>
+/// <summary>What a new screen costs the main thread when it reads members that no script has used before. That can be measured only once in a process.</summary>
 public static class FirstUseReport
 {
-    const int Members = 100, Tries = 7;
+    const int Members = 100;
 
-    static readonly System.Type[] s_types = [typeof(RectTransform), typeof(Label), typeof(Slider), typeof(ScrollView), typeof(InputField), typeof(Camera)];
+    static readonly Type[] s_earlier = [typeof(Camera), typeof(Light), typeof(AudioSource), typeof(ParticleSystem), typeof(SpriteRenderer), typeof(BoxCollider), typeof(RawImage)];
 
-    sealed class Run : MeasuredGame;
+    static readonly Type[] s_measured =
+        [typeof(RectTransform), typeof(Label), typeof(Slider), typeof(ScrollView), typeof(InputField), typeof(Image), typeof(Canvas), typeof(Dropdown), typeof(Toggle), typeof(GridLayout), typeof(LayoutElement)];
+
+    sealed class Run() : MeasuredGame(font: true);
 
     [Report("script: the first use of members")]
     public static IEnumerable<string> Take()
     {
         using var run = new Run();
-        var tries = Enumerable.Range(0, Tries).Select(_ => Try()).ToArray();
-        var (use, compiling) = (tries.Min(one => one.Use), tries.Min(one => one.Compiling));
-        return
-        [
-            $"{"script: first use of 100 members, beside compiling them",-60} {use,7:0.0} ms {"",10} {use / compiling,6:0.00} x  target {"0.1 x",-14} {(use <= compiling / 10 ? "ok" : "over")}",
-            $"{"script: the same while the runtime compiles the layer itself",-60} {tries[0].Use,7:0.0} ms",
-        ];
+        // The layer's own code is compiled once in a process, the part for overloads included.
+        Read(s_earlier);
+        Member.Find(typeof(SceneObject), nameof(SceneObject.Get), writes: false);
+        var (count, use, compiling) = Read(s_measured);
+        return [$"{$"script: first use of {count} members, beside compiling them",-60} {use,7:0.0} ms {"",10} {use / compiling,6:0.00} x  target {"0.1 x",-14} {(use <= compiling / 10 ? "ok" : "over")}"];
     }
 
-    static (double Use, double Compiling) Try()
+    static (int Count, double Use, double Compiling) Read(Type[] types)
     {
-        Member.CompileAll();
         using var lua = new LuaState();
         lua.Start();
-        foreach (var type in s_types)
+        List<string> reads = [];
+        foreach (var type in types)
         {
+            var component = new SceneObject("measured").Add(type);
             lua.Globals.BindType(type.Name, type);
-            lua["a" + type.Name] = new SceneObject("measured").Add(type);
+            lua["a" + type.Name] = component;
+            foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            {
+                if (reads.Count == Members || property.GetMethod is not { IsPublic: true } || property.PropertyType.IsByRefLike) continue;
+                // The getter's own first call is not the binding's work.
+                property.GetValue(component);
+                reads.Add($"_ = a{type.Name}.{property.Name}");
+            }
         }
-        var reads =
-            from type in s_types
-            from property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
-            where property.DeclaringType == type && property.GetMethod is { IsPublic: true } && property.GetIndexParameters() is []
-            select $"_ = a{type.Name}.{property.Name}";
-        string[] lines = [.. reads.Take(Members)];
-        Trace.Assert(lines.Length == Members);
-        using var chunk = lua.Load(Encoding.UTF8.GetBytes(string.Join('\n', lines)), "measure");
+        using var chunk = lua.Load(Encoding.UTF8.GetBytes(string.Join('\n', reads)), "measure");
+        Member.CompileAll();
 
         var clock = Stopwatch.StartNew();
         chunk.Call();
         var use = clock.Elapsed.TotalMilliseconds;
-        var before = Overload.CompiledCount;
         clock.Restart();
         Member.CompileAll();
-        // Their setters are compiled with them.
-        return (use, clock.Elapsed.TotalMilliseconds * Members / (Overload.CompiledCount - before));
+        return (reads.Count, use, clock.Elapsed.TotalMilliseconds);
     }
 }

@@ -46,7 +46,8 @@ sealed class Argument
 
     public bool CanCross => Crossing.Exists(Carried);
 
-    public Crossing Crossing => field ??= Crossing.For(Carried);
+    /// <summary>For choosing an overload, and for the road through reflection.</summary>
+    public Crossing Crossing => field ??= Carried.IsEnum ? new BoxedEnumCrossing(Carried) : Crossing.For(Carried);
 
     object? DefaultOf(ParameterInfo parameter)
     {

@@ -11,8 +11,6 @@ sealed class BoundTypes
     // The numbers are those of Members.lua.
     enum Purpose { Read, Write, ReadStatic, WriteStatic }
 
-    enum Answer { Method, Constant, Accessor }
-
     sealed class Known(Type type, int number)
     {
         public readonly Type Type = type;
@@ -147,19 +145,20 @@ sealed class BoundTypes
         var (known, purpose) = (_all[stack.Get<int>(1)], stack.Get<Purpose>(3));
         var name = stack.TypeAt(2) == LuaType.String ? stack.Get<string>(2) : Member.Indexer;
         var (isStatic, writes) = (purpose >= Purpose.ReadStatic, purpose is Purpose.Write or Purpose.WriteStatic);
-        var member = Member.Find(known.Type, name) is { } found && !IsLeftOut(known.Type, name) && found.IsReached(isStatic) ? found : null;
-        if ((writes ? member?.Setter : member?.Getter ?? member?.Method) is not { } overloads)
+        var fullName = name == Member.Constructor ? known.Name : $"{known.Name}.{name}";
+        if (Reached(writes) is { } member)
         {
-            stack.PushNil();
-            stack.Push(member != null ? $"{known.Name}.{name} can't be {(writes ? "written" : "read")}"
-                : name == Member.Constructor ? $"{known.Name} has no constructor"
-                : $"{known.Name} has no {(isStatic ? "static " : "")}member {name}");
+            stack.State.PushUnwrapped(stack, new Call(member.Overloads, fullName).Run, fullName);
+            stack.Push((int)member.Kind);
             return 2;
         }
-        var fullName = name == Member.Constructor ? known.Name : $"{known.Name}.{name}";
-        stack.State.PushUnwrapped(stack, new Call(overloads, fullName).Run, fullName);
-        stack.Push(overloads == member!.Method ? Answer.Method : member.IsConstant ? Answer.Constant : Answer.Accessor);
+        stack.PushNil();
+        stack.Push(name == Member.Constructor ? $"{known.Name} has no constructor"
+            : Reached(!writes) != null ? $"{fullName} can't be {(writes ? "written" : "read")}"
+            : $"{known.Name} has no {(isStatic ? "static " : "")}member {name}");
         return 2;
+
+        Member? Reached(bool writing) => Member.Find(known.Type, name, writing) is { } found && found.IsReached(isStatic) && !IsLeftOut(known.Type, name) ? found : null;
     }
 
     bool IsLeftOut(Type type, string name)

@@ -14,6 +14,7 @@ sealed partial class Overload
     {
         var method = new DynamicMethod(_member.Name, typeof(int), [typeof(Overload), typeof(LuaStack)], typeof(Overload).Module, skipVisibility: true);
         var il = method.GetILGenerator();
+        EmitReturnWithoutStack(il);
         var locals = EmitArguments(il);
         var result = _result == null ? null : il.DeclareLocal(_result.Carried);
 
@@ -31,8 +32,22 @@ sealed partial class Overload
         }
         EmitResults(il, result, locals);
 
-        Volatile.Write(ref _compiled, method.CreateDelegate<HostFunction>(this));
+        var compiled = method.CreateDelegate<HostFunction>(this);
+        compiled(default);
+        Volatile.Write(ref _compiled, compiled);
         Interlocked.Increment(ref s_compiledCount);
+    }
+
+    // The runtime makes the machine code at the first call, so there is one that does nothing, on the compiling thread.
+    static void EmitReturnWithoutStack(ILGenerator il)
+    {
+        var work = il.DefineLabel();
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldfld, typeof(LuaStack).GetField(nameof(LuaStack.L))!);
+        il.Emit(OpCodes.Brtrue, work);
+        il.Emit(OpCodes.Ldc_I4_0);
+        il.Emit(OpCodes.Ret);
+        il.MarkLabel(work);
     }
 
     LocalBuilder[] EmitArguments(ILGenerator il)

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Threading;
+using Engine;
 
 namespace Scripting;
 
@@ -105,16 +106,23 @@ sealed partial class Overload
             return _compiled!(stack);
         }
         if (++_calls == CallsBeforeCompiling && _member is not FieldInfo { IsLiteral: true })
-            ThreadPool.UnsafeQueueUserWorkItem(static overload => overload.Compile(), this, preferLocal: false);
+            ThreadPool.UnsafeQueueUserWorkItem(static overload => overload.TryCompile(), this, preferLocal: false);
 
         var values = TakeBoxed(stack);
         var result = Reflect(_target == null ? null : _valueTarget?.TakeBoxed(stack, 1) ?? stack.State.Objects.Held(stack, 1), values);
         stack.Reserve(values.Length + 4);
         var top = stack.Top;
-        _result?.Crossing.PushBoxed(stack, result);
+        if (_result != null) stack.Push(result);
         for (var i = 0; i < values.Length; i++)
-            if (_parameters[i].IsReturned) _parameters[i].Crossing.PushBoxed(stack, values[i]);
+            if (_parameters[i].IsReturned) stack.Push(values[i]);
         return stack.Top - top;
+    }
+
+    // On the pool an exception would end the process; reflection serves as well, only slower.
+    void TryCompile()
+    {
+        try { Compile(); }
+        catch (Exception e) { MainThread.Post(() => Log.Exception(e, $"compiling {_member.DeclaringType}.{_member.Name}")); }
     }
 
     object?[] TakeBoxed(LuaStack stack)

@@ -159,6 +159,16 @@ package.loaders[2] = function(name)
   return file and chunkOf(file) or tried
 end
 
+-- When LuaJIT finds no free addresses near its library for machine code, it tries again for ever, at forty times the cost of not compiling.
+
+local jit, failures = jit, 0
+
+jit.attach(function(event)
+  if event == "stop" then failures = 0 end
+  if event == "flush" then failures = failures + 1 end
+  if failures >= 8 then jit.off() end
+end, "trace")
+
 -- The process is the engine's
 
 function print(...)

@@ -1,4 +1,3 @@
-using System;
 using System.Runtime.InteropServices;
 
 namespace Scripting;
@@ -11,17 +10,6 @@ static unsafe class LuaApi
 {
     public const string Library = "libluajit-5.1.so.2";
     public const int Registry = -10000, Globals = -10002, FirstUpvalue = -10003;
-    public const int AllResults = -1;
-
-    /// <summary>Opens a library with global symbols, which the runtime's own loader doesn't: C modules find Lua's functions no other way.</summary>
-    public static nint OpenLibrary(string name)
-    {
-        const int now = 2, global = 0x100;
-        var handle = dlopen(name, now | global);
-        return handle != 0 ? handle : throw new DllNotFoundException($"{name} can't be opened; client/script/debian.txt names the packages");
-    }
-
-    [DllImport("libc.so.6")] static extern nint dlopen([MarshalAs(UnmanagedType.LPUTF8Str)] string name, int flags);
 
     [DllImport(Library)] public static extern nint luaL_newstate();
     [DllImport(Library)] public static extern void luaL_openlibs(nint l);

@@ -42,7 +42,7 @@ public sealed unsafe partial class LuaState
     /// <summary>The function that opens a native module, as <c>package.preload</c> wants it.</summary>
     internal LuaFunction GetOpener(string? library, string opener)
     {
-        var address = NativeLibrary.GetExport(OpenLibrary(library ?? Library), opener);
+        var address = NativeLibrary.GetExport(LuaLibraries.Open(library ?? Library), opener);
         using var visit = Visit();
         visit.Stack.PushKept(Border.Opener);
         lua_pushcclosure(visit.Stack.L, address, 0);

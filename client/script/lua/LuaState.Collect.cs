@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Threading;
 using static Scripting.LuaApi;
@@ -7,8 +8,11 @@ namespace Scripting;
 // What one side has let go of is freed on the other. Neither collector calls across the border: both leave notes for this step.
 public sealed partial class LuaState
 {
+    const int FewestReferencesToCollect = 4096;
+
     readonly Lock _droppedLock = new();
     List<int> _dropped = [], _releasing = [];
+    int _fewestReferences;
 
     /// <summary>How many values of the scripts the host holds.</summary>
     public int ReferenceCount { get; private set; }
@@ -20,6 +24,7 @@ public sealed partial class LuaState
         using var visit = Visit();
         if (_dropped.Count > 0) ReleaseDropped(visit.Stack);
         Objects.Collect(visit.Stack);
+        PressHostCollector();
     }
 
     internal int Keep(LuaStack stack, int index)
@@ -33,6 +38,15 @@ public sealed partial class LuaState
     {
         if (!IsOpen) return;
         lock (_droppedLock) _dropped.Add(reference);
+    }
+
+    // The host's collector doesn't see what a small reference keeps in Lua, and hardly runs while frames allocate little.
+    void PressHostCollector()
+    {
+        _fewestReferences = Math.Min(_fewestReferences, ReferenceCount);
+        if (ReferenceCount < Math.Max(2 * _fewestReferences, FewestReferencesToCollect)) return;
+        _fewestReferences = ReferenceCount;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     void ReleaseDropped(LuaStack stack)

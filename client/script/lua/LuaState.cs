@@ -15,7 +15,6 @@ public sealed partial class LuaState : IDisposable
     /// <summary>Opens the standard libraries. The places where Lua would look for files go to <see cref="LuaFiles"/>.</summary>
     public LuaState()
     {
-        OpenLibrary(Library);
         _running = Pointer = luaL_newstate();
         if (Pointer == 0) throw new LuaException("not enough memory for a Lua state");
         luaL_openlibs(Pointer);

@@ -188,6 +188,13 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
+    public void ManyDroppedReferencesAreFreedThoughTheHostMakesNoGarbage()
+    {
+        _lua.Eval("local p = Probe() for i = 1, 5000 do p.Kept = {} end");
+        Assert.True(SpinWait.SpinUntil(() => { _lua.Collect(); return _lua.ReferenceCount < 4096; }, TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
     public void RestartsLeaveNothingBehind()
     {
         var states = Enumerable.Range(0, 50).Select(_ => Live()).ToArray();

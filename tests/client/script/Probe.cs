@@ -44,7 +44,6 @@ public class Probe : ProbeBase<Probe>
     public static byte[] Bytes(byte[] bytes) => bytes;
     public static ReadOnlyMemory<byte> Memory(ReadOnlyMemory<byte> bytes) => bytes;
     public static ReadOnlySpan<byte> Span(ReadOnlySpan<byte> bytes) => bytes[1..];
-    public static double OddNotANumber() => BitConverter.Int64BitsToDouble(-1);
     public static object? Any(object? value) => value;
     public static string KindOf(object? value) => value?.GetType().Name ?? "null";
     public static bool Same(LuaTable a, LuaTable b) => a == b && a.Equals(b);
@@ -107,6 +106,8 @@ public class Probe : ProbeBase<Probe>
 
     public sealed class Counter : ScriptComponent
     {
+        public new int Enabled = 5;
+
         [Engine.Message] public int Value { get; set; }
 
         public static Component AddBox(SceneObject o) => o.Add<BoxCollider>();

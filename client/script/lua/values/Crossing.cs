@@ -40,7 +40,7 @@ abstract class Crossing
         _ when type == typeof(ulong) => new LongCrossing<ulong>(cost: 3),
         _ when type == typeof(int) => new WholeCrossing<int>(cost: 4),
         { IsPrimitive: true } => Make(typeof(WholeCrossing<>), [type], 5),
-        { IsEnum: true } => Make(typeof(EnumCrossing<,>), [type, Enum.GetUnderlyingType(type)], 6),
+        { IsEnum: true } => Make(typeof(EnumCrossing<,>), [type, Enum.GetUnderlyingType(type)]),
         _ when type == typeof(string) => new TextCrossing(),
         _ when type == typeof(byte[]) => new BytesCrossing(),
         _ when type == typeof(ReadOnlyMemory<byte>) => new MemoryCrossing(),

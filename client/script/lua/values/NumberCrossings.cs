@@ -24,12 +24,7 @@ sealed class FractionCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : I
 {
     public override T Take(LuaStack stack, int index) => T.CreateTruncating(lua_tonumber(stack.L, index));
 
-    public override void Push(LuaStack stack, T value)
-    {
-        var number = double.CreateTruncating(value);
-        // LuaJIT keeps its other kinds of values in the spare bits of not-a-number, so only the plain one may go in.
-        lua_pushnumber(stack.L, double.IsNaN(number) ? double.NaN : number);
-    }
+    public override void Push(LuaStack stack, T value) => lua_pushnumber(stack.L, double.CreateTruncating(value));
 }
 
 sealed class WholeCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : IBinaryInteger<T>, IMinMaxValue<T>
@@ -48,7 +43,20 @@ sealed class WholeCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : IBin
     static OverflowException OutOfRange(double number) => new($"{number} is out of range for {typeof(T).Name}");
 }
 
-sealed class EnumCrossing<T, TNumber>(int cost) : NumberCrossing<T>(cost) where T : struct, Enum where TNumber : struct, IBinaryInteger<TNumber>, IMinMaxValue<TNumber>
+/// <summary>Serves every enumeration without code of its own, which the runtime would take a millisecond to compile.</summary>
+sealed class BoxedEnumCrossing(Type type) : Crossing
+{
+    public const int Cost = 6;
+
+    readonly Crossing _number = For(Enum.GetUnderlyingType(type));
+
+    public override string Expected => "number";
+    public override int Fit(LuaStack stack, int index) => stack.TypeAt(index) == LuaType.Number ? Cost : Misfit;
+    public override object TakeBoxed(LuaStack stack, int index) => Enum.ToObject(type, _number.TakeBoxed(stack, index)!);
+    public override void PushBoxed(LuaStack stack, object? value) => stack.Push(value);
+}
+
+sealed class EnumCrossing<T, TNumber>() : NumberCrossing<T>(BoxedEnumCrossing.Cost) where T : struct, Enum where TNumber : struct, IBinaryInteger<TNumber>, IMinMaxValue<TNumber>
 {
     public override T Take(LuaStack stack, int index) => Unsafe.BitCast<TNumber, T>(WholeCrossing<TNumber>.From(lua_tonumber(stack.L, index)));
 

@@ -122,11 +122,15 @@ sealed class AnyCrossing : ClassCrossing<object>
                 break;
             case Type type when stack.State.Types.TryPushTableOf(stack, type):
                 break;
-            case string or byte[] or ValueType:
+            case Enum:
+                stack.Push(Convert.ToDouble(value));
+                break;
+            case string or byte[] or ReadOnlyMemory<byte>:
+            case ValueType when value.GetType().IsPrimitive || ValueTables.CrossingOf(value.GetType()) != null:
                 For(value.GetType()).PushBoxed(stack, value);
                 break;
             default:
-                stack.State.Objects.Push(stack, value);
+                stack.State.Objects.Push(stack, RuntimeHelpers.GetObjectValue(value));
                 break;
         }
     }
