@@ -62,18 +62,14 @@ end
 
 -- Endless recursion. LuaJIT watches its own stack but not the machine's, which coroutines and some C functions use up first.
 
-local create, resume, gsub, resumed = coroutine.create, coroutine.resume, string.gsub, 0
-
-local function left(...)
-  resumed = resumed - 1
-  return ...
-end
+local create, resume, running, gsub = coroutine.create, coroutine.resume, coroutine.running, string.gsub
+local depthOf = setmetatable({}, { __mode = "k" })
 
 local function limitedResume(thread, ...)
-  if type(thread) ~= "thread" then return resume(thread) end
-  if resumed >= 200 then return false, "stack overflow: too many nested coroutines" end
-  resumed = resumed + 1
-  return left(resume(thread, ...))
+  local depth = (depthOf[running()] or 0) + 1
+  if depth > 200 then return false, "stack overflow: too many nested coroutines" end
+  if type(thread) == "thread" then depthOf[thread] = depth end
+  return resume(thread, ...)
 end
 coroutine.resume = limitedResume
 

@@ -31,7 +31,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("local v = Probe.Twice(V(1, 2, 3)) return v.x, v.y, v.z, getmetatable(v) == Vector3, Probe.Twice(V(1, 2)).y", "2, 4, 6, true, 4")]
     [InlineData("local b = Probe.Grow(setmetatable({ center = V(1, 2, 3), extents = V(4, 5, 6) }, Bounds)) return b.center.z, b.extents.x", "3, 8")]
     [InlineData("return Probe.Twice(V(1, {}, 3))", "!Probe.Twice: Vector3.y: number expected, got table")]
-    [InlineData("return Probe.Id('_Glow'), Probe.Tint(setmetatable({ r = 1, g = 0, b = 0, a = 0 }, Color))", "_Glow, 255 0")]
+    [InlineData("return Probe.Id('_Glow'), Probe.Tint(setmetatable({ r = 1, g = 0, b = 0, a = 0 }, Color)), Probe.Int(LayerMask(6))", "_Glow, 255 0, 6")]
     [InlineData("local p = Probe() local a = p.Area a.x = 9 local before = p.Area.x p.Area = a return before, p.Area.x, p.Area == a, a == Engine.Rect()", "1, 9, true, false")]
     [InlineData("local t = { V(0, 0, 0), V(0, 0, 0), V(0, 0, 0), V(0, 0, 0) } Engine.SceneObject('a'):Add(Engine.RectTransform):GetLocalCorners(t) return t[3].x - t[1].x", "100")]
     [InlineData("local o = Engine.SceneObject('a') local c = o:Add(Counter) o:Send('Value', 4.5) return c.Value, o:Get(Counter) == c", "4, true")]

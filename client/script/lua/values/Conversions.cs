@@ -9,11 +9,11 @@ namespace Scripting;
 static class Conversions
 {
     // A conversion may also stand in the type that it comes from.
-    static readonly Type[] s_sources = [typeof(Vector2), typeof(Vector4), typeof(Color), typeof(Color32)];
+    static readonly Type[] s_sources = [typeof(Vector2), typeof(Vector4), typeof(Color), typeof(Color32), typeof(LayerMask)];
 
     public static Crossing Around(Crossing direct, Type type)
     {
-        if (!type.IsValueType || type.IsPrimitive || type.IsEnum || type.Assembly == typeof(object).Assembly) return direct;
+        if (!type.IsValueType || type.IsEnum || type != typeof(int) && type.Assembly == typeof(object).Assembly) return direct;
         MethodInfo[] operators = [.. s_sources.Prepend(type).Distinct()
             .SelectMany(owner => owner.GetMember("op_Implicit", BindingFlags.Public | BindingFlags.Static).Cast<MethodInfo>())
             .Where(method => method.ReturnType == type && Crossing.Exists(SourceOf(method)))];
@@ -26,6 +26,8 @@ static class Conversions
     {
         readonly Way<T>[] _ways = Array.ConvertAll(operators,
             method => (Way<T>)Activator.CreateInstance(typeof(Way<,>).MakeGenericType(SourceOf(method), typeof(T)), method)!);
+
+        public override string Expected => direct.Expected;
 
         public override int Fit(LuaStack stack, int index) => direct.Fit(stack, index) is >= 0 and var cost ? cost : WayFor(stack, index) == null ? Misfit : Converted;
 
