@@ -139,7 +139,7 @@ sealed class BoundTypes
         _byTable[stack.AddressAt(-1)] = known.Type;
     }
 
-    /// <summary>Takes a type's number, a key and the purpose. Gives the unwrapped function and its kind, or nil and the reason.</summary>
+    /// <summary>Takes a type's number, a key and the purpose. Gives the unwrapped function, its kind and its count of results, or nil and the reason.</summary>
     int Find(LuaStack stack)
     {
         var (known, purpose) = (_all[stack.Get<int>(1)], stack.Get<Purpose>(3));
@@ -150,7 +150,8 @@ sealed class BoundTypes
         {
             stack.State.PushUnwrapped(stack, new Call(member.Overloads, fullName).Run, fullName);
             stack.Push((int)member.Kind);
-            return 2;
+            stack.Push(member.ResultCount);
+            return 3;
         }
         stack.PushNil();
         stack.Push(name == Member.Constructor ? $"{known.Name} has no constructor"

@@ -32,6 +32,9 @@ sealed record Member(Member.Kinds Kind, Overload[] Overloads)
         s_found.Clear();
     }
 
+    /// <summary>-1 when the overloads differ in it.</summary>
+    public int ResultCount => Array.TrueForAll(Overloads, overload => overload.ResultCount == Overloads[0].ResultCount) ? Overloads[0].ResultCount : -1;
+
     /// <summary>Methods are found in the type's table and in its objects alike; data only where it belongs.</summary>
     public bool IsReached(bool fromType) => Kind == Kinds.Method || Overloads[0].IsStatic == fromType;
 

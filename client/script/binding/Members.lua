@@ -21,11 +21,11 @@ function members.class(class, number)
     __index = function(_, key)
       local constant, get = constants[key], getters[key]
       if constant ~= nil then return constant end
-      local kind
+      local kind, results
       if not get then
-        get, kind = find(number, key, READ_STATIC)
+        get, kind, results = find(number, key, READ_STATIC)
         if not get then error(kind, 2) end
-        if kind == METHOD then return rawset(class, key, wrap(get))[key] end
+        if kind == METHOD then return rawset(class, key, wrap(get, results))[key] end
         getters[key] = get
       end
       local value, message = get()
@@ -63,9 +63,9 @@ function members.metatable(number, isStruct, isDelegate)
   local function learn(known, key, purpose)
     local name = type(key) == "string" and key or true
     if known[name] then return known[name] end
-    local raw, kind = find(number, name, purpose)
+    local raw, kind, results = find(number, name, purpose)
     if not raw then error(kind, 3) end
-    if kind == METHOD and name ~= true then methods[name] = wrap(raw) else known[name] = raw end
+    if kind == METHOD and name ~= true then methods[name] = wrap(raw, results) else known[name] = raw end
     return known[name]
   end
 

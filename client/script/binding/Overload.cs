@@ -45,6 +45,8 @@ sealed partial class Overload
     /// <summary>How many accessors this process has compiled.</summary>
     public static int CompiledCount => s_compiledCount;
 
+    public int ResultCount => (_result == null ? 0 : 1) + Array.FindAll(_parameters, static parameter => parameter.IsReturned).Length;
+
     public bool IsStatic { get; private init; }
 
     /// <summary>Adds nothing for a member with pointers or open type parameters, and two forms for one with <c>params</c>.</summary>

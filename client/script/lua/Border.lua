@@ -21,7 +21,20 @@ local function checked(...)
   return ...
 end
 
-function border.wrap(raw)
+-- It returns exactly what the host's function returns; that goes quicker where the count is known.
+function border.wrap(raw, results)
+  if results == 0 then
+    return function(...)
+      local _, message, level = raw(...)
+      if message then error(message, level) end
+    end
+  elseif results == 1 then
+    return function(...)
+      local result, message, level = raw(...)
+      if message then error(message, level) end
+      return result
+    end
+  end
   return function(...) return checked(raw(...)) end
 end
 
