@@ -10,6 +10,8 @@ static class Emitting
     public static void CallHelper(this ILGenerator il, Type owner, string name, params Type[] typeArguments)
     {
         var method = owner.GetMethod(name, BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance)!;
+        // A crossing that exists by the time of compiling is called directly, or not called at all but built in.
+        foreach (var type in typeArguments) typeof(Crossing<>).MakeGenericType(type).GetProperty(nameof(Crossing<>.Instance))!.GetValue(null);
         il.Emit(OpCodes.Call, typeArguments.Length == 0 ? method : method.MakeGenericMethod(typeArguments));
     }
 
