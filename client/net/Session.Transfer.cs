@@ -18,6 +18,7 @@ public partial class Session
 
     public void RegisterSender(Sender sender)
     {
+        ArgumentNullException.ThrowIfNull(sender);
         _Sender = sender;
         sender.Init(this);
     }
@@ -25,6 +26,7 @@ public partial class Session
     /// <summary>Gives all that comes to this receiver. Those registered before still hand out what they have.</summary>
     public void RegisterReceiver(IOInterface receiver)
     {
+        ArgumentNullException.ThrowIfNull(receiver);
         _Receiver = receiver;
         (receiver as IStateful)?.Init(this);
         _ListReceiver.Add(receiver);

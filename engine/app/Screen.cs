@@ -31,7 +31,11 @@ public static class Screen
     internal static (int Width, int Height)? Resolution => s_share is var (x, y) ? (Pixels(Width * x), Pixels(Height * y)) : null;
 
     /// <summary>Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are; when it is resized, the proportion stays.</summary>
-    public static void SetResolution(int width, int height) => s_share = ((double)width / Width, (double)height / Height);
+    public static void SetResolution(int width, int height)
+    {
+        if (!Picture.Fits(Pixels(width), Pixels(height))) throw new ArgumentOutOfRangeException(nameof(width), $"The picture can't be {width} x {height}");
+        s_share = ((double)width / Width, (double)height / Height);
+    }
 
     /// <summary>The finished picture, row by row from the lower left; black without a display. To be taken at the end of a frame.</summary>
     public static Color32[] Capture()

@@ -14,8 +14,10 @@ public sealed partial class Texture2D
     public Rect[] Pack(Texture2D?[] textures, int padding = 0, int largest = 2048)
     {
         RequireAlive();
+        if (padding is < 0 or > Picture.LargestSide || largest is < 1 or > Picture.LargestSide)
+            throw new ArgumentException($"Textures can't be packed {padding} apart into {largest} x {largest} pixels");
         var sources = Array.ConvertAll(textures, static t => t ? t : White);
-        int width = Math.Min(Width, largest), height = Math.Min(Height, largest), halvings = 0;
+        int width = Math.Clamp(Width, 1, largest), height = Math.Clamp(Height, 1, largest), halvings = 0;
         var places = new (int X, int Y)[sources.Length];
         while (!Place(sources, places, width, height, padding, halvings))
         {

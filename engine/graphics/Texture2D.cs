@@ -36,7 +36,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     public void Apply(int x, int y, int width, int height)
     {
         RequireAlive();
-        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+        if (x < 0 || y < 0 || width < 0 || height < 0 || width > Width - x || height > Height - y)
             throw new ArgumentOutOfRangeException(nameof(x), $"{LastName}: {width} x {height} pixels at {x}, {y} reach beyond {Width} x {Height}");
         if (_right == _left) (_left, _bottom, _right, _top) = (x, y, x + width, y + height);
         else (_left, _bottom, _right, _top) = (Math.Min(_left, x), Math.Min(_bottom, y), Math.Max(_right, x + width), Math.Max(_top, y + height));

@@ -11,6 +11,9 @@ public static class Time
     /// <summary>Frames that are an even part of a wait must not miss its end by the rounding of their sum.</summary>
     internal const double Rounding = 1e-5;
 
+    /// <summary>Beyond these a frame would not come to the end of its fixed steps.</summary>
+    const float ShortestFixedStep = 0.001f, HighestScale = 100;
+
     static double s_now, s_realNow, s_sceneLoaded, s_fixedNow;
     static float s_delta, s_realDelta, s_fixedDelta = 1f / 30, s_scale = 1;
     static bool s_inFixedStep;
@@ -29,14 +32,14 @@ public static class Time
     public static float FixedDelta
     {
         get => s_fixedDelta;
-        set => s_fixedDelta = value > 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A fixed step has a positive length");
+        set => s_fixedDelta = value >= ShortestFixedStep && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"A fixed step takes at least {ShortestFixedStep} seconds");
     }
 
     /// <summary>How fast game time passes; 0 stops it.</summary>
     public static float Scale
     {
         get => s_scale;
-        set => s_scale = value >= 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Time can't run backwards");
+        set => s_scale = value is >= 0 and <= HighestScale ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"The scale of time goes from 0 to {HighestScale}");
     }
 
     internal static double ExactNow => s_now;

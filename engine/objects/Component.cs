@@ -52,4 +52,8 @@ public abstract partial class Component : EngineObject
     public T[] GetAllBelow<T>(bool inactive = false) where T : class => Object.GetAllBelow<T>(inactive);
     public void GetAllBelow<T>(List<T> into, bool inactive = false) where T : class => Object.GetAllBelow(into, inactive);
     public T? GetAbove<T>(bool inactive = false) where T : class => Object.GetAbove<T>(inactive);
+    public Component[] GetAll(Type type) => Object.GetAll(type);
+    public Component? GetBelow(Type type, bool inactive = false) => Object.GetBelow(type, inactive);
+    public Component[] GetAllBelow(Type type, bool inactive = false) => Object.GetAllBelow(type, inactive);
+    public Component? GetAbove(Type type, bool inactive = false) => Object.GetAbove(type, inactive);
 }

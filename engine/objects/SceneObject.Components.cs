@@ -5,22 +5,18 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Adds a component. On an active object its creation and enable steps have run when this returns.</summary>
+    /// <summary>Adds a component. On an active object its creation and enable steps have run when this returns. A transform that it has already is not added again.</summary>
     public T Add<T>() where T : Component, new()
     {
         RequireAlive();
-        var component = new T();
-        Attach(component);
-        return component;
+        return (T)Attach(new T());
     }
 
     public Component Add(Type type)
     {
         RequireAlive();
         if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract) throw new ArgumentException($"{type.FullName} can't be added to an object: it is no component", nameof(type));
-        var component = (Component)Activator.CreateInstance(type)!;
-        Attach(component);
-        return component;
+        return Attach((Component)Activator.CreateInstance(type)!);
     }
 
     /// <summary>The first component that is a T, in the order in which they were added.</summary>
@@ -116,11 +112,14 @@ public sealed partial class SceneObject
         ComponentList.Add(component);
     }
 
-    void Attach(Component component)
+    Component Attach(Component component)
     {
         MainThread.Require();
+        // Replacing it would end all references to it, and take the rectangle from those that need one.
+        if (component is Transform && component.GetType().IsInstanceOfType(TransformField)) return TransformField;
         AttachRaw(component);
         Lifecycle.Joined(component);
+        return component;
     }
 
     /// <summary>An heir of the plain transform takes over its place in the tree. The old one is none from now on.</summary>

@@ -20,12 +20,18 @@ public sealed partial class SceneObject
     public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject =>
         CopyTo(original, parent, keepWorld ? copy => copy.PlaceAt(TreeOf(original)!.TransformField.ToWorld, TreeOf(original)!.TransformField.Rotation) : null);
 
+    // Scripts can't call generic methods.
+    public static EngineObject Copy(EngineObject original) => Copy<EngineObject>(original);
+    public static EngineObject Copy(EngineObject original, Vector3 position, Quaternion rotation, Transform? parent = null) => Copy<EngineObject>(original, position, rotation, parent);
+    public static EngineObject Copy(EngineObject original, Transform? parent, bool keepWorld = false) => Copy<EngineObject>(original, parent, keepWorld);
+
     static T CopyTo<T>(T original, Transform? parent, Action<Transform>? place) where T : EngineObject
     {
         ArgumentNullException.ThrowIfNull(original);
         original.RequireAlive();
         MainThread.Require();
         if (TreeOf(original) is not { } source) return (T)TreeCopier.Copy(original);
+        if (parent) source.TransformField.RequireRoomBelow(parent);
         var (root, part) = TreeCopier.Copy(source, original);
         if (parent)
         {

@@ -41,6 +41,9 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
+    public static Component? FindFirst(Type type) => Array.Find(FindAll<Component>(), type.IsInstanceOfType);
+    public static Component[] FindAll(Type type) => Array.FindAll(FindAll<Component>(), type.IsInstanceOfType);
+
     internal void JoinSlot(NameIndex.Slot slot)
     {
         _slot = slot;

@@ -4,6 +4,9 @@ namespace Engine;
 
 public partial class Transform
 {
+    /// <summary>Trees are walked by recursion, and a stack that overflows ends the process.</summary>
+    const int MostLevels = 500;
+
     /// <summary>Setting it keeps the place in the scene.</summary>
     public Transform? Parent { get { RequireAlive(); return ParentField; } set => SetParent(value); }
 
@@ -91,6 +94,7 @@ public partial class Transform
             Log.Error($"'{Owner.Path}' can't go below '{parent.Owner.Path}': one of them is a template; move a copy instead");
             return;
         }
+        if (parent is not null) RequireRoomBelow(parent);
         var (world, rotation) = keepWorld ? (ToWorld, Rotation) : default;
         var scene = parent is null ? Owner.SceneField : parent.Owner.SceneField;
         Detach();
@@ -101,6 +105,13 @@ public partial class Transform
         if (keepWorld) PlaceAt(world, rotation);
         OnParentChanged();
         Owner.ParentChanged(scene);
+    }
+
+    internal void RequireRoomBelow(Transform parent)
+    {
+        var levels = Levels();
+        for (var t = parent; t is not null; t = t.ParentField) levels++;
+        if (levels > MostLevels) throw new InvalidOperationException($"'{Owner.LastName}' can't go below '{parent.Owner.LastName}': a tree has at most {MostLevels} levels");
     }
 
     /// <summary>Appends it to a parent without waking or telling anybody; for trees that are still being built.</summary>
@@ -155,6 +166,13 @@ public partial class Transform
         Rotation = rotation;
         LocalScale = ScaleIn(local, _rotation);
         LocalPosition = local.Origin;
+    }
+
+    int Levels()
+    {
+        var below = 0;
+        foreach (var child in ChildList) below = Math.Max(below, child.Levels());
+        return below + 1;
     }
 
     static Vector3 ScaleIn(in Matrix4x4 place, Quaternion rotation)

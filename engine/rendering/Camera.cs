@@ -60,7 +60,7 @@ public sealed partial class Camera : Behaviour
     public static event Action<Camera>? BeforeCull, BeforeRender, AfterRender;
 
     /// <summary>Runs it in every picture after the target was cleared, before anything opaque is drawn.</summary>
-    public void AddCommandBuffer(CommandBuffer buffer) => _buffers.Add(buffer);
+    public void AddCommandBuffer(CommandBuffer buffer) => _buffers.Add(buffer ?? throw new ArgumentNullException(nameof(buffer)));
 
     public void RemoveCommandBuffer(CommandBuffer buffer) => _buffers.Remove(buffer);
 

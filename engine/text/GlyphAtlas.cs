@@ -45,7 +45,9 @@ public static class GlyphAtlas
     /// <summary>The texture that the whole part of a vertex's u names.</summary>
     public static Texture2D Page(int number)
     {
-        while (s_pages.Count <= number) s_pages.Add(new(Side, Side, TextureFormat.Alpha8, false) { Name = $"Letters {s_pages.Count}", Wrap = TextureWrap.Clamp });
+        while (s_pages.Count <= number) s_pages.Add(NewPage(s_pages.Count));
+        // Any label hands it out, so it may have been destroyed or filled with a picture; letters are drawn straight into its memory.
+        if (!s_pages[number] || s_pages[number].Format != TextureFormat.Alpha8) (s_pages[number], s_isFull, s_emptied) = (NewPage(number), true, -1);
         return s_pages[number];
     }
 
@@ -77,6 +79,8 @@ public static class GlyphAtlas
         return true;
     }
 
+    static Texture2D NewPage(int number) => new(Side, Side, TextureFormat.Alpha8, false) { Name = $"Letters {number}", Wrap = TextureWrap.Clamp };
+
     static bool TurnPage()
     {
         if (s_page == MostPages - 1) return false;
@@ -100,10 +104,10 @@ public static class GlyphAtlas
         s_isFull = false;
         // What fills all pages right after they were emptied is needed all at once.
         if (s_emptied == Time.Frame - 1) return;
-        foreach (var page in s_pages)
+        for (var i = 0; i < s_pages.Count; i++)
         {
-            page.Bytes.Clear();
-            page.Apply();
+            Page(i).Bytes.Clear();
+            Page(i).Apply();
         }
         Reset();
         s_emptied = Time.Frame;

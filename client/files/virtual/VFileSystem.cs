@@ -27,7 +27,7 @@ public static class VFileSystem
     public static byte[] ReadAllBytes(string virtualPath) =>
         Outer(virtualPath) is var path && File.Exists(path) ? File.ReadAllBytes(path) : AppPackage.ReadAll(InnerPackage.Entry(virtualPath));
 
-    public static string[] ReadAllLines(string virtualPath, Encoding encoding)
+    public static string[] ReadAllLines(string virtualPath, Encoding? encoding = null)
     {
         using var reader = OpenText(virtualPath, encoding);
         var lines = new List<string>();
@@ -35,7 +35,7 @@ public static class VFileSystem
         return [.. lines];
     }
 
-    public static string ReadAllText(string virtualPath, Encoding encoding)
+    public static string ReadAllText(string virtualPath, Encoding? encoding = null)
     {
         using var reader = OpenText(virtualPath, encoding);
         return reader.ReadToEnd();
@@ -75,7 +75,8 @@ public static class VFileSystem
         return Disk.Current.Open(path, fileMode, fileAccess);
     }
 
-    static StreamReader OpenText(string virtualPath, Encoding encoding) => new(new MemoryStream(ReadAllBytes(virtualPath)), encoding);
+    // Scripts have no way to name an encoding.
+    static StreamReader OpenText(string virtualPath, Encoding? encoding) => new(new MemoryStream(ReadAllBytes(virtualPath)), encoding ?? Encoding.UTF8);
 
     static string Outer(string virtualPath) => OuterPackage.GetRealPath(Require(virtualPath));
 

@@ -21,6 +21,9 @@ sealed class BoundTypes
         public int Table, Metatable;
     }
 
+    /// <summary>What bound members answer with, and what would be of no use without its own members.</summary>
+    static readonly Type[] s_answers = [typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene)];
+
     readonly List<Known> _all = [];
     readonly Dictionary<Type, Known> _known = [], _shown = [];
     readonly Dictionary<nint, Type> _byTable = [];
@@ -107,6 +110,7 @@ sealed class BoundTypes
     /// </summary>
     Type ShownFor(Type type)
     {
+        if (s_answers.Contains(type)) return type;
         for (var candidate = type; candidate != null; candidate = candidate.BaseType)
             if (IsBound(candidate)) return candidate;
         var isData = type.IsSZArray || type.IsSubclassOf(typeof(Delegate)) || IsIn(type, "System.Collections") || type.IsValueType && !IsIn(type, "System");

@@ -59,7 +59,8 @@ sealed record Member(Member.Kinds Kind, Overload[] Overloads)
 
     static IEnumerable<MemberInfo> Constructors(Type type)
     {
-        IEnumerable<MemberInfo> declared = type.IsAbstract ? [] : type.GetConstructors().OrderBy(constructor => constructor.MetadataToken);
+        // A component is made by adding it: one without an object would fail wherever it is handed to.
+        IEnumerable<MemberInfo> declared = type.IsAbstract || type.IsSubclassOf(typeof(Engine.Component)) ? [] : type.GetConstructors().OrderBy(constructor => constructor.MetadataToken);
         return type is { IsValueType: true, IsEnum: false } ? declared.Append(Helper(nameof(Blank), type)) : declared;
     }
 

@@ -196,7 +196,7 @@ sealed partial class CanvasList(Canvas canvas)
         var (first, masked, rectMask) = (_items.Count, false, default(RectMask));
         foreach (var component in o.ComponentList)
         {
-            if (component is Canvas other && !ReferenceEquals(other, canvas) && (other.DrawsItself || !other.IsOn))
+            if (component is Canvas other && !ReferenceEquals(o, canvas.Owner) && (other.DrawsItself || !other.IsOn))
             {
                 other.List.Follow(this);
                 _items.RemoveRange(first, _items.Count - first);

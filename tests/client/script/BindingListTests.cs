@@ -82,6 +82,18 @@ public class BindingListTests
     [InlineData("Engine.Events.WiredEvent_Vector2")]
     public void A_generic_type_is_named_after_the_paths_of_its_arguments(string path) => Assert.Contains(path, s_entries.Select(entry => entry.Path));
 
+    [Theory]
+    [InlineData("return O.Copy(o).Name, O.Copy(label, o.Transform).Transform.Parent.Name, O.Copy(o, Vector3.One, Quaternion.Identity).Transform.Position.y", "a, a, 1")]
+    [InlineData("local t = o.Transform return t:GetAll(Label).Length, t:GetAllBelow(Label, true)[0] == label, t:GetBelow(Label) == t:GetAbove(Label)", "1, true, true")]
+    [InlineData("return O.FindFirst(Label) == label, O.FindAll(Label).Length, O.FindFirst(Engine.Light)", "true, 1, nil")]
+    [InlineData("return o.Scene.IsLoaded, Routine.Start(coroutine.yield).IsRunning", "true, true")]
+    [InlineData("return Engine.Resources.LoadAsync('none', Engine.Sprite).Asset, Engine.AssetBundle.LoadFromFileAsync('none').Bundle", "nil, nil")]
+    public void Everyday_work_needs_no_generic_method_and_no_further_type(string line, string answer)
+    {
+        using var game = new ScriptGame().Start();
+        Assert.Equal(answer, game.Eval($"local O, Label = Engine.SceneObject, Engine.UI.Label local o = O('a') local label = o:Add(Label) {line}"));
+    }
+
     static IEnumerable<BindingLine> Below(BindingScope scope) =>
         scope.Lines.SelectMany(line => line is BindingScope inner ? Below(inner).Prepend(line) : [line]);
 }

@@ -65,6 +65,22 @@ public sealed class HostileScriptTests
         ("coroutine.yield()", "yield across"),
         ("Probe.Run(function() pcall(Restart) for i = 1, 1e5 do local _ = {} end Probe() error('went on') end) error('went on')", "ended"),
         ("Routine.Start(function() coroutine.yield() Restart() Probe() end) Step()", "ended"),
+        ("System.GC.RegisterNoGCRegionCallback(1, print)", "has no static member"),
+        ("Engine.UI.Image()", "has no constructor"),
+        ("local t = New().Transform for i = 1, 1e5 do local above = New().Transform t.Parent = above t = above end", "at most 500 levels"),
+        ("local o, leaf = New(), New() for i = 1, 1e5 do o = Engine.SceneObject.Copy(leaf, o.Transform) end", "at most 500 levels"),
+        ("local o = New() o:Add(Engine.Canvas) o:Add(Engine.Canvas) Step() Step() return 'alive'", "alive"),
+        ("local o = New() local rect = o:Add(Engine.UI.Image).Transform return o:Add(Engine.Transform) == rect and o:Add(Engine.RectTransform) == rect", "true"),
+        ("New():Add(Engine.Camera):AddCommandBuffer(nil)", "cannot be null"),
+        ("Engine.Time.Scale = 1e9", "from 0 to 100"),
+        ("Engine.Time.FixedDelta = 1e-30", "at least"),
+        ("Engine.Screen.SetResolution(1, 2^31 - 1)", "can't be 1 x"),
+        ("Engine.Texture2D(4, 4):Apply(1, 0, 2^31 - 1, 1)", "reach beyond"),
+        ("local t = Engine.Texture2D(4, 4) t:Pack({ t }, 0, -1)", "can't be packed"),
+        ("local t = Engine.Texture2D(4, 4) Engine.SceneObject.Copy(t):Pack{ t } return 'packed'", "packed"),
+        ("local l = New():Add(Engine.UI.Label) l.MainTexture:LoadPicture('') return l.MainTexture.Width", "2048"),
+        ("local l = New():Add(Engine.UI.Label) Engine.SceneObject.DestroyNow(l.MainTexture) return l.MainTexture.Width", "2048"),
+        ("Veltra.Framework.Network.TCPSession():RegisterReceiver(nil)", "cannot be null"),
         ("os.exit(3) return Quitting()", "true"),
     ];
 
@@ -100,10 +116,12 @@ public sealed class HostileScriptTests
     static LuaState Start(TestGame game)
     {
         var lua = Probe.Start();
+        LuaBinder.Bind(lua);
         LuaRoutines.Register(lua, Veltra.Framework.VeltraCore.Instance);
         lua.Open("liblua5.1-lpeg.so.2", "luaopen_lpeg", "lpeg");
         lua["Read"] = (LuaTable table) => table["key"];
         lua["Write"] = (LuaTable table) => table[1] = 1;
+        lua["New"] = () => new SceneObject("a");
         lua["Step"] = () => game.Step();
         lua["Quitting"] = () => Application.IsQuitting;
         lua["Restart"] = () =>
