@@ -54,6 +54,7 @@ static class Lifecycle
             case SceneObject o: End(o); break;
             case Transform t: Log.Error($"'{t.Name}': the transform can't be destroyed without its object"); break;
             case Component c: End(c); break;
+            case AssetBundle bundle: bundle.Unload(false); break;
             default:
                 target.State = EngineObject.Life.Destroyed;
                 target.Release();

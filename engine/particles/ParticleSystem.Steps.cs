@@ -36,7 +36,10 @@ public sealed partial class ParticleSystem
     internal static void StepAll()
     {
         foreach (var system in s_active)
-            if (system.IsPlaying) system.Step();
+        {
+            try { if (system.IsPlaying) system.Step(); }
+            catch (Exception e) { Log.Exception(e, system.Describe()); }
+        }
     }
 
     void Step()

@@ -55,7 +55,7 @@ public class LayerTests
         using var game = Launched(Text(Name, "\uFEFFgrün\r\n\nend\n"), ("large", s_large));
         PutOuter(Name, "outer");
         Assert.Equal(("outer", Outer(Name)), (Opened(), VFileSystem.GetABReadRealPath(Name)));
-        Assert.Equal("outer", VFileSystem.ReadAllText(Name, Encoding.UTF8));
+        Assert.Equal("outer", VFileSystem.ReadAllText(Name));
 
         OuterPackage.Clear();
         Assert.Equal(("grün\r\n\nend\n", $"{game.Package}!assets/{Name}"), (Opened(), VFileSystem.GetABReadRealPath(Name)));

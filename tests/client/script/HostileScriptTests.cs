@@ -72,6 +72,7 @@ public sealed class HostileScriptTests
         ("local o = New() o:Add(Engine.Canvas) o:Add(Engine.Canvas) Step() Step() return 'alive'", "alive"),
         ("local o = New() local rect = o:Add(Engine.UI.Image).Transform return o:Add(Engine.Transform) == rect and o:Add(Engine.RectTransform) == rect", "true"),
         ("New():Add(Engine.Camera):AddCommandBuffer(nil)", "cannot be null"),
+        ("local bad, good = New():Add(Engine.ParticleSystem), New():Add(Engine.ParticleSystem) bad.Bursts, good.Rate = nil, 100 bad:Play() good:Play() Step() Step() return good.Count > 0", "true"),
         ("Engine.Time.Scale = 1e9", "from 0 to 100"),
         ("Engine.Time.FixedDelta = 1e-30", "at least"),
         ("Engine.Screen.SetResolution(1, 2^31 - 1)", "can't be 1 x"),

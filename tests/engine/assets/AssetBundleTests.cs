@@ -39,7 +39,7 @@ public class AssetBundleTests
 
     /// <summary>
     /// Bundle A holds an asset that refers to one in B, which refers back. "+" loads a bundle, "a" the asset of A,
-    /// "-" unloads a bundle without its assets and "!" with them.
+    /// "-" unloads a bundle without its assets and "!" with them, "x" destroys it like any object.
     /// </summary>
     [Theory]
     [InlineData("+A a", null)]
@@ -52,6 +52,7 @@ public class AssetBundleTests
     [InlineData("+A a +B !B +B", null)]
     [InlineData("+A a +B !B +B !A +A a", "b")]
     [InlineData("+A +B -B a", null)]
+    [InlineData("+A +B xB a +B", "b")]
     [InlineData("+A +B -B a +B", "b")]
     public void References_follow_their_bundles(string actions, string? expected)
     {
@@ -66,6 +67,7 @@ public class AssetBundleTests
                 case '+': bundles[action[1]] = action[1] == 'A'
                     ? Load(game, "A", w => Add(w, "a.asset", "a", new BundleReference("B", "b.asset", typeof(Link))))
                     : Load(game, "B", w => Add(w, "b.asset", "b", new BundleReference("A", "a.asset", typeof(Link)))); break;
+                case 'x': SceneObject.DestroyNow(bundles[action[1]]); break;
                 case var kind: bundles[action[1]].Unload(kind == '!'); Assert.True(bundles[action[1]] == null); break;
             }
         }
