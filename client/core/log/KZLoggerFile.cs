@@ -37,7 +37,11 @@ public sealed class KZLoggerFile
     {
         lock (this)
         {
-            using var writer = LogFileWriter;
+            try { LogFileWriter?.Dispose(); }
+            catch (IOException)
+            {
+                // All that can be left to write is a message whose failure its sender has heard of.
+            }
             LogFileWriter = null;
         }
     }

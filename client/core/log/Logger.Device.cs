@@ -62,14 +62,23 @@ public static partial class Logger
     static void CaptureLogThread(string condition, string stacktrace, LogKind type)
     {
         var text = Markup().Replace(condition, "");
-        s_fileLess?.Log(text, stacktrace);
-        s_fileMore?.Log(text, stacktrace);
+        try
+        {
+            s_fileLess?.Log(text, stacktrace);
+            s_fileMore?.Log(text, stacktrace);
+        }
+        catch (IOException e)
+        {
+            CloseDeviceLog();
+            Log.Error($"The device log ends here: {e.Message}");
+        }
     }
 
     static void CloseDeviceLog()
     {
         var (less, more) = (s_fileLess, s_fileMore);
         s_fileLess = s_fileMore = null;
+        Log.Received -= CaptureLogThread;
         less?.Close();
         more?.Close();
     }

@@ -61,6 +61,16 @@ public sealed class LoggerTests : IDisposable
         Assert.Matches($"from afar\n +at (?s).*{nameof(MainThreadTask)}", Read(More));
     }
 
+    [Fact]
+    public void A_full_disk_ends_the_device_log()
+    {
+        File.CreateSymbolicLink(PathOf(More), "/dev/full");
+        Logger.InitFtpLogger();
+        Log.Line("first");
+        Log.Line("second");
+        Assert.Equal("first\n", Read(Less));
+    }
+
     /// <summary>Each file holds its own name. What the old ones hold afterwards, and in that order they are sent.</summary>
     [Theory]
     [InlineData($"{Less} {More} KZDeviceLog_Old.log", $"{Less} {More}", true)]
