@@ -25,6 +25,7 @@ public sealed class AssetMeasures : IDisposable
         var package = Path.Combine(folder, "sample.pkg");
         Pack.Run(new PackOptions(SampleFolder.Path, package));
         Game.Start(new() { DataFolder = folder, Package = package, Scene = "" });
+        Log.Filter = LogKind.Error;
         InnerPackage.Init();
         KZAssetManager.getInstance.Init();
         if (ResourcesLoad.LoadObject(Cached) == null) throw new FileNotFoundException(Cached);

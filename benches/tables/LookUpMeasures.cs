@@ -26,6 +26,7 @@ public sealed class LookUpMeasures : IDisposable
         File.WriteAllText(Path.Combine(tables, "SDUIList.txt"), JsonSerializer.Serialize(_plain));
         Pack.Run(new PackOptions(source, package));
         Game.Start(new() { DataFolder = _folder, Package = package });
+        Log.Filter = LogKind.Error;
         VeltraFramework.Start();
         KZAssetManager.getInstance.Init();
         new SceneObject("Tables").Add<StaticDataManager>();

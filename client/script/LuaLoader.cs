@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Linq;
 using Engine;
+using OrbFS;
 using Scripting;
 
 namespace Veltra.Framework.Lua;
@@ -9,8 +10,6 @@ namespace Veltra.Framework.Lua;
 /// <summary>Finds script files on the disk, by the search patterns and nowhere but below <see cref="Root"/>.</summary>
 public sealed class LuaLoader : LuaFiles
 {
-    const string Assets = "Assets/";
-
     static LuaLoader() => Game.Ended += static () => Root = null;
 
     /// <summary>The folder that holds "Assets". Without one, no file is found.</summary>
@@ -30,9 +29,5 @@ public sealed class LuaLoader : LuaFiles
     }
 
     /// <summary>The path from its first "Assets/" on, or with that put before it.</summary>
-    public static string GetAssetPath(string fullPath)
-    {
-        var path = fullPath.Replace('\\', '/');
-        return path.IndexOf(Assets, StringComparison.Ordinal) is >= 0 and var at ? path[at..] : Assets + path;
-    }
+    public static string GetAssetPath(string fullPath) => OrbFSUtils.GetAssetPath(fullPath, noCheckRoot: true);
 }

@@ -8,11 +8,11 @@ namespace Tests;
 public class PathUtilTests
 {
     [Theory]
-    [InlineData("/Work", "/work/a\\b", "a/b")]
-    [InlineData("/work/", "/work/a", "a")]
-    [InlineData("/work", "/work", "")]
-    [InlineData("/work", "/workshop/a", "/workshop/a")]
-    [InlineData("", "/work/a", "/work/a")]
+    [InlineData("/Home", "/home/a\\b", "a/b")]
+    [InlineData("/home/", "/home/a", "a")]
+    [InlineData("/home", "/home", "")]
+    [InlineData("/home", "/homeshop/a", "/homeshop/a")]
+    [InlineData("", "/home/a", "/home/a")]
     public void A_path_is_relative_only_to_a_folder_above_it(string folder, string path, string expected) =>
         Assert.Equal(expected, PathUtil.GetRelativePath(folder, path));
 
