@@ -8,28 +8,43 @@ namespace Bench;
 /// <summary>Base of the measures that need a running game.</summary>
 public abstract class MeasuredGame : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
-
     /// <param name="font">Whether texts show more than boxes.</param>
     protected MeasuredGame(Display display = Display.None, bool font = false) =>
-        Game.Start(new() { DataFolder = folder, Display = display, Package = font ? PackNothing() : null });
+        Game.Start(new() { DataFolder = Folder, Display = display, Package = font ? Packed(WriteNothing) : null });
+
+    /// <summary>A game with content, whose log shows only errors.</summary>
+    /// <param name="content">Gives the folder of the sources. It may write them into the one that it is handed.</param>
+    protected MeasuredGame(Func<string, string> content, string? scene = null)
+    {
+        var package = Packed(content);
+        Log.Filter = LogKind.Error;
+        Game.Start(new() { DataFolder = Folder, Package = package, Scene = scene });
+    }
+
+    /// <summary>Goes with the measure.</summary>
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("bench-").FullName;
 
     /// <summary>Waits until all is drawn that was asked for: graphics devices like to do it later.</summary>
     protected static void FinishDrawing() => Device.GL.Finish();
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Game.End();
-        Directory.Delete(folder, true);
+        Directory.Delete(Folder, true);
     }
 
-    /// <summary>A package with nothing but what every package has.</summary>
-    string PackNothing()
+    string Packed(Func<string, string> content)
     {
-        string source = Path.Combine(folder, "source"), package = Path.Combine(folder, "bare.pkg");
+        var package = Path.Combine(Folder, "game.pkg");
+        Pack.Run(new PackOptions(content(Path.Combine(Folder, "source")), package));
+        return package;
+    }
+
+    /// <summary>Sources of a package with nothing but what every package has.</summary>
+    static string WriteNothing(string source)
+    {
         Directory.CreateDirectory(Path.Combine(source, "settings"));
         File.WriteAllText(Path.Combine(source, "settings", "game.txt"), "");
-        Pack.Run(new PackOptions(source, package));
-        return package;
+        return source;
     }
 }

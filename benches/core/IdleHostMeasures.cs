@@ -1,8 +1,6 @@
 using System;
-using System.IO;
 using Engine;
 using KZ;
-using Packer;
 using Services;
 using Veltra;
 using Veltra.Framework;
@@ -11,20 +9,15 @@ using Veltra.Framework.Lua;
 namespace Bench.core;
 
 /// <summary>The sample game after its whole start, and beside it the hosts that this road doesn't bring, each with something that waits.</summary>
-public sealed class IdleHostMeasures : IDisposable
+public sealed class IdleHostMeasures : MeasuredGame
 {
     const float Frame = 1 / 30f, Ages = 1e9f;
 
-    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
+    static IdleHostMeasures() => Modules.Add(typeof(Logger).Assembly);
 
     /// <param name="state">The game state to be in. Its scene takes the start screen's place.</param>
-    public IdleHostMeasures(int state)
+    public IdleHostMeasures(int state) : base(_ => SampleFolder.Path)
     {
-        var package = Path.Combine(folder, "sample.pkg");
-        Modules.Add(typeof(Logger).Assembly);
-        Pack.Run(new PackOptions(SampleFolder.Path, package));
-        Log.Filter = LogKind.Error;
-        Game.Start(new() { DataFolder = folder, Package = package });
         using var server = GameServer.Start(0, 0);
         ServerListInstance.SelectServerConfig(ServerConfig.CreateSimpleServerConfig("own", $"{server.LoginEndPoint}", $"{server.ChatEndPoint}", 0, 0, 1, ""));
         Step(200);
@@ -47,12 +40,6 @@ public sealed class IdleHostMeasures : IDisposable
 
     [Measure("10,000 idle frames with every host alive, game state", Size = (int)GameStateId.Login, TargetBytes = 0)]
     public void InState() => Frames();
-
-    public void Dispose()
-    {
-        Game.End();
-        Directory.Delete(folder, true);
-    }
 
     static void Step(int frames)
     {

@@ -1,31 +1,24 @@
-using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine;
 using KZ;
 using OrbFS;
-using Packer;
 using Veltra.Core.FileSystem;
 
 namespace Bench.files;
 
 /// <summary>On the sample's package, in which the hill needs the atlas and the rope.</summary>
-public sealed class AssetMeasures : IDisposable
+public sealed class AssetMeasures : MeasuredGame
 {
     const string Hill = "demo_hill", Cached = "BundleResources/Effect/PostProcessingDefaultProfile.asset";
 
-    readonly string folder = Directory.CreateTempSubdirectory("bench-").FullName;
     readonly Dictionary<string, object> table = new() { [new string(Cached)] = new() };
     readonly (string File, long Offset)[] places;
     readonly AssetBundle[] open = new AssetBundle[3];
 
-    public AssetMeasures()
+    public AssetMeasures() : base(_ => SampleFolder.Path, scene: "")
     {
-        var package = Path.Combine(folder, "sample.pkg");
-        Pack.Run(new PackOptions(SampleFolder.Path, package));
-        Game.Start(new() { DataFolder = folder, Package = package, Scene = "" });
-        Log.Filter = LogKind.Error;
         InnerPackage.Init();
         KZAssetManager.getInstance.Init();
         if (ResourcesLoad.LoadObject(Cached) == null) throw new FileNotFoundException(Cached);
@@ -54,11 +47,5 @@ public sealed class AssetMeasures : IDisposable
     {
         for (var i = 0; i < open.Length; i++) open[i] = AssetBundle.LoadFromFile(places[i].File, places[i].Offset)!;
         foreach (var bundle in open) bundle.Unload(true);
-    }
-
-    public void Dispose()
-    {
-        Game.End();
-        Directory.Delete(folder, true);
     }
 }

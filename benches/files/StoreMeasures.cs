@@ -1,46 +1,37 @@
-using System;
 using System.IO;
 using System.Linq;
 using Engine;
 using Microsoft.Win32.SafeHandles;
 using OrbFS;
-using Packer;
 
 namespace Bench.files;
 
 /// <summary>500 scripts of 8 KB in 20 folders, asked for as the script host does.</summary>
-public sealed class StoreMeasures : IDisposable
+public sealed class StoreMeasures : MeasuredGame
 {
     const int Count = 500, Size = 8192;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("bench-").FullName;
-    readonly string[] _modules = [.. Enumerable.Range(0, Count).Select(i => $"UI/Screen{i % 20}/UIView{i}")];
+    static readonly string[] s_modules = [.. Enumerable.Range(0, Count).Select(i => $"UI/Screen{i % 20}/UIView{i}")];
     readonly string[] _files;
     readonly long[] _offsets;
     readonly SafeFileHandle _dataFile;
 
-    public StoreMeasures()
+    public StoreMeasures() : base(WriteScripts)
     {
-        string source = _folder + "/source", package = _folder + "/scripts.pkg";
-        _files = [.. _modules.Select(module => $"{source}/scripts/{module}.lua")];
-        foreach (string file in _files) WholeFile.Write(file, new string('-', Size));
-        WholeFile.Write(source + "/settings/game.txt", "");
-        Pack.Run(new PackOptions(source, package));
-        Game.Start(new() { DataFolder = _folder, Package = package });
-        Log.Filter = LogKind.Error;
+        _files = Directory.GetFiles(Folder, "*.lua", SearchOption.AllDirectories);
         OrbFSReader.GetInstance.InitReader();
 
         string store = $"{Application.PersistentPath}/{OrbFSConst.ORBFS_DEVICE_PATH}";
         var index = new OrbFSCustomReader(store, OrbFSConst.ORBFS_DEVICE_DB_NAME);
         index.InitReader(OrbFSConst.ORBFS_NODE_FORMAT);
-        _offsets = [.. _modules.Select(module => index.GetFileOffset(module + ".lua", out _))];
+        _offsets = [.. s_modules.Select(module => index.GetFileOffset(module + ".lua", out _))];
         _dataFile = File.OpenHandle(store + "/OrbNode_0.orbfs");
     }
 
     [Measure("500 scripts from the store, against bare reads", Peer = nameof(BareReads), Target = 1.3)]
     public void FromStore()
     {
-        foreach (string module in _modules)
+        foreach (string module in s_modules)
             if (OrbFSReader.GetInstance.GetFileContent(module, out _)?.Length != Size) throw new InvalidDataException($"{module} was not read");
     }
 
@@ -57,10 +48,16 @@ public sealed class StoreMeasures : IDisposable
         foreach (string file in _files) File.ReadAllBytes(file);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         _dataFile.Dispose();
-        Game.End();
-        Directory.Delete(_folder, true);
+        base.Dispose();
+    }
+
+    static string WriteScripts(string source)
+    {
+        foreach (string module in s_modules) WholeFile.Write($"{source}/scripts/{module}.lua", new string('-', Size));
+        WholeFile.Write(source + "/settings/game.txt", "");
+        return source;
     }
 }

@@ -1,32 +1,21 @@
-using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using System.Text.Json;
 using Engine;
 using KZ;
-using Packer;
 using Veltra.Framework;
 
 namespace Bench.tables;
 
-public sealed class LookUpMeasures : IDisposable
+public sealed class LookUpMeasures : MeasuredGame
 {
     const int Rows = 1000;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("bench-").FullName;
-    readonly Dictionary<int, SDUIList> _plain = Enumerable.Range(0, Rows).ToDictionary(key => key, key => new SDUIList { ID = key });
+    readonly Dictionary<int, SDUIList> _plain = NewRows();
     int _sum;
 
-    public LookUpMeasures()
+    public LookUpMeasures() : base(WriteTable)
     {
-        string source = Path.Combine(_folder, "source"), package = Path.Combine(_folder, "tables.pkg");
-        string tables = Directory.CreateDirectory(Path.Combine(source, "tables")).FullName;
-        File.WriteAllText(Path.Combine(tables, "bundle.txt"), "tables");
-        File.WriteAllText(Path.Combine(tables, "SDUIList.txt"), JsonSerializer.Serialize(_plain));
-        Pack.Run(new PackOptions(source, package));
-        Game.Start(new() { DataFolder = _folder, Package = package });
-        Log.Filter = LogKind.Error;
         VeltraFramework.Start();
         KZAssetManager.getInstance.Init();
         new SceneObject("Tables").Add<StaticDataManager>();
@@ -43,9 +32,12 @@ public sealed class LookUpMeasures : IDisposable
         for (var key = 0; key < Rows; key++) _sum += _plain[key].ID;
     }
 
-    public void Dispose()
+    static Dictionary<int, SDUIList> NewRows() => Enumerable.Range(0, Rows).ToDictionary(key => key, key => new SDUIList { ID = key });
+
+    static string WriteTable(string source)
     {
-        Game.End();
-        Directory.Delete(_folder, true);
+        WholeFile.Write(source + "/tables/bundle.txt", "tables");
+        WholeFile.Write(source + "/tables/SDUIList.txt", JsonSerializer.Serialize(NewRows()));
+        return source;
     }
 }
