@@ -1,0 +1,30 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>What differs from one installation of the game to the next: its services and their keys. Set before the first frame.</summary>
+public sealed record Deployment
+{
+    static Deployment() => Game.Ended += static () => Current = new();
+
+    public static Deployment Current { get; set; } = new();
+
+    /// <summary>Base addresses with '|' between them, each in lower case and ending in '/'.</summary>
+    public string UpdateService { get; init; } = "";
+
+    /// <summary>The certificate that the update service may show although nobody has signed it, as PEM text.</summary>
+    public string UpdateCertificate { get; init; } = "";
+
+    public string OperatorService { get; init; } = "";
+    public int OperatorAppId { get; init; } = 47;
+    public string OperatorAppKey { get; init; } = "";
+
+    /// <summary>Where the operator reports payments.</summary>
+    public string PaymentResult { get; init; } = "http://127.0.0.1/game-manager/tw/recharge.action";
+
+    /// <summary>Serves the files of an index that names no server.</summary>
+    public string DevelopmentHost { get; init; } = "127.0.0.1";
+
+    /// <summary>Keeps the keys out of logs.</summary>
+    public override string ToString() => nameof(Deployment);
+}
