@@ -4,8 +4,6 @@ using Engine;
 namespace KZ;
 
 /// <summary>What the update service says at the start about the servers. The hot update fills it in.</summary>
-[Awaits("KZAnnouncement", "add the list operationAnnouncementList")]
-[Awaits("KZGameAnnouncement", "add the list gameAnnouncementList")]
 public static class KZNetWorkContext
 {
     /// <summary>Shown on the start screen while the servers are closed.</summary>
@@ -15,7 +13,9 @@ public static class KZNetWorkContext
     public static bool IsChannelReview, IsEnableForceLogin;
     public static int resourceInfoVersion;
 
-    /// <summary>Null until the service has answered.</summary>
+    // Each is null until the service has sent it.
+    public static List<KZAnnouncement>? operationAnnouncementList;
+    public static List<KZGameAnnouncement>? gameAnnouncementList;
     public static List<string>? shareChannels;
 
     static KZNetWorkContext() => Game.Ended += static () =>
@@ -24,6 +24,6 @@ public static class KZNetWorkContext
         IsOpenServer = true;
         IsChannelReview = IsEnableForceLogin = false;
         resourceInfoVersion = 0;
-        shareChannels = null;
+        (operationAnnouncementList, gameAnnouncementList, shareChannels) = (null, null, null);
     };
 }

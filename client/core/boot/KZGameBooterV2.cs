@@ -1,6 +1,7 @@
 using System;
 using Engine;
 using Engine.UI;
+using Nimbo;
 
 namespace KZ;
 
@@ -110,9 +111,9 @@ public sealed class KZGameBooterV2 : ScriptComponent
         catch (Exception e) { Log.Error(e.ToString()); }
     }
 
-    [Awaits("NimboUtil", "call InitSelfSignedVerifyCert first")]
     void _InitDefaultBooterUI()
     {
+        NimboUtil.InitSelfSignedVerifyCert();
         var bundle = LoadDefaultBundle();
         if (!bundle)
         {

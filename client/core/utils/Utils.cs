@@ -8,9 +8,6 @@ namespace KZ;
 /// <summary>The scripts' general toolbox, and a few helpers of the client's own code. For the main thread.</summary>
 [Awaits("KZChatBlackList", "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
 [Awaits("BTAsset", "add GetParsedAllPBBTNode, GetParsedAllPBBTNodeByObject, GetBTAssetType")]
-[Awaits("KZAnnouncement", "add GetAnnouncementList")]
-[Awaits("KZGameAnnouncement", "add GetGameAnnouncementList")]
-[Awaits("HUServerAddress", "add GetAddressPrefix, the prefix with index 0")]
 [Awaits("TransferLayerPosition", "write ExternalUtils beside this class: it adds, enables and disables that component")]
 public static partial class Utils
 {
@@ -76,5 +73,11 @@ public static partial class Utils
 
     public static int GetResourceInfoVersion() => KZNetWorkContext.resourceInfoVersion;
 
+    public static List<KZAnnouncement>? GetAnnouncementList() => KZNetWorkContext.operationAnnouncementList;
+
+    public static List<KZGameAnnouncement>? GetGameAnnouncementList() => KZNetWorkContext.gameAnnouncementList;
+
     public static List<string>? GetShareChannels() => KZNetWorkContext.shareChannels;
+
+    public static string GetAddressPrefix() => HUServerAddress.GetAddressPrefix(0);
 }
