@@ -18,6 +18,8 @@ public sealed record Deployment
     public string OperatorService { get; init; } = "";
     public int OperatorAppId { get; init; } = 47;
     public string OperatorAppKey { get; init; } = "";
+    public string OperatorPushKey { get; init; } = "";
+    public string OperatorAppSecret { get; init; } = "";
 
     /// <summary>Where the operator reports payments.</summary>
     public string PaymentResult { get; init; } = "http://127.0.0.1/game-manager/tw/recharge.action";

@@ -1,0 +1,125 @@
+using System;
+using Engine;
+using Engine.Events;
+using KZ;
+using Scripting;
+using Veltra.Framework.Lua;
+
+/// <summary>
+/// The bridge to the regional operator's SDK on the phone's Java side. Requests become static calls on one proxy class; the answers
+/// come back through <see cref="TWSDKCallback"/>. For the main thread.
+/// </summary>
+public sealed partial class TWSDKAgent : ScriptComponent
+{
+    static TWSDKAgent? mInstance;
+
+    EventAction<bool, string?, string?>? loginCallBack;
+    volatile bool bLogout;
+    bool _isInitedAPI;
+
+    static TWSDKAgent() => Game.Ended += static () => (mInstance, mJavaObject, mIsCallBackInitState) = (null, null, false);
+
+    /// <summary>The SDK has reported that it is ready. The start screen waits for this.</summary>
+    public static bool mIsCallBackInitState { get; set; }
+
+    /// <summary>Of the last successful login, also after a logout.</summary>
+    public string? mUserId { get; private set; }
+
+    /// <inheritdoc cref="mUserId"/>
+    public string? mToken { get; private set; }
+
+    public static TWSDKAgent? GetInstance() => mInstance;
+
+    public void InitAPI()
+    {
+        Log.Line("Init TW SDK API");
+        if (_isInitedAPI) return;
+        if (SDKProxy is { } proxy) InitSDK(proxy);
+        else Log.Error("@ Android2 SDK hubsdkInit InitAPI failed");
+        Call("InitActivitySDK", HubSDKConfig.appID.ToString(), HubSDKConfig.appKey, true, Array.Empty<string>(), -1, -1, -1, -1);
+        _isInitedAPI = true;
+    }
+
+    /// <param name="callback">Gets success, user id and token; two empty texts when the login has failed or was cancelled.</param>
+    public void Login(EventAction<bool, string?, string?>? callback)
+    {
+        Log.Line("TW SDK Login With Action");
+        loginCallBack = callback;
+        TWSDKCallback.onLoginSucceed = (userId, token) =>
+        {
+            (mUserId, mToken) = (userId, token);
+            MainThreadManager.Run(() => callback?.Invoke(true, userId, token));
+        };
+        TWSDKCallback.onLoginFailed = _ => Refused("TWSDK Login Failed! Callback!!!");
+        TWSDKCallback.onLoginCancelled = () => Refused("TWSDK Login Cancelled! Callback!!!");
+        SetCallback();
+        Call("Login");
+
+        void Refused(string line)
+        {
+            Log.Line(line);
+            MainThreadManager.Run(() => callback?.Invoke(false, "", ""));
+        }
+    }
+
+    public void LoginGame(string? roleId, string? roleName, int zoneId, string? zoneName, string? level, string? vip)
+    {
+        if (!IsHasLogin) return;
+        TWSDKCallback.onComplete = static () => Log.Line("TW SDK Login Game Success");
+        SetCallback();
+        Call("LoginGame", roleId, roleName, zoneId, zoneName, level, vip);
+    }
+
+    /// <summary>Once the SDK has answered, the scripts' <c>SceneManager.GotoReloginScene</c> is called.</summary>
+    public void Logout()
+    {
+        if (IsHasLogin) Call("Logout");
+    }
+
+    protected override void CreateStep()
+    {
+        if (mInstance != null)
+        {
+            Log.Error("=== TWSDKAgent:Awake error, multi TWSDKAgent exist!");
+            return;
+        }
+        mInstance = this;
+        SceneObject.KeepAcrossScenes(this);
+    }
+
+    protected override void StartStep() => InitAPI();
+
+    protected override void FrameStep()
+    {
+        if (!bLogout) return;
+        bLogout = false;
+        CallScript("SceneManager.GotoReloginScene");
+    }
+
+    bool IsHasLogin => Ask<bool>("IsHasLogin");
+
+    void InitSDK(JavaClass proxy)
+    {
+        TWSDKCallback.onInitSucceed = static () =>
+        {
+            mIsCallBackInitState = true;
+            Log.Line("TWSDK Init Success!");
+        };
+        TWSDKCallback.onInitFailed = static message => Log.Error($"TWSDK Init Fail: {message}");
+        TWSDKCallback.onLogoutSucceed = () =>
+        {
+            bLogout = true;
+            Log.Line("TWSDK Logout Success!");
+        };
+        SetCallback();
+        // Not caught: the initialisation then isn't done, and can be run again.
+        proxy.CallStatic("InitSDK", HubSDKConfig.appID, HubSDKConfig.appKey);
+        Log.Warning("@ Android2 SDK hubsdkInit InitAPI");
+    }
+
+    static void CallScript(string name)
+    {
+        using var function = LuaScriptMgr.Instance.GetLuaFunction(name);
+        function.SafeCall();
+    }
+}
