@@ -7,6 +7,8 @@ namespace Engine;
 /// <summary>What everything that speaks HTTP has in common.</summary>
 public static class Http
 {
+    internal const string PlainHint = "plain HTTP needs the setting AllowPlainHttp";
+
     static Http() => Game.Ended += static () => AllowPlain = false;
 
     /// <summary>The one client of the process. It never gives up by itself: whoever asks says how long, and keeps a way to cancel.</summary>

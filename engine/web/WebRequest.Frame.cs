@@ -69,7 +69,7 @@ public sealed partial class WebRequest
     {
         if (!_transfer!.Head.IsCompleted) return false;
         if (!_transfer.Head.IsCompletedSuccessfully) End(Reason(_transfer.Head.Exception!.InnerException!));
-        else if (SecureOnly && !Http.IsSecure(_transfer.Head.Result.RequestMessage!.RequestUri!)) End("Sent on to an address that is not secure");
+        else if (SecureOnly && !Http.IsSecure(_transfer.Head.Result.RequestMessage!.RequestUri!)) End($"Sent on to an address that is not secure: {Http.PlainHint}");
         else BeginBody(_transfer.Head.Result);
         return true;
     }

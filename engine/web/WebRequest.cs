@@ -71,7 +71,7 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
         if (_sending is not null) throw new InvalidOperationException($"{Http.Shown(address)} was asked already");
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) _refusal = "The address can't be read";
         else if (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps) _refusal = $"Expected an HTTP address, found one of {uri.Scheme}";
-        else if (SecureOnly && !Http.IsSecure(uri)) _refusal = "The address is not secure";
+        else if (SecureOnly && !Http.IsSecure(uri)) _refusal = $"The address is not secure: {Http.PlainHint}";
         else
         {
             _message.RequestUri = uri;

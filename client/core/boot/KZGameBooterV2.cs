@@ -88,10 +88,10 @@ public sealed class KZGameBooterV2 : ScriptComponent
         ResourcesLoad.luaUnloadResourceFunc = null;
     }
 
-    [Awaits("KZHttpHelper", "first make the object \"KZHttp\" with it, kept across scenes")]
     [Awaits("KZSubThreadPrinter", "add it to the object \"KZHttp\"")]
     static void MakeServices()
     {
+        SceneObject.KeepAcrossScenes(new SceneObject("KZHttp").Add<KZHttpHelper>());
         new SceneObject("KZsysEvtTicker").Add<KZSysEventIndieTicker>();
         SceneObject.KeepAcrossScenes(new SceneObject("SensitiveWords").Add<SensitiveWords>());
     }

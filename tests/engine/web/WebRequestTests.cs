@@ -191,9 +191,9 @@ public sealed class WebRequestTests : IDisposable
         HttpClient.DefaultProxy = new WebProxy(server.Address);
         using var sender = Server($"HTTP/1.1 302 Found\r\nLocation: {Foreign}\r\n\r\n");
         var handler = new Recorder();
-        Assert.Equal("The address is not secure", Get(Foreign, handler, true).Error);
+        Assert.Equal("The address is not secure: plain HTTP needs the setting AllowPlainHttp", Get(Foreign, handler, true).Error);
         Assert.Empty(server.Requests);
-        Assert.Equal("Sent on to an address that is not secure", Get(sender.Address, handler, true).Error);
+        Assert.Equal("Sent on to an address that is not secure: plain HTTP needs the setting AllowPlainHttp", Get(sender.Address, handler, true).Error);
         Assert.Equal("", handler.Calls.ToString());
         Assert.Equal("", Get(server.Address, handler, true).Error);
         Http.AllowPlain = true;

@@ -1,0 +1,26 @@
+using Engine;
+using Nimbo;
+using static Nimbo.NimboHttpRequester;
+
+namespace KZ;
+
+/// <summary>The scripts' queue of requests. Unlike that of the hot update it runs all the time.</summary>
+public sealed class KZHttpHelper : SingletonMono<KZHttpHelper>
+{
+    readonly NimboHttpHandler _httpHandler = new();
+
+    public static NimboHttpRequester? CreateHttpRequest(string url, OnHttpRequeterFinish? callback) => CreateHttpRequest(url, callback, null);
+
+    /// <summary>None while there is no helper.</summary>
+    public static NimboHttpRequester? CreateHttpRequest(string url, OnHttpRequeterFinish? callback, OnHttpRequeterError? errorCb)
+    {
+        if (instance != null) return instance._CreateImplement(url, callback, errorCb);
+        Log.Error("KZHttpHelper is NULL");
+        return null;
+    }
+
+    protected override void FrameStep() => _httpHandler.Tick(Time.Delta);
+
+    NimboHttpRequester _CreateImplement(string url, OnHttpRequeterFinish? callback, OnHttpRequeterError? errorCb) =>
+        NimboHttpRequester.CreateHttpRequest(url, callback, errorCb, MonoRequestImpl, _httpHandler);
+}
