@@ -20,7 +20,7 @@ public sealed class ScriptedServer : IDisposable
     readonly Func<string, Stream, CancellationToken, Task> _answer;
     readonly X509Certificate2? _certificate;
 
-    /// <param name="answer">Gets the head of a request and writes all that goes back; then the connection is closed.</param>
+    /// <param name="answer">Gets a request as text, head and body, and writes all that goes back; then the connection is closed.</param>
     /// <param name="certificate">Makes all connections secure ones.</param>
     public ScriptedServer(Func<string, Stream, CancellationToken, Task> answer, X509Certificate2? certificate = null)
     {
@@ -32,7 +32,7 @@ public sealed class ScriptedServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>The heads of all requests, in their order.</summary>
+    /// <summary>All requests, in their order.</summary>
     public ConcurrentQueue<string> Requests { get; } = [];
 
     /// <summary>One that signs itself, for this machine and a day. Its key is never on a disk.</summary>
@@ -61,6 +61,7 @@ public sealed class ScriptedServer : IDisposable
     {
         using (client)
         {
+            client.NoDelay = true;
             Stream stream = client.GetStream();
             if (_certificate is not null)
             {
@@ -68,22 +69,29 @@ public sealed class ScriptedServer : IDisposable
                 await secure.AuthenticateAsServerAsync(_certificate);
                 stream = secure;
             }
-            if (await ReadHead(stream) is not { } head) return;
-            Requests.Enqueue(head);
-            await _answer(head, stream, _stop.Token);
+            if (await Read(stream) is not { } request) return;
+            Requests.Enqueue(request);
+            await _answer(request, stream, _stop.Token);
         }
     }
 
-    /// <summary>A GET request has no body, so there is nothing behind its head. None when the client leaves before.</summary>
-    async Task<string?> ReadHead(Stream stream)
+    /// <summary>The head, and as many bytes behind it as it announces. None when the client leaves before.</summary>
+    async Task<string?> Read(Stream stream)
     {
-        var (head, buffer) = (new StringBuilder(), new byte[4096]);
-        while (!head.ToString().EndsWith("\r\n\r\n", StringComparison.Ordinal))
+        var (read, buffer) = (new MemoryStream(), new byte[4096]);
+        while (!IsWhole(read.GetBuffer().AsSpan(0, (int)read.Length)))
         {
             var count = await stream.ReadAsync(buffer, _stop.Token);
             if (count == 0) return null;
-            head.Append(Encoding.ASCII.GetString(buffer, 0, count));
+            read.Write(buffer, 0, count);
         }
-        return head.ToString();
+        return Encoding.UTF8.GetString(read.ToArray());
+    }
+
+    static bool IsWhole(ReadOnlySpan<byte> read)
+    {
+        var head = read.IndexOf("\r\n\r\n"u8) + 4;
+        if (head < 4) return false;
+        return !long.TryParse(new HttpRequest(Encoding.UTF8.GetString(read[..head])).Header("Content-Length"), out var body) || read.Length - head >= body;
     }
 }
