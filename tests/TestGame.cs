@@ -6,7 +6,7 @@ using Engine;
 namespace Tests;
 
 /// <summary>A run without a window in a folder of its own, ended and cleaned up with the test.</summary>
-public sealed class TestGame : IDisposable
+public sealed class TestGame : IFrameStepper, IDisposable
 {
     public const float Frame = 1f / 30;
 
@@ -32,6 +32,8 @@ public sealed class TestGame : IDisposable
     {
         for (var i = 0; i < frames; i++) Game.Step(seconds);
     }
+
+    void IFrameStepper.Step() => Step();
 
     public void Dispose()
     {

@@ -1,15 +1,16 @@
 using System;
-using Engine;
+using System.Collections.Generic;
+using Engine.Pointers;
 using Engine.UI;
 
-namespace Tests;
+namespace Engine;
 
 /// <summary>
 /// Operates screens as a person does, with a finger, a mouse or the keys: what it does enters where the window's events do, and
 /// each movement takes a frame. Elements are named as <see cref="SceneObject.Find"/> takes them ("Row 3" or "Bag/Row 3") and
 /// touched in their middle: <c>finger.Tap("Bag/Close"); finger.Drag("Bag/Sword", "Hero"); finger.Type("hello");</c>
 /// </summary>
-public sealed class Finger(TestGame game, int pointer = 0)
+public sealed class Finger(IFrameStepper game, int pointer = 0)
 {
     /// <summary>A point of the screen: given in pixels from the lower left, or as that of an element.</summary>
     public readonly record struct Spot(Vector2 Point)
@@ -21,18 +22,24 @@ public sealed class Finger(TestGame game, int pointer = 0)
     /// <summary>Where the finger is, or was when it was lifted.</summary>
     public Vector2 Position { get; private set; }
 
-    public static Finger Mouse(TestGame game) => new(game, InputRecord.Mouse);
+    public static Finger Mouse(IFrameStepper game) => new(game, InputRecord.Mouse);
 
     /// <summary>A point of an element, from 0, 0 in its lower left to 1, 1.</summary>
     public static Spot On(string element, float x = 0.5f, float y = 0.5f)
     {
-        var found = SceneObject.Find(element);
-        var rect = found ? found.Get<RectTransform>() : null;
-        var canvas = found ? Canvas.Of(found) : null;
-        if (!rect || !canvas) throw new ArgumentException($"There is no active '{element}' on a canvas");
-        var point = RectTools.ToScreenPoint(canvas.Root.ShowingCamera, rect.ToWorldPoint(rect.Rect.Position + Vector2.Scale(rect.Rect.Size, new(x, y))));
-        var seen = new Rect(0, 0, Screen.Width, Screen.Height).Contains(point);
-        return seen ? new(point) : throw new ArgumentException($"'{element}' lies at {point}, outside of the screen");
+        var point = PointOf(SceneObject.Find(element), new(x, y)) ?? throw new ArgumentException($"There is no active '{element}' on a canvas");
+        return IsOnScreen(point) ? new(point) : throw new ArgumentException($"'{element}' lies at {point}, outside of the screen");
+    }
+
+    /// <summary>Where a tap would work a control now. None while it is missing, switched off, off the screen or covered.</summary>
+    public static Vector2? Reach(string control)
+    {
+        var found = SceneObject.Find(control);
+        if (!found || PointOf(found, new(0.5f, 0.5f)) is not { } point || !IsOnScreen(point)) return null;
+        if (found.Get<Selectable>() is var selectable && selectable && !selectable.CanBeUsed) return null;
+        var hits = new List<PointerHit>();
+        EventSystem.FindAll(point, hits);
+        return hits.Count > 0 && EventSystem.FindHandler(hits[0].Object, TriggerKind.PointerDown, TriggerKind.PointerClick) == found ? point : null;
     }
 
     public void Press(Spot where, KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Press, where.Point, button);
@@ -85,7 +92,20 @@ public sealed class Finger(TestGame game, int pointer = 0)
         game.Step();
     }
 
-    public void Wait(float seconds) => game.Step((int)MathF.Ceiling(seconds / TestGame.Frame - 0.01f));
+    public void Wait(float seconds)
+    {
+        for (double left = seconds; left > Time.Rounding; left -= Time.RealDelta) game.Step();
+    }
+
+    static Vector2? PointOf(SceneObject? element, Vector2 share)
+    {
+        var rect = element ? element.Get<RectTransform>() : null;
+        var canvas = element ? Canvas.Of(element) : null;
+        if (!rect || !canvas) return null;
+        return RectTools.ToScreenPoint(canvas.Root.ShowingCamera, rect.ToWorldPoint(rect.Rect.Position + Vector2.Scale(rect.Rect.Size, share)));
+    }
+
+    static bool IsOnScreen(Vector2 point) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(point);
 
     void Do(InputKind kind, Vector2 where, KeyCode button = KeyCode.None)
     {
