@@ -1,0 +1,19 @@
+using System.Collections.Generic;
+
+namespace Nimbo;
+
+/// <summary>What a client has of the resources of the older version-index service.</summary>
+public sealed class NimboClientInfo
+{
+    public List<string> latestResKeys = [];
+
+    /// <summary>One for each key, in the same order.</summary>
+    public List<int> latestResVersions = [];
+
+    public List<NimboResInfo.ResourceInstance> latestApplyInstance = [];
+
+    /// <summary>0 for an unknown key.</summary>
+    public int GetVersion(string key) => latestResKeys.IndexOf(key) is >= 0 and var at ? latestResVersions[at] : 0;
+
+    public NimboResInfo.ResourceInstance? GetResInstance(string key) => latestApplyInstance.Find(instance => instance.ClientInstanceKey == key);
+}
