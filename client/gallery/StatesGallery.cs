@@ -29,10 +29,11 @@ public sealed class StatesGallery : ScriptComponent
     [Message] void BeginWith() => Machine.SetDefaultState(Chosen, true);
     [Message] void Swap() => Machine.ForceSwapState(Chosen);
 
-    // The states' canvas comes from a bundle, so the launcher's work on files and assets is done here first.
+    // The states' canvas and screens come from bundles, so the launcher's work on files, assets and tables is done here first.
     protected override void StartStep() => VeltraFramework.Start(() =>
     {
         KZAssetManager.getInstance.Init();
+        Object.Add<StaticDataManager>();
         SceneManager.SceneLoaded += ShowScene;
         Load();
     });

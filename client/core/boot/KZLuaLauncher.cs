@@ -31,8 +31,11 @@ public sealed class KZLuaLauncher : ScriptComponent
         if (isActiveReinit) _InitMgrs();
     }
 
-    [Awaits("UITextTranslateHelper", "call Clear")]
-    protected override void DisableStep() => isActiveReinit = true;
+    protected override void DisableStep()
+    {
+        UITextTranslateHelper.Clear();
+        isActiveReinit = true;
+    }
 
     protected override void FrameStep()
     {
@@ -76,7 +79,6 @@ public sealed class KZLuaLauncher : ScriptComponent
 
     [Awaits("WwiseSoundFilePackageMgr", "call ReloadFilePackages first, then LogTime(\"InitedWwise\")")]
     [Awaits("PostProcessingHelper", "after the logger call InitHelper, then LogTime(\"InitedDefaultAB\")")]
-    [Awaits("UITextTranslateHelper", "after the scripts call Init, then LogTime(\"UITextTranslateHelper.Init\")")]
     void _InitMgrs()
     {
         AppHelper.InitHelper(Object);
@@ -91,6 +93,9 @@ public sealed class KZLuaLauncher : ScriptComponent
         LuaScriptMgr.Instance.Init();
         LuaScriptMgr.Instance.Start();
         LogTime("InitedLua");
+
+        UITextTranslateHelper.Init();
+        LogTime("UITextTranslateHelper.Init");
 
         Log.Filter = Application.IsDebugBuild ? DebugFilter() : LogKind.Error;
     }

@@ -78,8 +78,7 @@ public sealed class UILaunchNotice : ScriptComponent
         if (!string.IsNullOrEmpty(text)) label.Text = _GetLocString(text);
     }
 
-    [Awaits("KZLocalizationPicker", "give GetLocalString of the one on this object, where there is one")]
-    string _GetLocString(string text) => text;
+    string _GetLocString(string text) => Get<KZLocalizationPicker>() is var localization && localization ? localization.GetLocalString(text) : text;
 
     void Answer(Action? action)
     {

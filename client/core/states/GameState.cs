@@ -10,6 +10,9 @@ namespace KZ;
 /// </summary>
 public abstract class GameState(GameStateId id)
 {
+    /// <summary>How many ticks of a state, the entering one included, go by before it ticks the screens.</summary>
+    const int TicksBeforeScreens = 2;
+
     protected bool m_bIsLoadDefaultLevel = true;
     protected internal Canvas? m_pCanvas;
 
@@ -17,6 +20,7 @@ public abstract class GameState(GameStateId id)
     protected internal bool m_bIsLoadedScene;
 
     AsyncOperation? m_pAsyncLoadProgress;
+    int _nUiTickWait = TicksBeforeScreens;
 
     public GameStateId StateId => id;
     public bool IsAlive => true;
@@ -35,17 +39,19 @@ public abstract class GameState(GameStateId id)
         if (m_bIsLoadDefaultLevel && !IsBattleState) LoadDefaultScene();
     }
 
-    [Awaits("UIManager", "behind CreateCanvas, call OnEnterLevel with the canvas")]
     public virtual void OnEnterState()
     {
-        if (id != GameStateId.Loading) CreateCanvas();
+        if (id == GameStateId.Loading) return;
+        _nUiTickWait = TicksBeforeScreens;
+        CreateCanvas();
+        if (m_pCanvas) UIManager.getInstance.OnEnterLevel(m_pCanvas);
     }
 
     public virtual void OnWillExitState() { }
 
-    [Awaits("UIManager", "when there is a canvas, first call OnExitLevel with it")]
     public virtual void OnExitState()
     {
+        if (m_pCanvas) UIManager.getInstance.OnExitLevel(m_pCanvas);
         if (m_pCanvas && id != GameStateId.Level) SceneObject.Destroy(m_pCanvas.Object);
         m_pCanvas = null;
     }
@@ -53,13 +59,17 @@ public abstract class GameState(GameStateId id)
     /// <summary>Tells the level that a battle begins (off) or is over (on).</summary>
     public virtual void OnSwitchStatus(bool on) { }
 
-    [Awaits("UIManager", "call TickUIMgr from the third tick of an entered state on, the entering one included; _nUiTickWait counts them and is 2 again at each entry")]
     public virtual void Tick(float dt)
     {
         KZSysEventMgr.getInstance.TickEventCmd(dt);
-        if (m_bIsLoadedScene || m_pAsyncLoadProgress is { Progress: < 1 }) return;
-        m_bIsLoadedScene = true;
-        OnEnterState();
+        if (!m_bIsLoadedScene)
+        {
+            if (m_pAsyncLoadProgress is { Progress: < 1 }) return;
+            m_bIsLoadedScene = true;
+            OnEnterState();
+        }
+        if (_nUiTickWait > 0) _nUiTickWait--;
+        else UIManager.getInstance.TickUIMgr(dt);
     }
 
     public void LoadDefaultScene() => LoadLevel(defaultLevelName);
@@ -75,10 +85,6 @@ public abstract class GameState(GameStateId id)
 
     public void CreateCanvas()
     {
-        if (m_pCanvas) return;
-        var made = ResourcesLoad.LoadInstantiate("BundleResources/UI/UICanvas.prefab");
-        if (!made) return;
-        made.Name = $"UI_Canvas_{defaultLevelName}";
-        m_pCanvas = made.Get<Canvas>();
+        if (!m_pCanvas) m_pCanvas = UIManager.getInstance.CreateCanvas(defaultLevelName);
     }
 }

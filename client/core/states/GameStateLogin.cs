@@ -1,8 +1,13 @@
 namespace KZ;
 
 /// <summary>The state of the login screen.</summary>
-[Awaits("UIManager", "override OnEnterState: behind the base, queue PushUI of _UI_LOGIN")]
 public sealed class GameStateLogin() : GameState(GameStateId.Login)
 {
     public override string defaultLevelName => "KZLogin";
+
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        UIManager.PushUI(UITypes._UI_LOGIN, isDirect: false);
+    }
 }

@@ -23,19 +23,12 @@ public sealed class KZLuaBinder : ScriptComponent
     {
         var lua = LuaScriptMgr.Instance.Initialised;
         using var table = lua.NewTable();
-        foreach (var element in elements)
-            if (!string.IsNullOrEmpty(element.name) && element.reference != null) table[element.name] = element.reference;
+        KZLuaElement.Fill(table, elements);
         lua[globalName] = table;
     }
 
     public void SetGlobal() => LuaSetGlobal("_G_LuaBinder", bindNodeList);
 
     /// <summary>Here the first living one counts.</summary>
-    public EngineObject? GetReferenceByName(string? name)
-    {
-        if (string.IsNullOrEmpty(name)) return null;
-        foreach (var element in bindNodeList)
-            if (element.name == name && element.reference != null) return element.reference;
-        return null;
-    }
+    public EngineObject? GetReferenceByName(string? name) => KZLuaElement.FirstNamed(bindNodeList, name);
 }

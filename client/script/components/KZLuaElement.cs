@@ -1,4 +1,6 @@
+using System.Collections.Generic;
 using Engine;
+using Scripting;
 
 namespace KZ;
 
@@ -7,4 +9,19 @@ public class KZLuaElement
 {
     public string? name;
     public EngineObject? reference;
+
+    /// <summary>Of several with one name the last counts; those without a name or a living reference are left out.</summary>
+    internal static void Fill<T>(LuaTable table, List<T> elements) where T : KZLuaElement
+    {
+        foreach (var element in elements)
+            if (!string.IsNullOrEmpty(element.name) && element.reference != null) table[element.name] = element.reference;
+    }
+
+    internal static EngineObject? FirstNamed<T>(List<T> elements, string? name) where T : KZLuaElement
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        foreach (var element in elements)
+            if (element.name == name && element.reference != null) return element.reference;
+        return null;
+    }
 }

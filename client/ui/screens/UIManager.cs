@@ -1,0 +1,144 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>
+/// Opens and closes the client's own screens, at once or at its next tick. Game states and battles give it their canvas and tick it;
+/// the scripts' screens don't go through it.
+/// </summary>
+public sealed class UIManager : SingletonPtr<UIManager>
+{
+    public const string CONST_UI_CANVAS_PATH = "BundleResources/UI/UICanvas.prefab";
+
+    /// <summary>In the order of opening. A screen that went with its canvas stays here until the next tick.</summary>
+    readonly List<IUIBase> _lActiveUiIns = [];
+
+    List<UICmd> _lWaitCmd = [];
+    Transform? _pRootTrans;
+
+    /// <summary>Belongs to whoever made it.</summary>
+    public Canvas? RootCanvas { get; private set; }
+
+    public static IUIBase? PushUI(UITypes type, bool isDirect) => PushUI(type, null, isDirect);
+
+    /// <summary>Gives the screen only when it is opened directly.</summary>
+    public static IUIBase? PushUI(UITypes t, UIParameter? p, bool isDirect)
+    {
+        Logger.LogLine("PUSH_UI{0}", t);
+        return getInstance.PushUIImpl(t, p, isDirect);
+    }
+
+    public static void SendUIMsg(UITypes t, UIParameter? p) => getInstance.SendUIMsgImpl(t, p);
+
+    public IUIBase? PushUIImpl(UITypes t, UIParameter? p, bool isDirect)
+    {
+        if (isDirect) return OpenUI(t, p);
+        _ = new UICmd { t = t, p = p };
+        return null;
+    }
+
+    /// <summary>Messages are queued, but no screen hears them.</summary>
+    public void SendUIMsgImpl(UITypes t, UIParameter? p) => _ = new UICmd { isMsg = true, t = t, p = p };
+
+    public void HandleMsg(UICmd cmd) { }
+
+    public void AddCmd(UICmd cmd) => _lWaitCmd.Add(cmd);
+
+    public IUIBase? OpenUI(UICmd cmd) => OpenUI(cmd.t, cmd.p);
+
+    /// <summary>None, with the reason in the log, when the id leads to no screen.</summary>
+    public IUIBase? OpenUI(UITypes tUIType, UIParameter? p)
+    {
+        var made = CopyTemplate(tUIType);
+        if (!made) return null;
+        made.Transform.SetParent(_pRootTrans, keepWorld: false);
+        var screen = made.Get<IUIBase>();
+        if (!screen)
+        {
+            Logger.LogErr($"Screen {tUIType} can't be opened: its template {made.Name} has no {nameof(IUIBase)}");
+            SceneObject.DestroyNow(made);
+            return null;
+        }
+        screen.uiType = tUIType;
+        made.Transform.LocalScale = Vector3.One;
+        screen.SetParameter(p);
+        _lActiveUiIns.Add(screen);
+        made.SetActive(true);
+        return screen;
+    }
+
+    /// <summary>Hides the screen inside the call and destroys it at the end of the frame.</summary>
+    public void CloseUI(UICmd cmd)
+    {
+        var screen = ReferenceEquals(cmd.Screen, null) ? GetUIInst(cmd.t) : cmd.Screen;
+        if (!screen || !_lActiveUiIns.Remove(screen) || screen.IsCleared) return;
+        var closed = screen.Object;
+        closed.SetActive(false);
+        SceneObject.Destroy(closed);
+    }
+
+    /// <summary>The oldest open screen of that id.</summary>
+    public IUIBase? GetUIInst(UITypes t) => _lActiveUiIns.Find(screen => screen && screen.uiType == t);
+
+    /// <summary>Ticks the shown screens, then runs the waiting commands: also those that the ticks have made, but not those that they make themselves.</summary>
+    public void TickUIMgr(float dt)
+    {
+        _lActiveUiIns.RemoveAll(static screen => !screen);
+        for (var i = 0; i < _lActiveUiIns.Count; i++)
+            if (_lActiveUiIns[i].IsShowed) _lActiveUiIns[i].OnTick(dt);
+
+        if (_lWaitCmd.Count == 0) return;
+        var taken = _lWaitCmd;
+        _lWaitCmd = [];
+        foreach (var cmd in taken)
+        {
+            if (cmd.isMsg) continue;
+            if (cmd.opCode == UICmd.Close) CloseUI(cmd);
+            else if (cmd.opCode == UICmd.Open) OpenUI(cmd);
+        }
+    }
+
+    /// <summary>Forgets all commands and screens. The screens are only hidden: they go with their canvas.</summary>
+    public void ClearAll()
+    {
+        _lWaitCmd.Clear();
+        for (var i = 0; i < _lActiveUiIns.Count; i++)
+            if (_lActiveUiIns[i]) _lActiveUiIns[i].Object.SetActive(false);
+        _lActiveUiIns.Clear();
+    }
+
+    /// <summary>A new canvas, which is not the root yet.</summary>
+    public Canvas? CreateCanvas(string name)
+    {
+        var made = ResourcesLoad.LoadInstantiate(CONST_UI_CANVAS_PATH);
+        if (!made) return null;
+        made.Name = $"UI_Canvas_{name}";
+        return made.Get<Canvas>();
+    }
+
+    /// <summary>Hides the root canvas with its screens and makes that one the root.</summary>
+    [Awaits("KZGameEffectMgr", "at the end, store the canvas as its m_pCurCanvas")]
+    public void SwitchCanvas(Canvas s)
+    {
+        if (RootCanvas) RootCanvas.Object.SetActive(false);
+        (_pRootTrans, RootCanvas) = (s.Transform, s);
+        s.Object.SetActive(true);
+    }
+
+    public void OnEnterLevel(Canvas s) => SwitchCanvas(s);
+
+    /// <summary>When that is the root, screens get no parent until there is another one.</summary>
+    public void OnExitLevel(Canvas s)
+    {
+        if (s == RootCanvas) _pRootTrans = null;
+    }
+
+    static SceneObject? CopyTemplate(UITypes type)
+    {
+        if (StaticDataManager.Instance && SDUIList.GetElement((int)type) is { } row) return ResourcesLoad.LoadInstantiate(row.PrefabPath);
+        Logger.LogErr($"Screen {type} can't be opened: {nameof(SDUIList)} has no row {(int)type}");
+        return null;
+    }
+}

@@ -1,0 +1,17 @@
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>Gives a label the dictionary's text, once, when it is created. With an unknown key the template's text stays.</summary>
+public sealed class UITextTranslate : ScriptComponent
+{
+    public string? textKey;
+    public Label? uiText;
+
+    protected override void CreateStep()
+    {
+        if (!uiText) Log.Line($"UITextTranslate text is null. gameObject: {Name}");
+        else if (!string.IsNullOrEmpty(textKey) && UITextTranslateHelper.GetDictValue(textKey) is not "" and var text && text != uiText.Text) uiText.Text = text;
+    }
+}

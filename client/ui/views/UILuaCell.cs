@@ -1,0 +1,72 @@
+using System;
+using Scripting;
+using Veltra.Framework.Lua;
+
+namespace KZ;
+
+/// <summary>
+/// A cell that is drawn by an instance of the module which the <see cref="UILuaView"/> beside it names. Without one it is a plain cell.
+/// The instance stays through all recycling.
+/// </summary>
+public sealed class UILuaCell : UIBaseCell
+{
+    LuaTable? _luaTable;
+    LuaFunction? _OnInit, _UpdateView, _OnRecycle, _OnDestroy, _ClearResource;
+
+    public LuaTable? GetLuaTable() => _luaTable;
+
+    public override void OnRecycle()
+    {
+        _ClearResource.SafeCall(_luaTable);
+        _OnRecycle.SafeCall(_luaTable);
+    }
+
+    protected override void OnPreInit()
+    {
+        var view = Get<UILuaView>();
+        if (!view || string.IsNullOrEmpty(view.uiName)) return;
+        var instance = _luaTable = NewInstance(view.uiName);
+        if (instance == null) return;
+        (instance["name"], instance["gameObject"]) = (view.uiName, Object);
+        using (var elements = instance.NewTable("elements")) KZLuaElement.Fill(elements, view.uiElements);
+        _OnInit = instance["OnInit"] as LuaFunction;
+        _UpdateView = instance["UpdateView"] as LuaFunction;
+        _OnRecycle = instance["OnRecycle"] as LuaFunction;
+        _OnDestroy = instance["OnDestroy"] as LuaFunction;
+        _ClearResource = instance["ClearResource"] as LuaFunction;
+    }
+
+    protected override void OnInit() => _OnInit.SafeCall(_luaTable);
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        if (_luaTable == null || data is null) return;
+        _luaTable.Set("index", index);
+        _luaTable.Set("data", data);
+        _UpdateView.SafeCall(_luaTable);
+    }
+
+    protected override void DestroyStep()
+    {
+        try
+        {
+            _ClearResource.SafeCall(_luaTable);
+            _OnDestroy.SafeCall(_luaTable);
+        }
+        finally
+        {
+            // A long list drops hundreds of cells at each rebuild: their instances must not wait for the host's collector.
+            foreach (var held in (ReadOnlySpan<LuaReference?>)[_luaTable, _OnInit, _UpdateView, _OnRecycle, _OnDestroy, _ClearResource])
+                if (held != null) held.Dispose();
+        }
+    }
+
+    static LuaTable? NewInstance(string moduleName)
+    {
+        using var require = LuaScriptMgr.Instance.Initialised.GetFunction("require")!;
+        using var module = require.Invoke<object, string>(moduleName) as LuaTable;
+        using var create = module != null ? module["new"] as LuaFunction : null;
+        return create != null ? create.Invoke<LuaTable, LuaTable?>(module) : throw new LuaException($"module '{moduleName}' must return a table with the function 'new'");
+    }
+}

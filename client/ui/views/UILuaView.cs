@@ -1,0 +1,43 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>
+/// Names the parts of a screen or cell that a script drives. A screen hands them over in the global "_G_LuaView" when it is created;
+/// the next one overwrites that.
+/// </summary>
+public sealed class UILuaView : ScriptComponent
+{
+    /// <summary>The module, as <c>require</c> takes it.</summary>
+    public string? uiName;
+
+    public bool autoReference = true;
+
+    /// <summary>The <see cref="UILuaCell"/> beside it hands the parts over, so the global is left alone.</summary>
+    public bool isCell;
+
+    public List<UILuaElement> uiElements = [];
+    public List<string> lineTags = [];
+    public List<int> lineAnchors = [];
+
+    public void SetGlobal() => SetGlobalWithName("_G_LuaView");
+
+    public void SetGlobalWithName(string name) => KZLuaBinder.LuaSetGlobal(name, uiElements);
+
+    /// <summary>The first living one of that name, while the tables hold the last.</summary>
+    public EngineObject? GetReferenceByName(string? name) => KZLuaElement.FirstNamed(uiElements, name);
+
+    /// <summary>Has the canvas on which it stands keep it clear of a notch.</summary>
+    public void OnSetScaler()
+    {
+        var scaler = Transform.Parent ? Transform.Parent.Get<KZIPhoneXScaler>() : null;
+        if (scaler) scaler.OnSetIphoneX(Object);
+    }
+
+    protected override void CreateStep()
+    {
+        isCell = isCell && Get<UILuaCell>();
+        if (autoReference && !isCell) SetGlobal();
+    }
+}

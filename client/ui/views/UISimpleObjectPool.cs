@@ -1,0 +1,63 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>Keeps spare copies of one template hidden below itself, and hands out the one that came back last.</summary>
+public sealed class UISimpleObjectPool : ScriptComponent
+{
+    /// <summary>What comes back while that many are kept is destroyed.</summary>
+    public int maxCount = 50;
+
+    public SceneObject prefab = null!;
+
+    [NotSaved] public float itemWidth;
+
+    readonly Stack<PooledObject> inactiveInstances = [];
+
+    internal int KeptCount => inactiveInstances.Count;
+
+    /// <summary>The caller gives it its parent.</summary>
+    public SceneObject GetObject(bool needShow)
+    {
+        var copy = TakeKept();
+        if (!copy)
+        {
+            copy = SceneObject.Copy(prefab);
+            copy.Add<PooledObject>().pool = this;
+        }
+        copy.SetActive(needShow);
+        return copy;
+    }
+
+    /// <summary>Kept or destroyed, the object has left its parent when this returns. What another has made is never kept.</summary>
+    public void ReturnObject(SceneObject? toReturn)
+    {
+        if (!toReturn) return;
+        var mark = toReturn.Get<PooledObject>();
+        if (!mark || mark.pool != this || !mark.IsKept && KeptCount >= maxCount)
+        {
+            SceneObject.DestroyNow(toReturn);
+            return;
+        }
+        if (mark.IsKept) Logger.LogErr($"{GOUtil.GetAllPath(toReturn)} was returned to its pool twice");
+        else inactiveInstances.Push(mark);
+        mark.IsKept = true;
+        toReturn.Transform.SetParent(Transform, keepWorld: false);
+        toReturn.SetActive(false);
+    }
+
+    public float GetItemWidth() => itemWidth = prefab.Get<RectTransform>()!.Rect.width;
+
+    SceneObject? TakeKept()
+    {
+        while (inactiveInstances.TryPop(out var kept))
+        {
+            // Whoever used it last may have destroyed it since.
+            if (!kept) continue;
+            kept.IsKept = false;
+            return kept.Object;
+        }
+        return null;
+    }
+}
