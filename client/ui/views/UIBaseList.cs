@@ -3,6 +3,7 @@ using System.Collections;
 using System.Collections.Generic;
 using Engine;
 using Engine.UI;
+using Veltra.Framework;
 
 namespace KZ;
 

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Veltra.Framework;
 
 namespace KZ;
 
