@@ -18,11 +18,12 @@ public sealed class LocalServices : IDisposable
     LocalServices(string contentFolder)
     {
         GameServer = GameServer.Start(0, 0);
+        Operator = new OperatorService(this);
         _server = new ScriptedServer(Answer, _certificate);
         _update = new UpdateService(contentFolder, this);
     }
 
-    /// <summary>"https://127.0.0.1:PORT/"</summary>
+    /// <summary>"https://127.0.0.1:PORT/", which is also the operator service's.</summary>
     public string Address => _server.Address;
 
     /// <summary>The two base addresses of the update service, with '|' between them.</summary>
@@ -33,6 +34,8 @@ public sealed class LocalServices : IDisposable
 
     /// <summary>The one that the server list names.</summary>
     public GameServer GameServer { get; }
+
+    public OperatorService Operator { get; }
 
     /// <summary>May be set at any time. "Once" and "the first N times" count from then on.</summary>
     public Switches Switches
@@ -67,6 +70,7 @@ public sealed class LocalServices : IDisposable
         return (exchange.Request.Method, exchange.Path.Split('/', 3)) switch
         {
             ("GET", ["", ("a" or "b") and var side, var name]) => _update.Answer(exchange, side, name, _switches),
+            ("POST", ["", "operator", var call]) => Operator.Answer(exchange, call),
             _ => exchange.Answer(404),
         };
     }

@@ -25,7 +25,8 @@ public static class Http
     /// <summary>Lets requests that ask for a secure connection do without one.</summary>
     public static bool AllowPlain { get; set; }
 
-    internal static bool IsSecure(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || AllowPlain;
+    /// <summary>Whether secrets may be sent there, and what comes from there be trusted.</summary>
+    public static bool IsSecure(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || AllowPlain;
 
     /// <summary>An address as logs may show it: its user and query parts can hold secrets.</summary>
     public static string Shown(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri)

@@ -1,0 +1,81 @@
+using System;
+using System.Linq;
+using System.Net.Http;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Threading;
+using System.Threading.Channels;
+using System.Threading.Tasks;
+using Engine;
+
+namespace Services;
+
+/// <summary>A phone's line to the operator service. Whatever goes wrong with a request comes back as a failed answer that tells why.</summary>
+sealed class OperatorLink : IDisposable
+{
+    public static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(10);
+
+    public static readonly JsonSerializerOptions Format = new(JsonSerializerDefaults.Web)
+    {
+        Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
+
+    readonly string _address;
+    readonly CancellationTokenSource _stop = new();
+    readonly Channel<UpdateEvent> _events = Channel.CreateUnbounded<UpdateEvent>();
+
+    public OperatorLink(string address)
+    {
+        _address = address.TrimEnd('/') + "/operator/";
+        Task.Run(SendEvents);
+    }
+
+    /// <summary>How long one request may take.</summary>
+    public TimeSpan Patience { get; set; } = UsualPatience;
+
+    /// <summary>Does nothing on the caller's thread, which is the game's.</summary>
+    public Task<OperatorAnswer> Ask(string call, object request) => Task.Run(async () =>
+    {
+        try
+        {
+            while (true)
+                if (await Post(_address + call, request) is { Outcome: not Outcome.AskAgain } answer) return answer;
+        }
+        catch (Exception e)
+        {
+            var reason = e is OperationCanceledException ? $"no answer within {Patience.TotalSeconds} s" : e.Message;
+            return new OperatorAnswer(Outcome.Failed, $"The operator service at {Http.Shown(_address)} can't be asked: {reason}");
+        }
+    });
+
+    /// <summary>Events that can't be delivered are lost; nothing of the game waits for them.</summary>
+    public void Report(UpdateEvent what) => _events.Writer.TryWrite(what);
+
+    public void Dispose()
+    {
+        _events.Writer.TryComplete();
+        _stop.Cancel();
+    }
+
+    async Task<OperatorAnswer> Post(string address, object request)
+    {
+        if (!Http.IsSecure(new Uri(address))) throw new HttpRequestException("keys and tokens go over plain HTTP only with the setting AllowPlainHttp");
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+        limit.CancelAfter(Patience);
+        using var body = new StringContent(JsonSerializer.Serialize(request, Format), Encoding.UTF8, "application/json");
+        using var response = await Http.Client.PostAsync(address, body, limit.Token);
+        var text = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(limit.Token);
+        return JsonSerializer.Deserialize<OperatorAnswer>(text, Format) ?? throw new JsonException("its answer is empty");
+    }
+
+    /// <summary>One request at a time keeps the order. It takes all that waits, since an update reports each of its files.</summary>
+    async Task SendEvents()
+    {
+        var waiting = _events.Reader;
+        while (await waiting.WaitToReadAsync())
+            await Ask("event", await waiting.ReadAllAsync().Take(waiting.Count).ToArrayAsync());
+    }
+}
