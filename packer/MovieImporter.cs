@@ -11,7 +11,9 @@ namespace Packer;
 [Importer(Ending)]
 sealed class MovieImporter : IImporter
 {
-    const string Ending = ".avi", EndingInGame = ".mp4", Folder = "movies";
+    public const string Folder = "movies";
+
+    const string Ending = ".avi", EndingInGame = ".mp4";
 
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
         [new(file, Path.ChangeExtension(file.Path, EndingInGame), typeof(VideoClip), Read(file.File))];

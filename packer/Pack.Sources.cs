@@ -31,7 +31,7 @@ public sealed partial class Pack
         var rules = new BundleRules(Source, Errors);
         var files = s_places.SelectMany(place => Source.Files(place.Folder)
                 .Where(file => Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file) && !s_silent.Contains(Path.GetExtension(file)))
-                .Select(file => Describe(file, place.Path + file[(Source.Root.Length + place.Folder.Length + 2)..], rules)))
+                .Select(file => Describe(file, place.Path + Below(place.Folder, file), rules)))
             .ToArray();
         // In the order of the files, whichever is ready first.
         _assets.AddRange(files.AsParallel().AsOrdered().SelectMany(file => Import(file, importers)));
@@ -80,7 +80,7 @@ public sealed partial class Pack
     {
         foreach (string file in Source.Files("scripts"))
         {
-            if (Path.GetExtension(file) == ".lua") AddScript(file[$"{Source.Root}/scripts/".Length..], File.ReadAllBytes(file));
+            if (Path.GetExtension(file) == ".lua") AddScript(Below("scripts", file), File.ReadAllBytes(file));
             else Errors.Add(file, 1, "only scripts (.lua) belong here");
         }
     }

@@ -32,19 +32,15 @@ public sealed partial class Pack
 
     /// <summary>
     /// Writes the package and tells what is in it. Anything wrong with the content throws a <see cref="PackException"/>
-    /// that lists all of it, and an older package stays as it was.
+    /// that lists all of it, and an older package and its update stay as they were.
     /// </summary>
     public static IReadOnlyList<PackedFile> Run(PackOptions options)
     {
         Modules.Add(typeof(Pack).Assembly, typeof(OrbFSConst).Assembly);
         var pack = new Pack(options.Source);
-        pack.ImportFiles();
-        pack.ReadScripts();
-        foreach (var (step, _) in Modules.Marked<PackStepAttribute>()) step.CreateDelegate<Action<Pack>>()(pack);
-        pack.CompileTrees();
-        pack.Errors.ThrowIfAny();
-        var files = pack.Lay();
-        pack.Errors.ThrowIfAny();
+        var files = pack.Make();
+        // The package last: its time tells whether both are up to date.
+        if (options.WithUpdate) pack.MakeUpdate(files).Write(options.UpdateFolder);
         files.Write(options.Output);
         return files.List;
     }
@@ -69,5 +65,17 @@ public sealed partial class Pack
             Errors.Add(path, 1, $"updates can't tell it from {other}: they go by the bare name");
         else
             _rawFiles.Add(path, bytes);
+    }
+
+    PackageFiles Make()
+    {
+        ImportFiles();
+        ReadScripts();
+        foreach (var (step, _) in Modules.Marked<PackStepAttribute>()) step.CreateDelegate<Action<Pack>>()(this);
+        CompileTrees();
+        Errors.ThrowIfAny();
+        var files = Lay();
+        Errors.ThrowIfAny();
+        return files;
     }
 }

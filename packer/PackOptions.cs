@@ -1,4 +1,13 @@
+using System.IO;
+
 namespace Packer;
 
 /// <summary>The folder of readable content and the package to make of it.</summary>
-public sealed record PackOptions(string Source, string Output);
+public sealed record PackOptions(string Source, string Output)
+{
+    /// <summary>Also writes what the update service serves, for which the content is packed a second time.</summary>
+    public bool WithUpdate { get; init; }
+
+    /// <summary>Beside the package.</summary>
+    public string UpdateFolder => Path.ChangeExtension(Output, ".update");
+}

@@ -17,6 +17,8 @@ sealed class PackageFiles
 
     public IReadOnlyList<PackedFile> List => _entries.ConvertAll(entry => entry.File);
 
+    public IReadOnlyList<(PackedFile File, byte[] Bytes)> Entries => _entries;
+
     public void Add(string name, byte[] bytes, int hashFrom = 0) =>
         _entries.Add((new PackedFile(name, bytes.Length, OrbFSHash.GenerateEntryHash(bytes, hashFrom)), bytes));
 
@@ -26,13 +28,13 @@ sealed class PackageFiles
         WholeFile.Write(path, stream.GetBuffer().AsSpan(0, (int)stream.Length));
     }
 
-    public MemoryStream Zip()
+    public MemoryStream Zip(CompressionLevel level = CompressionLevel.NoCompression)
     {
         var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (file, bytes) in _entries)
             {
-                var entry = zip.CreateEntry(file.Name, CompressionLevel.NoCompression);
+                var entry = zip.CreateEntry(file.Name, level);
                 entry.LastWriteTime = s_time;
                 using var content = entry.Open();
                 content.Write(bytes);

@@ -9,7 +9,7 @@ if (args is not ["--source", var source, "--out", var output])
 }
 try
 {
-    var files = Pack.Run(new PackOptions(source, output));
+    var files = Pack.Run(new PackOptions(source, output) { WithUpdate = true });
     Console.WriteLine($"{output}: {files.Count} files, {new FileInfo(output).Length:N0} bytes");
     return 0;
 }

@@ -10,7 +10,7 @@ namespace Packer;
 /// </summary>
 public static class SideNotes
 {
-    const string Ending = ".txt";
+    internal const string Ending = ".txt";
 
     /// <summary>Whether a file only speaks of another one.</summary>
     public static bool Is(string file) => file.EndsWith(Ending, StringComparison.Ordinal) && File.Exists(file[..^Ending.Length]);

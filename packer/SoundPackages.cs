@@ -9,6 +9,9 @@ namespace Packer;
 /// <summary>Each folder of <c>soundbanks/</c> becomes a package with its banks and the sounds that these name.</summary>
 static class SoundPackages
 {
+    /// <summary>Where they lie in the app package.</summary>
+    public const string Folder = "Sound/";
+
     sealed record Bank(string File, string Folder, BankFile Content);
 
     [PackStep]
@@ -29,7 +32,7 @@ static class SoundPackages
 
             void Report(BankName name, string reason) => pack.Errors.Add(bank.File, bank.Content.LineOf(name), reason);
         }
-        foreach (var folder in banks.GroupBy(static bank => bank.Folder)) pack.AddRawFile($"Sound/{Path.GetFileName(folder.Key)}.pck", Zip(folder.Key, folder));
+        foreach (var folder in banks.GroupBy(static bank => bank.Folder)) pack.AddRawFile($"{Folder}{Path.GetFileName(folder.Key)}.pck", Zip(folder.Key, folder));
     }
 
     /// <summary>What a bank can't know by itself. Parameters, states and buses come from the one that is loaded at the start.</summary>

@@ -20,6 +20,9 @@ public class Disk
 
     public virtual void CreateFolder(string path) => Directory.CreateDirectory(path);
 
+    /// <summary>Renames a folder; the new name must be free.</summary>
+    public virtual void MoveFolder(string from, string to) => Directory.Move(from, to);
+
     /// <summary>Deletes a folder with all that it holds.</summary>
     public virtual void DeleteFolder(string path) => Directory.Delete(path, recursive: true);
 }

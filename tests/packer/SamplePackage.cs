@@ -11,6 +11,7 @@ namespace Tests;
 public sealed class SamplePackage : IDisposable
 {
     readonly TemporaryFolder _folder = new();
+    string? _update;
 
     public SamplePackage()
     {
@@ -31,7 +32,18 @@ public sealed class SamplePackage : IDisposable
     public IReadOnlyList<PackedFile> Files { get; }
     public Dictionary<string, byte[]> Entries { get; }
 
+    /// <summary>The folder for the update service. Few tests need it, so it is packed when the first one asks.</summary>
+    public string Update => _update ??= PackUpdate();
+
     public void Dispose() => _folder.Dispose();
+
+    string PackUpdate()
+    {
+        // A game may have the package open.
+        var options = new PackOptions(Source, _folder["served.pkg"]) { WithUpdate = true };
+        Pack.Run(options);
+        return options.UpdateFolder;
+    }
 
     static string FindSource()
     {

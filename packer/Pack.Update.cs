@@ -1,0 +1,124 @@
+using System.Collections.Generic;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using System.Text.Json;
+using KZ;
+using OrbFS;
+
+namespace Packer;
+
+public sealed partial class Pack
+{
+    const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service";
+
+    /// <summary>The content update that goes with this package, and what the service serves besides.</summary>
+    ServiceFolder MakeUpdate(PackageFiles package)
+    {
+        var updated = Source.Files(UpdateFolder).Count > 0 ? MakeOverlaid() : package;
+        var folder = new ServiceFolder([.. Replaceable(updated), .. ZipPacks()], [.. Replaceable(package)]);
+        foreach (string file in Source.Files(ServedFolder))
+        {
+            var bytes = File.ReadAllBytes(file);
+            if (!folder.TryAdd(Below(ServedFolder, file), bytes)) Errors.Add(file, 1, "the packer writes a file of this name itself");
+            if (Path.GetExtension(file) == ".json") ReadJson(file);
+        }
+        Errors.ThrowIfAny();
+        return folder;
+    }
+
+    /// <summary>The package as it would be with the update's files in place of the content's.</summary>
+    PackageFiles MakeOverlaid()
+    {
+        using var overlay = new Overlay(Source, UpdateFolder);
+        MergeTables(overlay);
+        try
+        {
+            var pack = new Pack(overlay.Root);
+            var files = pack.Make();
+            RefuseBuiltIn(pack._assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
+                .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
+                .Concat(pack.Source.Files("settings")).Concat(pack.Source.Files(MovieImporter.Folder))
+                .Select(overlay.Original));
+            return files;
+        }
+        catch (PackException e)
+        {
+            throw new PackException([.. e.Errors.Select(overlay.Original)]);
+        }
+    }
+
+    /// <summary>An update's table holds only the rows that it changes or adds: a whole copy would hide every row that the original gets later.</summary>
+    void MergeTables(Overlay overlay)
+    {
+        foreach (string file in Source.Files(UpdateFolder + "/tables"))
+        {
+            string name = Below(UpdateFolder, file), original = $"{Source.Root}/{name}";
+            if (Path.GetFileName(file) == BundleRules.FileName || !File.Exists(original)) continue;
+            var rows = new OrderedDictionary<string, string>();
+            foreach (string layer in (string[])[original, file])
+                foreach (var row in ReadJson(layer, JsonValueKind.Object)?.EnumerateObject() ?? Enumerable.Empty<JsonProperty>())
+                    rows[row.Name] = row.ToString();
+            overlay.Replace(name, $"{{\n{string.Join(",\n", rows.Values)}\n}}\n");
+        }
+    }
+
+    /// <summary>The game would never see such a file, and nobody would know why.</summary>
+    void RefuseBuiltIn(IEnumerable<string> builtIn)
+    {
+        foreach (string file in builtIn.Intersect(Source.Files(UpdateFolder)))
+            Errors.Add(file, 1, "this is built into the app package; no update can bring it");
+    }
+
+    /// <summary>The entries of a package for which the game takes a downloaded copy, under the bare names by which it looks for one.</summary>
+    IEnumerable<UpdateFile> Replaceable(PackageFiles package)
+    {
+        foreach (var (entry, bytes) in package.Entries)
+        {
+            string name = Path.GetFileName(entry.Name);
+            (string Alias, string Folder) place = entry.Name[..^name.Length] switch
+            {
+                BundleFolder when !name.Contains('.') || name == KZAssetBundleUtils.ASSET_MAP_FILE => ("AB", KZAssetBundleUtils.AB_PERSISTENT_PATH),
+                StoreFolder => ("Scripts", OrbFSConst.ORBFS_DEVICE_PATH),
+                Visible + SoundPackages.Folder => ("Sound", Settings.Get("sound.updates")),
+                _ => default,
+            };
+            if (place.Alias != null) yield return new(place.Alias, place.Folder, name, bytes, entry.Hash);
+        }
+    }
+
+    /// <summary>Each folder becomes a zip, which the client unpacks into a folder of the same name.</summary>
+    IEnumerable<UpdateFile> ZipPacks()
+    {
+        foreach (var files in Source.Files(PacksFolder).GroupBy(file => Below(PacksFolder, file).Split('/')[0]))
+        {
+            if (File.Exists($"{Source.Root}/{PacksFolder}/{files.Key}"))
+            {
+                Errors.Add(files.Single(), 1, "only folders belong here");
+                continue;
+            }
+            var zip = new PackageFiles();
+            foreach (string file in files) zip.Add(Below($"{PacksFolder}/{files.Key}", file), File.ReadAllBytes(file));
+            var bytes = zip.Zip(CompressionLevel.Optimal).ToArray();
+            yield return new(files.Key, "_packs", files.Key + ".zip", bytes, OrbFSHash.GenerateEntryHash(bytes, 0), UpdateFile.Zip);
+        }
+    }
+
+    /// <summary>None, with an error, for a file that holds no JSON or not the kind that is asked for.</summary>
+    JsonElement? ReadJson(string file, JsonValueKind? kind = null)
+    {
+        try
+        {
+            var content = JsonElement.Parse(File.ReadAllText(file));
+            if (kind is null || content.ValueKind == kind) return content;
+            Errors.Add(file, 1, $"expected a JSON {kind}, found {content.ValueKind}");
+        }
+        catch (JsonException e)
+        {
+            Errors.Add(file, (int)(e.LineNumber ?? 0) + 1, e.Message.Split(" LineNumber:")[0]);
+        }
+        return null;
+    }
+
+    string Below(string folder, string file) => file[$"{Source.Root}/{folder}/".Length..];
+}
