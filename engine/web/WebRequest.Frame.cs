@@ -41,8 +41,8 @@ public sealed partial class WebRequest
     void CountTime()
     {
         if (IsDone) return;
-        _age += Time.RealDelta;
-        _silence = _heard == Time.Frame ? 0 : _silence + Time.RealDelta;
+        _age += Http.Waited;
+        _silence = _heard == Time.Frame ? 0 : _silence + Http.Waited;
         var isLate = Timeout > 0 && _age > Timeout;
         if (!isLate && !(SilenceTimeout > 0 && _silence > SilenceTimeout) || Advance()) return;
         End(isLate ? $"No whole answer within {Timeout} s" : $"Not a byte for {SilenceTimeout} s");
@@ -69,7 +69,6 @@ public sealed partial class WebRequest
     {
         if (!_transfer!.Head.IsCompleted) return false;
         if (!_transfer.Head.IsCompletedSuccessfully) End(Reason(_transfer.Head.Exception!.InnerException!));
-        else if (SecureOnly && !Http.IsSecure(_transfer.Head.Result.RequestMessage!.RequestUri!)) End($"Sent on to an address that is not secure: {Http.PlainHint}");
         else BeginBody(_transfer.Head.Result);
         return true;
     }

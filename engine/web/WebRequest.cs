@@ -22,7 +22,7 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
     /// <summary>Seconds that may pass without a byte; 0: any time.</summary>
     public float SilenceTimeout { get; set; }
 
-    /// <summary>Whether the server asked and the one that answers must be on a secure connection or on this machine.</summary>
+    /// <summary>Whether the server asked, and each that it is sent on to, must be on a secure connection or on this machine.</summary>
     public bool SecureOnly { get; set; }
 
     /// <summary>Whether <see cref="Dispose"/> leaves the handler alone.</summary>
@@ -71,10 +71,10 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
         if (_sending is not null) throw new InvalidOperationException($"{Http.Shown(address)} was asked already");
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) _refusal = "The address can't be read";
         else if (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps) _refusal = $"Expected an HTTP address, found one of {uri.Scheme}";
-        else if (SecureOnly && !Http.IsSecure(uri)) _refusal = $"The address is not secure: {Http.PlainHint}";
         else
         {
             _message.RequestUri = uri;
+            _message.Options.Set(Http.SecureOnly, SecureOnly);
             _transfer = new(_message);
         }
         s_running.Add(this);

@@ -125,6 +125,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData(20, 10, "+9 !99", "")]
     public void Time_outs_count_frames_and_spare_what_has_arrived(float whole, float silence, string frames, string error)
     {
+        Http.TrustsFrames = true;
         using var next = new SemaphoreSlim(0);
         using var server = new ScriptedServer(async (_, stream, stop) =>
         {
@@ -155,6 +156,18 @@ public sealed class WebRequestTests : IDisposable
             Assert.Equal(sent, request.ReceivedBytes);
         }
         Assert.Equal((error, error != "" || frames.Contains('!')), (request.Error, request.IsDone));
+    }
+
+    [Theory]
+    [InlineData(3000, 1f / 30)]
+    [InlineData(1, 1000)]
+    public void Time_that_the_server_never_had_is_not_counted(int frames, float seconds)
+    {
+        using var server = new ScriptedServer((_, _, stop) => Task.Delay(-1, stop));
+        using var request = new WebRequest(server.Address) { Timeout = 30, SilenceTimeout = 30 };
+        request.Send();
+        _game.Step(frames, seconds);
+        Assert.False(request.IsDone);
     }
 
     [Fact]
@@ -188,14 +201,17 @@ public sealed class WebRequestTests : IDisposable
     {
         const string Foreign = "http://elsewhere.example/";
         using var server = Server(Hello);
-        HttpClient.DefaultProxy = new WebProxy(server.Address);
+        // Plays the foreign server, which leads back to this machine.
+        using var proxy = Server($"HTTP/1.1 302 Found\r\nLocation: {server.Address}\r\n\r\n");
+        HttpClient.DefaultProxy = new WebProxy(proxy.Address);
         using var sender = Server($"HTTP/1.1 302 Found\r\nLocation: {Foreign}\r\n\r\n");
         var handler = new Recorder();
-        Assert.Equal("The address is not secure: plain HTTP needs the setting AllowPlainHttp", Get(Foreign, handler, true).Error);
-        Assert.Empty(server.Requests);
-        Assert.Equal("Sent on to an address that is not secure: plain HTTP needs the setting AllowPlainHttp", Get(sender.Address, handler, true).Error);
+        Assert.Contains("AllowPlainHttp", Get(Foreign, handler, true).Error);
+        Assert.Contains("AllowPlainHttp", Get(sender.Address, handler, true).Error);
+        Assert.Empty(proxy.Requests);
         Assert.Equal("", handler.Calls.ToString());
         Assert.Equal("", Get(server.Address, handler, true).Error);
+        Assert.Equal("", Get(sender.Address, handler).Error);
         Http.AllowPlain = true;
         Assert.Equal("", Get(sender.Address, handler, true).Error);
     }
