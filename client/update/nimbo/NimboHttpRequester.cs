@@ -1,5 +1,3 @@
-using System;
-using KZ;
 using Veltra.Framework;
 
 namespace Nimbo;
@@ -63,12 +61,11 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
 
     /// <summary>Makes a request and queues it.</summary>
     /// <param name="handler">None: the queue of the hot update, which stands still at all other times.</param>
-    [Awaits("NimboBusMgr", "take its httpService when there is no handler")]
     public static NimboHttpRequester CreateHttpRequest(string url, OnHttpRequeterFinish? callback, OnHttpRequeterError? errorCB,
         int type = c_DefaultRequestImpl, NimboHttpHandler? handler = null, string? backupUrl = null)
     {
         var requester = new NimboHttpRequester(url, backupUrl) { nType = type, finishCallback = callback, errorCallback = errorCB };
-        (handler ?? throw new ArgumentNullException(nameof(handler))).AddWaitHttp(requester);
+        (handler ?? NimboBusMgr.getInstance.httpService).AddWaitHttp(requester);
         return requester;
     }
 

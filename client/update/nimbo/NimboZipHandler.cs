@@ -1,0 +1,53 @@
+using System.Buffers;
+using System.IO;
+using System.IO.Compression;
+using System.IO.Hashing;
+using System.Threading;
+using Engine;
+
+namespace Nimbo;
+
+/// <summary>Unpacks a downloaded archive into the folder that is named after its package. The archive stays.</summary>
+public sealed class NimboZipHandler
+{
+    /// <summary>
+    /// True also for a file that is no zip archive, which is left as it is. Raises when the archive is damaged or leads out of the
+    /// folder; each file there is then whole, the old one or the new.
+    /// </summary>
+    public bool DoUnzip(NimboFileDownloader downloader, CancellationToken stop = default)
+    {
+        if (downloader.downloadFile.GetZipAlg() == NimboFile.ZipAlg._ZIP_ZIP) _UnzipImplement(downloader.downloadFile, stop);
+        return true;
+    }
+
+    static void _UnzipImplement(NimboFile fi, CancellationToken stop)
+    {
+        var folder = NimboPaths.PersistentFolder(fi.GetClientPkgName())
+            ?? throw new InvalidDataException($"The package '{fi.GetClientPkgName()}' leads out of the persistent folder");
+        var keepsFolders = fi.GetUnzipStrategy() == NimboFile.UnzipStrategy._UNZIP_FOLDER_DEPTH;
+        using var archive = ZipFile.OpenRead(fi.DownloadedPath!);
+        foreach (var entry in archive.Entries)
+        {
+            stop.ThrowIfCancellationRequested();
+            var name = entry.FullName.Replace('\\', '/');
+            if (name.EndsWith('/')) continue;
+            var target = NimboPaths.FileIn(folder, name) ?? throw new InvalidDataException($"The entry '{name}' names nothing inside {folder}");
+            WholeFile.Write(keepsFolders ? target : Path.Join(folder, Path.GetFileName(target)), entry, (file, entry) => Extract(entry, file, stop));
+        }
+    }
+
+    /// <summary>The runtime doesn't look at an entry's checksum, and would hand out damaged bytes as good ones.</summary>
+    static void Extract(ZipArchiveEntry entry, Stream file, CancellationToken stop)
+    {
+        using var data = entry.Open();
+        using var buffer = MemoryPool<byte>.Shared.Rent(1 << 20);
+        var checksum = new Crc32();
+        for (int count; (count = data.Read(buffer.Memory.Span)) > 0;)
+        {
+            stop.ThrowIfCancellationRequested();
+            checksum.Append(buffer.Memory.Span[..count]);
+            file.Write(buffer.Memory.Span[..count]);
+        }
+        if (checksum.GetCurrentHashAsUInt32() != entry.Crc32) throw new InvalidDataException($"The entry '{entry.FullName}' is damaged");
+    }
+}
