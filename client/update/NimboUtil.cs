@@ -36,6 +36,10 @@ public static class NimboUtil
         if (!string.IsNullOrEmpty(path)) s_resServerPath = path;
     }
 
+    public static string GetCommonIndexURL(NimboResInfo.ResourceInstance? instance = null) => IndexUrl("common", instance);
+
+    public static string GetPlatformIndexURL(NimboResInfo.ResourceInstance? instance = null) => IndexUrl("android", instance);
+
     /// <summary>Empty, with a warning, when it can't be written as JSON.</summary>
     public static string SerializeObject(object? value) => OrWarn(() => JsonSerializer.Serialize(value, s_format), "");
 
@@ -74,6 +78,8 @@ public static class NimboUtil
 
     public static bool MyRemoteCertificateValidationCallback(object? sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
         Certificates.Accepts(certificate, errors);
+
+    static string IndexUrl(string type, NimboResInfo.ResourceInstance? instance) => $"{ResServerPath}type={type}&curResVersion={instance?.version ?? 1}";
 
     static T OrWarn<T>(Func<T> work, T otherwise)
     {

@@ -77,8 +77,7 @@ public static partial class KZAssetBundleUtils
     static string? HotUpdatedCopy(string bundlePath) =>
         openHotUpdateAB && ListedDownload(OrbFSUtils.FetchFileName(bundlePath)) is { } listed && DownloadPath(listed) is var copy && File.Exists(copy) ? copy : null;
 
-    [Awaits("HotUpdater2", "give NimBoFilePath of that file in the first package of localClientDB that lists it, through a locked method; none while GetLazyInstance is none")]
-    static string? ListedDownload(string fileName) => null;
+    static string? ListedDownload(string fileName) => HotUpdater2.GetLazyInstance?.HasDownloaded(fileName) == true ? fileName : null;
 
     static string? DownloadPath(string relative) => OutsideName.PathIn(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
 }

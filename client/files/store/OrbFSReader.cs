@@ -36,15 +36,17 @@ public sealed partial class OrbFSReader
     /// <summary>False while the last <see cref="InitReader"/> has found no index that it could read.</summary>
     public bool IsValid { get; private set; } = true;
 
+    internal bool HasIndex => File.Exists(_path);
+
     /// <summary>Reads the index anew. Where there is none, the store is first copied out of the app package.</summary>
     public void InitReader()
     {
         OrbFSEncoder.GetOrbFSEncoder().Init(OrbFSConst.ORBFS_PASSWORD);
         Unload();
         IsValid = false;
-        OrbFSDebug.Log($"OrbFSReader InitReader, path = {_path}, {File.Exists(_path)}");
-        if (!File.Exists(_path)) InitCopy();
-        if (!File.Exists(_path)) return;
+        OrbFSDebug.Log($"OrbFSReader InitReader, path = {_path}, {HasIndex}");
+        if (!HasIndex) InitCopy();
+        if (!HasIndex) return;
         try
         {
             _baseNameFileIndex = OrbFSFastIndex.Load(File.ReadAllBytes(_path), static name => OrbFSUtils.BaseName(name).ToString());
@@ -73,7 +75,7 @@ public sealed partial class OrbFSReader
     /// <summary>Deletes the index, so that the store is copied out of the package again.</summary>
     public void ClearOrbFSDB()
     {
-        if (File.Exists(_path)) Disk.Current.Delete(_path);
+        if (HasIndex) Disk.Current.Delete(_path);
     }
 
     void Unload()

@@ -19,4 +19,11 @@ public sealed class NimboDownloadedFileDatabase
 
     /// <summary>Goes before every save.</summary>
     public void SyncPackages() => packagesList.ForEach(static package => package.ClientSyncFiles());
+
+    /// <summary>What is recorded now, to be written while more records arrive. It holds until the packages are synchronised again.</summary>
+    internal NimboDownloadedFileDatabase Snapshot()
+    {
+        SyncPackages();
+        return new() { packagesList = [.. packagesList], latestModifyTime = latestModifyTime, latestBinVersion = latestBinVersion };
+    }
 }

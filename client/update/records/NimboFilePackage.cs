@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Text.Json.Serialization;
 using Engine;
 
@@ -22,7 +24,7 @@ public sealed class NimboFilePackage
 
     Dictionary<string, NimboFile>? _byPath;
 
-    public NimboFilePackage(string alias) => (filePackageAlias, filePackageDestDir, nimboFileList) = (alias, "", []);
+    public NimboFilePackage(string alias) => (filePackageAlias, filePackageDestDir, nimboFileList, _byPath) = (alias, "", [], []);
 
     /// <summary>A package that is read has only what its text holds.</summary>
     [JsonConstructor]
@@ -47,6 +49,13 @@ public sealed class NimboFilePackage
     {
         if (_byPath is not null) nimboFileList = [.. _byPath.Values];
         else Log.Line("w?");
+    }
+
+    /// <summary>From the list as well, which would fill an emptied map again.</summary>
+    internal void RemoveClientFiles(Func<NimboFile, bool> match)
+    {
+        foreach (var file in ByPath.Values.Where(match).ToList()) _byPath!.Remove(file.NimBoFilePath);
+        ClientSyncFiles();
     }
 
     Dictionary<string, NimboFile> MapOfList()

@@ -1,0 +1,91 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine;
+using Nimbo;
+
+namespace KZ;
+
+// Decides what is downloaded, from stored hashes alone. Its thread only makes a list: queuing that is left to the main thread,
+// so a comparison that fails or is overtaken by a retry has nothing to take back.
+public sealed partial class HotUpdater2
+{
+    void StartComparison()
+    {
+        KZAssetBundleUtils.InitBlock(true);
+        var run = _run;
+        run.Comparison = Task.Factory.StartNew(() => _CommitGrossInBackend(run.Indexes), TaskCreationOptions.LongRunning);
+    }
+
+    /// <summary>The files to be downloaded, each with its package's name and configuration.</summary>
+    internal List<NimboFile> _CommitGrossInBackend(List<NimboGross> indexes)
+    {
+        var needed = new List<NimboFile>();
+        foreach (var index in indexes)
+        foreach (var package in index.FilePackages.OfType<NimboFilePackage>())
+        {
+            var config = ConfigOf(index, package);
+            foreach (var file in package.nimboFileList ?? [])
+            {
+                if (file is null) continue;
+                file.SetClientPkgName(package.filePackageAlias);
+                file.downloadConfig = config;
+                if (_CheckNeedDownload(file)) needed.Add(file);
+            }
+        }
+        return needed;
+    }
+
+    /// <summary>The folder is joined as it comes: the downloader fails each file that would land outside.</summary>
+    NimboDownloadPackageSharedConfig ConfigOf(NimboGross index, NimboFilePackage package)
+    {
+        string related = index.NimboRelatedPath == "" ? "" : "/" + index.NimboRelatedPath;
+        string[] backups = index.NimboServerBackupPath == "" ? [] : index.NimboServerBackupPath.Split(';');
+        return new()
+        {
+            IsUsingCellular = true,
+            DownloadDestDir = Path.Combine(_folder, package.filePackageDestDir ?? ""),
+            NimboServerPath = index.NimboServerPath + related,
+            NimboServerBackupPaths = [.. backups.Select(backup => backup == "" ? "" : backup + related)],
+        };
+    }
+
+    /// <summary>The app package has a say only about files that were never downloaded.</summary>
+    bool _CheckNeedDownload(NimboFile file)
+    {
+        NimboFile? record;
+        lock (_lockDatabase) record = localClientDB.GetOrCreatePackage(file.GetClientPkgName()).FindFileByName(file.NimBoFilePath);
+        if (record is not null) return record.NimboHash != file.NimboHash || !_IsLocalDownloadedValid(record);
+        return !IsPackaged(file) || IsLostFromStore(file);
+    }
+
+    static bool _IsLocalDownloadedValid(NimboFile record) =>
+        record.GetStorageTag() <= 0 || string.IsNullOrEmpty(record.DownloadedPath) || File.Exists(record.DownloadedPath);
+
+    /// <summary>Both tables answer 0 for a file that they don't know.</summary>
+    static bool IsPackaged(NimboFile file) => file.NimboHash != 0
+        && (KZAssetBundleUtils.GetABHashFromInternal(file.FileDestName) == file.NimboHash || KZAssetBundleUtils.GetHashFromNormalBlock(file.NimBoFilePath) == file.NimboHash);
+
+    /// <summary>
+    /// Scripts are read from the device's copy of their store, and a download begins by deleting the old file.
+    /// If the update was broken off there and then withdrawn, it is no help that the app package has the file.
+    /// </summary>
+    static bool IsLostFromStore(NimboFile file) =>
+        file.downloadConfig!.DownloadDestDir is var folder && IsStoreFolder(folder) && !File.Exists(Path.Join(folder, file.FileDestName));
+
+    void TakeComparison()
+    {
+        var (run, comparison) = (_run, _run.Comparison!);
+        run.Comparison = null;
+        if (comparison.Exception is { } failure)
+        {
+            Log.Error($"The indexes could not be compared: {failure.InnerException}");
+            _PushUpdateErrorEvent("Index Comparison Failed");
+            return;
+        }
+        run.Folders.UnionWith(run.Indexes.SelectMany(static index => index.FilePackages).Select(static package => package?.filePackageDestDir ?? ""));
+        run.Indexes.Clear();
+        if (comparison.Result.Count > 0) OfferDownload(comparison.Result);
+    }
+}

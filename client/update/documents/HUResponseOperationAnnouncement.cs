@@ -1,0 +1,9 @@
+using System.Collections.Generic;
+
+namespace KZ;
+
+/// <summary>The operator's notices.</summary>
+public sealed class HUResponseOperationAnnouncement
+{
+    public List<KZAnnouncement>? notices;
+}
