@@ -46,6 +46,7 @@ abstract class Crossing
         _ when type == typeof(ReadOnlyMemory<byte>) => new MemoryCrossing(),
         _ when type == typeof(object) => new AnyCrossing(),
         _ when type == typeof(Type) => new TypeCrossing(),
+        _ when type == typeof(IDictionary<string, string>) => new TextMapCrossing(),
         _ when type == typeof(LuaTable) => new ReferenceCrossing<LuaTable>(LuaType.Table, static (stack, index) => new(stack, index)),
         _ when type == typeof(LuaFunction) => new ReferenceCrossing<LuaFunction>(LuaType.Function, static (stack, index) => new(stack, index)),
         _ when Nullable.GetUnderlyingType(type) is { } inner => Make(typeof(NullableCrossing<>), [inner]),

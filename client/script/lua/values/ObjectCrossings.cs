@@ -81,6 +81,33 @@ sealed class ListCrossing<T, TElement> : ObjectCrossing<T> where T : class
     }
 }
 
+/// <summary>Texts by text. Scripts can't make a dictionary, so a table is copied into one.</summary>
+sealed class TextMapCrossing : ObjectCrossing<IDictionary<string, string>>
+{
+    public override string Expected => "table of strings by string";
+
+    protected override int FitValue(LuaStack stack, int index, LuaType type)
+    {
+        if (type != LuaType.Table) return base.FitValue(stack, index, type);
+        stack.Reserve(4);
+        for (stack.PushNil(); stack.Next(index); stack.Pop())
+        {
+            if (stack.TypeAt(-2) == LuaType.String && stack.TypeAt(-1) == LuaType.String) continue;
+            stack.Pop(2);
+            return Misfit;
+        }
+        return 2;
+    }
+
+    protected override IDictionary<string, string> TakeValue(LuaStack stack, int index, LuaType type)
+    {
+        if (type != LuaType.Table) return base.TakeValue(stack, index, type);
+        var map = new Dictionary<string, string>();
+        for (stack.PushNil(); stack.Next(index); stack.Pop()) map[stack.Get<string>(-2)] = stack.Get<string>(-1);
+        return map;
+    }
+}
+
 /// <summary>A bound type is its table in Lua. Any other is a handle without members: no road leads to reflection.</summary>
 sealed class TypeCrossing : ObjectCrossing<Type>
 {
