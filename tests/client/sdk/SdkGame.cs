@@ -1,0 +1,110 @@
+using System;
+using System.Diagnostics;
+using System.Linq;
+using System.Threading;
+using Engine;
+using KZ;
+using Services;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Scripts with the SDK agent as "sdk", on a phone that talks to services of its own. What their functions hear is noted.</summary>
+sealed class SdkGame : IDisposable
+{
+    public const string Key = "KeyOfTheGame";
+
+    const string Scripts = """
+        sdk, heard = TWSDKAgent.GetInstance(), {}
+        function note(name)
+          return function(...)
+            local texts = {}
+            for i = 1, select('#', ...) do texts[i] = tostring((select(i, ...))) end
+            heard[#heard + 1] = name .. '(' .. table.concat(texts, ',') .. ')'
+          end
+        end
+        SceneManager, SystemManager = { GotoReloginScene = note 'relogin' }, { GooglePayFail = note 'payFail' }
+        """;
+
+    readonly ScriptGame _scripts = new();
+
+    public SdkGame(string switches = "", string? address = null)
+    {
+        Services = LocalServices.Start(Game.Folder);
+        Services.Switches = Switches.Parse(switches);
+        Certificates.Pin(Services.CertificatePem);
+        Deployment.Current = new() { OperatorAppKey = Key, PaymentResult = "https://pay.test/" };
+        Phone = Phone.Install(address ?? Services.Address);
+        MainThreadManager.Create();
+        Agent = new SceneObject("TWSDK").Add<TWSDKAgent>();
+        _scripts.Start(Scripts);
+    }
+
+    public LocalServices Services { get; }
+    public Phone Phone { get; }
+    public TWSDKAgent Agent { get; }
+    public TestGame Game => _scripts.Game;
+    public string[] Errors => _scripts.Errors;
+
+    public string Heard => Eval("return table.concat(heard, ' ')");
+
+    public string Log
+    {
+        get { lock (Game.Log) return string.Join('\n', Game.Log.Select(line => line.Text)); }
+    }
+
+    /// <summary>The object that the SDK answers to.</summary>
+    public JavaProxy Callback => (JavaProxy)Phone.Calls.Last(call => call.Method == "SetCallback").Arguments[0]!;
+
+    /// <summary>Texts stand in quotes, so that a number which travels as one shows.</summary>
+    public string Calls => string.Join(' ', Phone.Calls.Select(call => $"{call.Method}({string.Join(',', call.Arguments.Select(Show))})"));
+
+    public void Dispose()
+    {
+        _scripts.Dispose();
+        Services.Dispose();
+    }
+
+    public string Eval(string code) => _scripts.Eval(code);
+
+    public SdkGame Initialised()
+    {
+        Until(() => TWSDKAgent.mIsCallBackInitState);
+        return this;
+    }
+
+    public SdkGame SignedIn()
+    {
+        Initialised().Agent.Login(null);
+        Until(() => Agent.mToken is not null);
+        return this;
+    }
+
+    public void Until(Func<bool> isSo)
+    {
+        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
+        {
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), Log);
+            Game.Step();
+        }
+    }
+
+    /// <summary>Returns when the Java thread has done this and all before it. No frame runs meanwhile.</summary>
+    public static void OnJavaThread(Action action)
+    {
+        using var done = new ManualResetEventSlim();
+        JavaRuntime.Answer(action);
+        JavaRuntime.Answer(done.Set);
+        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
+    }
+
+    static string Show(object? argument) => argument switch
+    {
+        null => "null",
+        string text => $"'{text}'",
+        string[] texts => $"[{string.Join(',', texts)}]",
+        JavaMap map => $"{{{string.Join(',', map.Select(pair => $"{pair.Key}={pair.Value ?? "null"}"))}}}",
+        JavaProxy => argument.GetType().Name,
+        _ => $"{argument}",
+    };
+}
