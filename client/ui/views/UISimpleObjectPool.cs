@@ -16,8 +16,6 @@ public sealed class UISimpleObjectPool : ScriptComponent
 
     readonly Stack<PooledObject> inactiveInstances = [];
 
-    internal int KeptCount => inactiveInstances.Count;
-
     /// <summary>The caller gives it its parent.</summary>
     public SceneObject GetObject(bool needShow)
     {
@@ -36,7 +34,7 @@ public sealed class UISimpleObjectPool : ScriptComponent
     {
         if (!toReturn) return;
         var mark = toReturn.Get<PooledObject>();
-        if (!mark || mark.pool != this || !mark.IsKept && KeptCount >= maxCount)
+        if (!mark || mark.pool != this || !mark.IsKept && inactiveInstances.Count >= maxCount)
         {
             SceneObject.DestroyNow(toReturn);
             return;
