@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
 using Engine;
+using Services;
 
 namespace Player;
 
@@ -14,8 +15,12 @@ sealed record Options
           --scene NAME       start in this scene
           --size WxH         size of the window, 1280x720 unless given
           --data DIR         where saved data goes, otherwise the system's place for it
+          --fresh            start without saved data and downloads, as on a new device
           --debug            run as a debug build
-          --frames N         run N frames as fast as possible, each as long as the target says, then exit
+          --frames N         run N frames as fast as possible, each as long as the target says, then exit;
+                             frames in which the game waits for a service don't count
+          --press NAME       press the control of that name as soon as it can be hit; may be given several times
+          --service LIST     switches of the local services, with commas between them (see docs/updates.md)
           --screenshot FILE  save the last picture as PNG
           --sound FILE.wav   write what is heard into a file instead of playing it
           --help             show this
@@ -31,9 +36,15 @@ sealed record Options
         ["--frames"] = (o, value) => Number(value) is { } frames ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
         ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
+        ["--press"] = (o, value) => o with { Presses = [.. o.Presses, value] },
+        ["--service"] = (o, value) => o with { Switches = Switches.Parse(value) },
     };
 
     public GameOptions Game { get; init; } = new() { DataFolder = "", Display = Display.Window };
+    public bool IsDataNamed { get; init; } = true;
+    public bool Fresh { get; init; }
+    public string[] Presses { get; init; } = [];
+    public Switches? Switches { get; init; }
     public int? Frames { get; init; }
     public string? Screenshot { get; init; }
 
@@ -44,12 +55,13 @@ sealed record Options
         for (var i = 0; i < args.Count; i++)
         {
             if (args[i] == "--debug") options = options with { Game = options.Game with { Debug = true } };
+            else if (args[i] == "--fresh") options = options with { Fresh = true };
             else if (!s_known.TryGetValue(args[i], out var set)) throw new FormatException($"Unknown option: {args[i]}");
             else if (++i == args.Count || args[i] == "") throw new FormatException($"{args[i - 1]} needs a value");
             else options = set(options, args[i]) ?? throw new FormatException($"{args[i - 1]} can't be '{args[i]}'");
         }
         if (options.Game.Package is not { } package) throw new FormatException("--package FILE is missing: which game?");
-        return options.Game.DataFolder != "" ? options : options with { Game = options.Game with { DataFolder = DefaultData(package) } };
+        return options.Game.DataFolder != "" ? options : options with { IsDataNamed = false, Game = options.Game with { DataFolder = DefaultData(package) } };
     }
 
     /// <summary>Each game has a folder of its own.</summary>

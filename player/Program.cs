@@ -1,11 +1,7 @@
 using System;
-using System.Diagnostics;
 using System.IO;
 using System.Linq;
-using System.Net.Sockets;
-using System.Threading;
 using Engine;
-using OrbFS;
 using Player;
 using Services;
 using Veltra.Framework.Lua;
@@ -25,60 +21,35 @@ catch (FormatException e)
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
 LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
-if (options.Screenshot is not null) Picture.Frame = options.Frames ?? int.MaxValue;
+Picture.IsWanted = options.Screenshot is not null;
 try
 {
+    StateFolder.Prepare(options.Game.DataFolder, isOwn: !options.IsDataNamed, options.Fresh);
     Game.Start(options.Game);
-    DropOlderScripts();
-    using var server = StartGameServer();
-    if (options.Frames is { } frames) RunStepped(frames);
-    else RunTimed();
+    StateFolder.DropOlderContent();
+    var installation = Installation.Read(Environment.GetEnvironmentVariable);
+    if (!installation.NeedsServices && options.Switches is not null) throw new FormatException("--service steers the local services, but the settings name others");
+    using var services = installation.NeedsServices ? StartServices(options) : null;
+    (services is null ? installation : installation.With(services)).Apply();
+
+    var missed = new Loop(options.Frames).Run(options.Presses);
     Game.End();
     if (options.Screenshot is { } file) WholeFile.Write(file, Picture.Png);
-    return 0;
+    if (missed is not null) Console.Error.WriteLine($"--press {missed}: the game has ended before a control of that name could be hit");
+    return missed is null ? 0 : 1;
 }
-catch (Exception e) when (e is PackageException or PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+catch (Exception e) when (e is PackageException or PlatformNotSupportedException or IOException or UnauthorizedAccessException or FormatException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
 }
 
-// Scripts run from a copy in the persistent folder. A package that was made after it brings new ones, also under the same build number.
-static void DropOlderScripts()
+// On this machine's own line a download would be over before anybody has seen its bar.
+static LocalServices StartServices(Options options)
 {
-    var index = new FileInfo(Path.Join(Application.PersistentPath, OrbFSConst.ORBFS_DEVICE_PATH, OrbFSConst.ORBFS_DEVICE_DB_NAME));
-    if (index.Exists && index.LastWriteTimeUtc < File.GetLastWriteTimeUtc(Application.PackagePath)) OrbFSReader.GetInstance.ClearOrbFSDB();
-}
-
-static GameServer? StartGameServer()
-{
-    try { return GameServer.Start(); }
-    catch (SocketException e)
-    {
-        Log.Line($"No game server is started, that of another copy of the game will do: {e.Message}");
-        return null;
-    }
-}
-
-// By the clock of the frames and as fast as it goes: every run gives the same pictures.
-static void RunStepped(int frames)
-{
-    while (Time.Frame < frames && !Application.HasQuit) Game.Step(1f / Application.TargetFrameRate);
-}
-
-// Every frame has its place on the clock: waking up late once doesn't delay all that follow.
-static void RunTimed()
-{
-    var clock = Stopwatch.StartNew();
-    TimeSpan last = default, next = default;
-    while (!Application.HasQuit)
-    {
-        var wait = next - clock.Elapsed;
-        if (wait > TimeSpan.Zero) Thread.Sleep(wait);
-        var now = clock.Elapsed;
-        Game.Step((float)(now - last).TotalSeconds);
-        last = now;
-        next += TimeSpan.FromSeconds(1.0 / Application.TargetFrameRate);
-        if (next < clock.Elapsed) next = clock.Elapsed;
-    }
+    const int WatchedRate = 400_000;
+    var services = LocalServices.Start(Path.ChangeExtension(options.Game.Package!, ".update"));
+    var switches = options.Switches ?? new();
+    services.Switches = options.Frames is null && switches.Rate == 0 ? switches with { Rate = WatchedRate } : switches;
+    return services;
 }

@@ -57,6 +57,24 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
         Release();
     }
 
+    /// <summary>Waits until a control can be reached and stands still, then taps it. False when the caller gives up before.</summary>
+    public bool TapWhenReached(string control, Func<bool> givesUp)
+    {
+        for (Vector2? before = null; !givesUp(); game.Step())
+        {
+            var now = Reach(control);
+            if (now is { } point && before is { } earlier && Vector2.Distance(point, earlier) < 1)
+            {
+                Press(point);
+                if (givesUp()) break;
+                Release();
+                return true;
+            }
+            before = now;
+        }
+        return false;
+    }
+
     /// <summary>Presses, moves evenly and releases.</summary>
     public void Drag(Spot from, Spot to, int frames = 5)
     {

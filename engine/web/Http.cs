@@ -35,6 +35,9 @@ public static class Http
     /// </summary>
     public static float Waited { get; private set; }
 
+    /// <summary>Whether anybody waits for the answer of a server.</summary>
+    public static bool IsBusy => Redirects.Unanswered > 0 || WebRequest.AnyRunning;
+
     /// <summary>Lets a frame count as long as it claims to be, for tests of time-outs.</summary>
     internal static bool TrustsFrames { get; set; }
 

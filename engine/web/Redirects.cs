@@ -10,9 +10,21 @@ sealed class Redirects(HttpMessageHandler inner) : DelegatingHandler(inner)
 {
     const int Most = 20;
 
+    static int s_unanswered;
+
+    /// <summary>Every request of the process passes here.</summary>
+    public static int Unanswered => Volatile.Read(ref s_unanswered);
+
     protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken stop) => SendAsync(request, stop).GetAwaiter().GetResult();
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        Interlocked.Increment(ref s_unanswered);
+        try { return await Follow(request, stop).ConfigureAwait(false); }
+        finally { Interlocked.Decrement(ref s_unanswered); }
+    }
+
+    async Task<HttpResponseMessage> Follow(HttpRequestMessage request, CancellationToken stop)
     {
         request.Options.TryGetValue(Http.SecureOnly, out var secureOnly);
         for (var hops = 0; ; hops++)

@@ -23,6 +23,8 @@ public sealed partial class WebRequest
         s_running.Clear();
     };
 
+    internal static bool AnyRunning => s_running.Count > 0;
+
     [FramePart(Phase.Input, -40)]
     static void Deliver()
     {

@@ -104,10 +104,14 @@ public sealed class KZGameBooterV2 : ScriptComponent
         s_UICamera = uiCamera;
     }
 
-    [Awaits("TWSDKAgent", "after the server list, add it to a new object \"TWSDK\" and log \"-------after init TWSDK----------\"")]
     static void _InitSDK()
     {
-        try { ServerListInstance.InitList(); }
+        try
+        {
+            ServerListInstance.InitList();
+            new SceneObject("TWSDK").Add<TWSDKAgent>();
+            Log.Line("-------after init TWSDK----------");
+        }
         catch (Exception e) { Log.Error(e.ToString()); }
     }
 

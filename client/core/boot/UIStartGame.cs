@@ -25,9 +25,6 @@ public sealed class UIStartGame : ScriptComponent
 
     static UIStartGame() => Game.Ended += static () => s_bIsFirstRun = true;
 
-    [Awaits("TWSDKAgent", "give mIsCallBackInitState")]
-    static bool SdkHasReported => true;
-
     /// <summary>The managers, and the scripts' entry function, may all run inside this call.</summary>
     public void StartLauncher()
     {
@@ -41,7 +38,7 @@ public sealed class UIStartGame : ScriptComponent
     {
         ShowUpdate(false);
         Log.Line("-------AfterHotUpdate-------");
-        if (SdkHasReported) StartLauncher();
+        if (TWSDKAgent.mIsCallBackInitState) StartLauncher();
         else
         {
             Log.Line("set mIsHotUpdateFinished");
@@ -99,7 +96,7 @@ public sealed class UIStartGame : ScriptComponent
     {
         if (!_bAgreeUserTerm) OpenUserTeam();
         else if (!_bActiveHotUpdate) _ActiveHotUpdate();
-        else if (mIsHotUpdateFinished && SdkHasReported)
+        else if (mIsHotUpdateFinished && TWSDKAgent.mIsCallBackInitState)
         {
             Log.Line("hotupdate && sdkinit finished!!!!");
             mIsHotUpdateFinished = false;
@@ -107,12 +104,12 @@ public sealed class UIStartGame : ScriptComponent
         }
     }
 
-    [Awaits("HotUpdateAgent", "add it to a new object \"--HotUpdater\" and set its callback to AfterHotUpdate, in place of calling that")]
     void _ActiveHotUpdate()
     {
         _bActiveHotUpdate = true;
+        // The panel first: the agent's creation may already raise an error for it to show.
         ShowUpdate(true);
-        AfterHotUpdate();
+        new SceneObject("--HotUpdater").Add<HotUpdateAgent>().callback = AfterHotUpdate;
     }
 
     /// <summary>While files are being downloaded, nobody may delete them.</summary>
@@ -123,7 +120,6 @@ public sealed class UIStartGame : ScriptComponent
     }
 
     /// <summary>Back to a first install. Who repairs has something broken, so a step that fails doesn't keep the others from running.</summary>
-    [Awaits("HotUpdater2", "call ClearAllDownloadFile before InitBlock")]
     void Repair()
     {
         ReadOnlySpan<Action> steps =
@@ -132,8 +128,7 @@ public sealed class UIStartGame : ScriptComponent
             MainThreadManager.Clear,
             KZGameBooterMgr.StopLuaVM,
             static () => LuaOrbFS.getInstance.ClearLuaOrbFS(isDelDB: true),
-            // Without the index of the packaged bundles, the hot update would download them all.
-            static () => KZAssetBundleUtils.InitBlock(true),
+            HotUpdater2.ClearAllDownloadFile,
         ];
         foreach (var step in steps)
         {

@@ -1,0 +1,98 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text.Json;
+using Engine;
+using KZ;
+using Services;
+
+namespace Player;
+
+/// <summary>Where the game finds its services, and what it may do to reach them. The player, tests and measures all set a run up with it.</summary>
+public sealed record Installation
+{
+    public Deployment Deployment { get; init; } = new();
+    public bool AllowPlainHttp { get; init; }
+    public string[] StoreSchemes { get; init; } = [];
+
+    /// <summary>Whether no services are named, so that local ones must stand in.</summary>
+    public bool NeedsServices => Deployment.UpdateService == "";
+
+    /// <summary>The settings of the running game's package. A variable such as VELTRA_UPDATE_SERVICE comes before the setting UpdateService.</summary>
+    /// <exception cref="FormatException">Names the setting or variable that is wrong, and why.</exception>
+    public static Installation Read(Func<string, string?> variables)
+    {
+        var usual = new Deployment();
+        var deployment = new Deployment
+        {
+            UpdateService = Value(nameof(usual.UpdateService), "", BaseAddresses),
+            OperatorService = Value(nameof(usual.OperatorService), "", Address),
+            UpdateCertificate = Value(nameof(usual.UpdateCertificate), "", Certificate),
+            OperatorAppId = Value(nameof(usual.OperatorAppId), usual.OperatorAppId, text => int.TryParse(text, out var id) ? id : throw Expected("a whole number", text)),
+            OperatorAppKey = Value(nameof(usual.OperatorAppKey), "", text => text),
+            OperatorPushKey = Value(nameof(usual.OperatorPushKey), "", text => text),
+            OperatorAppSecret = Value(nameof(usual.OperatorAppSecret), "", text => text),
+            PaymentResult = Value(nameof(usual.PaymentResult), usual.PaymentResult, Address),
+            DevelopmentHost = Value(nameof(usual.DevelopmentHost), usual.DevelopmentHost, text => Uri.CheckHostName(text) != 0 ? text : throw Expected("a host's name", text)),
+        };
+        if (deployment.UpdateService == "" != (deployment.OperatorService == ""))
+            throw new FormatException("UpdateService and OperatorService go together: set both, or neither to play with the local services");
+        return new()
+        {
+            Deployment = deployment,
+            AllowPlainHttp = Value(nameof(AllowPlainHttp), false, text => bool.TryParse(text, out var on) ? on : throw Expected("true or false", text)),
+            StoreSchemes = Value(nameof(StoreSchemes), [], Schemes),
+        };
+
+        T Value<T>(string key, T otherwise, Func<string, T> read)
+        {
+            var variable = "VELTRA_" + JsonNamingPolicy.SnakeCaseUpper.ConvertName(key);
+            var (source, text) = variables(variable) is { } set ? (variable, set) : ("The setting " + key, Settings.Get(key));
+            try { return text == "" ? otherwise : read(text); }
+            catch (FormatException e) { throw new FormatException($"{source}: {e.Message}"); }
+        }
+    }
+
+    public Installation With(LocalServices services) => this with
+    {
+        Deployment = Deployment with { UpdateService = services.UpdateAddresses, UpdateCertificate = services.CertificatePem, OperatorService = services.Address },
+    };
+
+    /// <summary>Between the start of the game and its first frame. It lasts until the game ends.</summary>
+    public Phone Apply()
+    {
+        Deployment.Current = Deployment;
+        Http.AllowPlain = AllowPlainHttp;
+        Application.LinkSchemes.UnionWith(["market", .. StoreSchemes]);
+        return Phone.Install(Deployment.OperatorService);
+    }
+
+    static string Address(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" ? text : throw Expected("an address that begins with https:// or http://", text);
+
+    /// <summary>The documents' addresses are put together from these and then written in lower case.</summary>
+    static string BaseAddresses(string text) =>
+        text.Split('|').Select(Address).FirstOrDefault(address => !address.EndsWith('/') || address.Any(char.IsUpper)) is { } wrong
+            ? throw Expected("an address in lower case that ends in '/'", wrong)
+            : text;
+
+    static string Certificate(string file)
+    {
+        try
+        {
+            using var certificate = X509Certificate2.CreateFromPem(File.ReadAllText(file));
+            return certificate.ExportCertificatePem();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException)
+        {
+            throw new FormatException($"no certificate can be read from {file}: {e.Message}");
+        }
+    }
+
+    static string[] Schemes(string text) =>
+        [.. text.Split(',', StringSplitOptions.TrimEntries).Select(name => Uri.CheckSchemeName(name) ? name : throw Expected("names of link schemes with commas between them", name))];
+
+    static FormatException Expected(string what, string found) => new($"expected {what}, found \"{found}\"");
+}

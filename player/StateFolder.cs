@@ -1,0 +1,41 @@
+using System.IO;
+using System.Linq;
+using Engine;
+using KZ;
+using OrbFS;
+
+namespace Player;
+
+/// <summary>The folder that plays the phone's storage for this game.</summary>
+static class StateFolder
+{
+    const string Mark = ".game-state";
+
+    static readonly string[] s_parts = ["files", "cache"];
+
+    /// <summary>
+    /// Before the game starts. The command line may name any folder, so only what the game has made there itself is ever deleted.
+    /// </summary>
+    /// <param name="isOwn">Whether the folder is the game's without doubt, since nobody has named it.</param>
+    public static void Prepare(string folder, bool isOwn, bool fresh)
+    {
+        var mark = Path.Join(folder, Mark);
+        string[] found = [.. s_parts.Select(part => Path.Join(folder, part)).Where(Path.Exists)];
+        if (!File.Exists(mark) && (isOwn || found is [])) WholeFile.Write(mark, "The game keeps its state in the folders files and cache. --fresh deletes them.\n");
+        if (!fresh) return;
+        if (!File.Exists(mark)) throw new IOException($"--fresh leaves {found[0]} alone: the game hasn't made it. Delete it yourself, or name another folder with --data");
+        foreach (var part in found) Disk.Current.DeleteFolder(part);
+    }
+
+    /// <summary>
+    /// The game takes a new package for the old one as long as the build number stays. So what it has copied out of an older one,
+    /// and downloaded on top of that, is dropped here as after an upgrade.
+    /// </summary>
+    public static void DropOlderContent()
+    {
+        var index = new FileInfo(Path.Join(Application.PersistentPath, OrbFSConst.ORBFS_DEVICE_PATH, OrbFSConst.ORBFS_DEVICE_DB_NAME));
+        if (!index.Exists || index.LastWriteTimeUtc >= File.GetLastWriteTimeUtc(Application.PackagePath)) return;
+        HotUpdater2.ClearAllDownloadFile();
+        OrbFSReader.GetInstance.ClearOrbFSDB();
+    }
+}
