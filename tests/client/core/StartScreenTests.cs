@@ -43,7 +43,7 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
         _game.Step(4, 0.1f);
         Assert.False(bundle || SceneObject.FindFirst<DefaultSplashImage>());
         Assert.Equal(("ver:1.14.69", 30, false), (Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
-        Assert.True(MainThreadManager.Instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
+        Assert.True(MainThreadManager.Instance && KZHttpHelper.instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
         Assert.Empty(Errors);
     }
 
