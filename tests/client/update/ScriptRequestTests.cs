@@ -81,7 +81,7 @@ public sealed class ScriptRequestTests : IDisposable
         var request = (NimboHttpRequester)ScriptGame.Host.luaState!["r"]!;
         PlayUntil(() => _server.Asked.Length == 1);
 
-        ScriptGame.Host.Restart();
+        ScriptGame.Host.ReStart();
         _server.Release("late");
         PlayUntil(request.isDone);
 
