@@ -32,7 +32,7 @@ public partial class NimboHttpRequester
 
     IEnumerator _MonoRequest(Attempt attempt)
     {
-        var (request, began) = (attempt.Request, Time.RealNow);
+        var (request, began) = (attempt.Request, Time.Frame);
         try
         {
             Log.Line($"_MonoRequest:{attempt.Shown}");
@@ -41,7 +41,7 @@ public partial class NimboHttpRequester
             {
                 yield return Wait.FrameEnd;
                 if (_attempt != attempt) yield break;
-                _useTime = Time.RealNow - began;
+                if (Time.Frame != began) _useTime += Http.Waited;
             }
             while (!request.IsDone && !_isAborted && _useTime <= TimeOut);
 

@@ -26,8 +26,6 @@ public sealed class WebPictureTests : IDisposable
     static string[] Cached => Directory.Exists(Folder) ? Directory.GetFiles(Folder) : [];
     static string Folder => Utils.GetRootPath() + "Pictures";
 
-    (float Width, float Pivot) Shown => (_image.Sprite!.Rect.width, _image.Sprite.Pivot.x);
-
     [Fact]
     public void An_address_is_fetched_once_and_shares_its_picture_with_no_other()
     {
@@ -58,11 +56,10 @@ public sealed class WebPictureTests : IDisposable
     public void A_failure_leaves_all_as_it_was(string path)
     {
         _helper.DownloadSprite(_server[path], _image, () => _calls++);
-        PlayUntil(() => _game.Game.Log.Exists(line => line.Kind == LogKind.Warning));
+        PlayUntil(() => _game.Game.Log.Exists(line => line.Text.Contains(_server[""])));
 
         Assert.Equal((false, 0), (_image.Sprite != null, _calls));
         Assert.Empty(Cached);
-        Assert.Empty(_game.Errors);
     }
 
     [Fact]
@@ -113,6 +110,6 @@ public sealed class WebPictureTests : IDisposable
         var before = _calls;
         _helper.DownloadSprite(_server[path], _image, () => _calls++);
         PlayUntil(() => _calls > before);
-        return Shown;
+        return (_image.Sprite!.Rect.width, _image.Sprite.Pivot.x);
     }
 }

@@ -1,0 +1,90 @@
+using System;
+using System.IO;
+using System.Net;
+using System.Net.Http;
+using System.Threading;
+using System.Threading.Tasks;
+using Engine;
+
+namespace Nimbo;
+
+public sealed partial class NimboWebRequestImpl
+{
+    const int LongestWait = 10_000, Breather = 5;
+
+    /// <summary>One run of attempts at the next server.</summary>
+    void Download()
+    {
+        var reason = "No server is left";
+        if (HasServerLeft)
+        {
+            rawUrl = AddressAt(_nUrlSwitchState < 0 ? downloadConfig.NimboServerPath : downloadConfig.NimboServerBackupPaths![_nUrlSwitchState]);
+            _nUrlSwitchState++;
+            downloadFile.DownloadedPath = Destination;
+            DeleteFile();
+            while (++_nRetryCount <= MostAttempts)
+            {
+                if (_stop.Token.WaitHandle.WaitOne(Breather)) return;
+                if ((reason = Attempt()) is not null) continue;
+                MarkDone();
+                return;
+            }
+        }
+        _MarkError(GaveUp, reason);
+    }
+
+    /// <summary>Why it is worth another; none when the file is whole.</summary>
+    string? Attempt()
+    {
+        var before = _nTotalReceived;
+        try
+        {
+            Fetch();
+            if (downloadFile.FileSize <= 0 || _nTotalReceived == downloadFile.FileSize) return null;
+            var mismatch = new WebException($" Download size error: {_nTotalReceived} != {downloadFile.FileSize}");
+            _nMismatches++;
+            DeleteFile();
+            throw mismatch;
+        }
+        catch (WebException e)
+        {
+            Log.Error($"WebException:{e.Status}{e.Message} : {Http.Shown(rawUrl)}");
+            if (_nTotalReceived > before) _nRetryCount = _nMismatches;
+            return e.Message;
+        }
+    }
+
+    void Fetch()
+    {
+        Disk.Current.CreateFolder(Path.GetDirectoryName(Destination)!);
+        using var file = Disk.Current.Open(Destination!, FileMode.OpenOrCreate);
+        _nTotalReceived = file.Seek(0, SeekOrigin.End);
+        using var request = new HttpRequestMessage(HttpMethod.Get, rawUrl) { Headers = { ConnectionClose = true, Range = _nTotalReceived > 0 ? new(_nTotalReceived, null) : null } };
+        request.Options.Set(Http.SecureOnly, true);
+        using var answer = FromWeb(stop => Http.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop));
+        // A server that knows no ranges sends all from the start; one that refuses the range has another file than ours.
+        if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.RequestedRangeNotSatisfiable) file.SetLength(_nTotalReceived = 0);
+        if (answer.StatusCode != HttpStatusCode.OK && (answer.StatusCode != HttpStatusCode.PartialContent || answer.Content.Headers.ContentRange?.From != _nTotalReceived))
+            throw new WebException($" Expected the bytes from {_nTotalReceived} on, found HTTP {(int)answer.StatusCode}", WebExceptionStatus.ProtocolError);
+
+        var (body, buffer) = (answer.Content.ReadAsStream(), new byte[1 << 16]);
+        while ((downloadFile.FileSize <= 0 || _nTotalReceived <= downloadFile.FileSize) && FromWeb(stop => body.ReadAsync(buffer, stop).AsTask()) is > 0 and var count)
+        {
+            file.Write(buffer, 0, count);
+            _nTotalReceived += _nLastReceived = count;
+        }
+        file.Flush(flushToDisk: true);
+    }
+
+    /// <summary>Tells the network's faults, which are tried again, from those of the disk.</summary>
+    T FromWeb<T>(Func<CancellationToken, Task<T>> step)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+        patience.CancelAfter(LongestWait);
+        try { return step(patience.Token).GetAwaiter().GetResult(); }
+        catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException && !_stop.IsCancellationRequested)
+        {
+            throw new WebException($" {e.Message}", patience.IsCancellationRequested ? WebExceptionStatus.Timeout : WebExceptionStatus.ReceiveFailure);
+        }
+    }
+}
