@@ -18,7 +18,7 @@ public sealed partial class TWSDKAgent
     {
         Call("ShowWebViewWithUrl", url, showNav);
         // The operator's pages know the player by a token in the address.
-        Log.Line($"----------OpenURL in Android--------- {url?.Split('?', '#')[0]}");
+        Log.Line($"----------OpenURL in Android--------- {Http.Shown(url ?? "")}");
     }
 
     public string? GetUserInfo() => Ask<string>("GetUserInfo");

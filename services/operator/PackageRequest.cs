@@ -1,0 +1,3 @@
+namespace Services;
+
+sealed record PackageRequest(string Name);
