@@ -41,8 +41,7 @@ public static class Http
     /// <summary>Lets a frame count as long as it claims to be, for tests of time-outs.</summary>
     internal static bool TrustsFrames { get; set; }
 
-    /// <summary>Whether secrets may be sent there, and what comes from there be trusted.</summary>
-    public static bool IsSecure(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || AllowPlain;
+    internal static bool IsSecure(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || AllowPlain;
 
     /// <summary>An address as logs may show it: its user and query parts can hold secrets.</summary>
     public static string Shown(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri)

@@ -63,11 +63,12 @@ sealed class OperatorLink : IDisposable
     async Task<OperatorAnswer> Post(string address, object request)
     {
         if (new Uri(address) is not { Scheme: "http" or "https" } uri) throw new HttpRequestException("the setting OperatorService holds no web address");
-        if (!Http.IsSecure(uri)) throw new HttpRequestException("keys and tokens go over plain HTTP only with the setting AllowPlainHttp");
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
         limit.CancelAfter(Patience);
-        using var body = new StringContent(JsonSerializer.Serialize(request, Format), Encoding.UTF8, "application/json");
-        using var response = await Http.Client.PostAsync(uri, body, limit.Token);
+        using var message = new HttpRequestMessage(HttpMethod.Post, uri);
+        message.Content = new StringContent(JsonSerializer.Serialize(request, Format), Encoding.UTF8, "application/json");
+        message.Options.Set(Http.SecureOnly, true);
+        using var response = await Http.Client.SendAsync(message, limit.Token);
         var text = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(limit.Token);
         return JsonSerializer.Deserialize<OperatorAnswer>(text, Format) ?? throw new JsonException("its answer is empty");
     }
