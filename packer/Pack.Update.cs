@@ -15,8 +15,8 @@ public sealed partial class Pack
     /// <summary>The content update that goes with this package, and what the service serves besides.</summary>
     ServiceFolder MakeUpdate(PackageFiles package)
     {
-        var updated = Source.Files(UpdateFolder).Count > 0 ? MakeOverlaid() : package;
-        var folder = new ServiceFolder([.. Replaceable(updated), .. ZipPacks()], [.. Replaceable(package)]);
+        var updated = Source.Files(UpdateFolder).Count > 0 ? MakeOverlaid() : null;
+        var folder = new ServiceFolder([.. Replaceable(updated ?? package), .. ZipPacks()], [.. Replaceable(package)]);
         foreach (string file in Source.Files(ServedFolder))
         {
             var bytes = File.ReadAllBytes(file);
@@ -27,26 +27,31 @@ public sealed partial class Pack
         return folder;
     }
 
-    /// <summary>The package as it would be with the update's files in place of the content's.</summary>
-    PackageFiles MakeOverlaid()
+    /// <summary>The package as it would be with the update's files in place of the content's. None, with errors, when there can't be one.</summary>
+    PackageFiles? MakeOverlaid()
     {
         using var overlay = new Overlay(Source, UpdateFolder);
         MergeTables(overlay);
+        var pack = new Pack(overlay.Root);
+        PackageFiles? files = null;
         try
         {
-            var pack = new Pack(overlay.Root);
-            var files = pack.Make();
-            RefuseBuiltIn(pack._assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
-                .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
-                .Concat(pack.Source.Files("settings")).Concat(pack.Source.Files(MovieImporter.Folder))
-                .Select(overlay.Original));
-            return files;
+            files = pack.Make();
         }
         catch (PackException e)
         {
-            throw new PackException([.. e.Errors.Select(overlay.Original)]);
+            foreach (var (file, line, reason) in e.Errors) Errors.Add(overlay.Original(file), line, overlay.Original(reason));
         }
+        // The game would never see such a file, and nobody would know why.
+        foreach (string file in pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder)))
+            Errors.Add(file, 1, "this is built into the app package; no update can bring it");
+        return files;
     }
+
+    /// <summary>The source files of all that the game only ever reads out of the app package.</summary>
+    IEnumerable<string> BuiltIn() => _assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
+        .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
+        .Concat(Source.Files("settings")).Concat(Source.Files(MovieImporter.Folder));
 
     /// <summary>An update's table holds only the rows that it changes or adds: a whole copy would hide every row that the original gets later.</summary>
     void MergeTables(Overlay overlay)
@@ -61,13 +66,6 @@ public sealed partial class Pack
                     rows[row.Name] = row.ToString();
             overlay.Replace(name, $"{{\n{string.Join(",\n", rows.Values)}\n}}\n");
         }
-    }
-
-    /// <summary>The game would never see such a file, and nobody would know why.</summary>
-    void RefuseBuiltIn(IEnumerable<string> builtIn)
-    {
-        foreach (string file in builtIn.Intersect(Source.Files(UpdateFolder)))
-            Errors.Add(file, 1, "this is built into the app package; no update can bring it");
     }
 
     /// <summary>The entries of a package for which the game takes a downloaded copy, under the bare names by which it looks for one.</summary>

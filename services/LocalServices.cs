@@ -65,11 +65,13 @@ public sealed class LocalServices : IDisposable
 
     Task Answer(string request, Stream stream, CancellationToken stop)
     {
+        // Whoever sees the request in the list and then sets other switches doesn't change its answer.
+        var switches = _switches;
         var exchange = new Exchange(new HttpRequest(request), stream, stop);
         Served.Enqueue(exchange);
         return (exchange.Request.Method, exchange.Path.Split('/', 3)) switch
         {
-            ("GET", ["", ("a" or "b") and var side, var name]) => _update.Answer(exchange, side, name, _switches),
+            ("GET", ["", ("a" or "b") and var side, var name]) => _update.Answer(exchange, side, name, switches),
             ("POST", ["", "operator", var call]) => Operator.Answer(exchange, call),
             _ => exchange.Answer(404),
         };

@@ -1,7 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
-using System.Linq;
+using System.Text.RegularExpressions;
 
 namespace Packer;
 
@@ -38,11 +38,9 @@ sealed class Overlay : IDisposable
         File.WriteAllText($"{Root}/{name}", text);
     }
 
-    /// <summary>The file as its author knows it.</summary>
-    public string Original(string link) => _files.GetValueOrDefault(link) ?? link.Replace(Root, _lower);
-
-    public PackError Original(PackError error) => new(Original(error.File), error.Line,
-        _files.Keys.OrderByDescending(link => link.Length).Aggregate(error.Reason, (reason, link) => reason.Replace(link, _files[link])));
+    /// <summary>A path, or a text with paths in it, as the author knows the files.</summary>
+    public string Original(string text) => _files.GetValueOrDefault(text)
+        ?? Regex.Replace(text, $@"{Regex.Escape(Root)}\S*", path => _files.GetValueOrDefault(path.Value) ?? _lower + path.Value[Root.Length..]);
 
     public void Dispose() => Directory.Delete(Root, recursive: true);
 }

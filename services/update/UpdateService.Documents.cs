@@ -58,8 +58,11 @@ sealed partial class UpdateService
 
     string Base(string side) => $"{services.Address}{side}/";
 
-    JsonArray List(string name, string otherwise = "[]") =>
-        JsonNode.Parse(Read(name) ?? otherwise) as JsonArray ?? throw new JsonException($"{name} holds no list");
+    JsonArray List(string name, string otherwise = "[]")
+    {
+        try { return JsonNode.Parse(Read(name) ?? otherwise) as JsonArray ?? throw new JsonException("expected a list"); }
+        catch (JsonException e) { throw new JsonException($"{name}: {e.Message}"); }
+    }
 
     string? Read(string name) => Find("", name) is { } file ? File.ReadAllText(file) : null;
 }

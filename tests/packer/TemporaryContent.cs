@@ -17,5 +17,13 @@ sealed class TemporaryContent : IDisposable
 
     public IReadOnlyList<PackedFile> Pack() => global::Packer.Pack.Run(new PackOptions(Source, Package));
 
+    /// <summary>Gives the folder for the update service.</summary>
+    public string PackWithUpdate()
+    {
+        var options = new PackOptions(Source, Package) { WithUpdate = true };
+        global::Packer.Pack.Run(options);
+        return options.UpdateFolder;
+    }
+
     public void Dispose() => _folder.Dispose();
 }

@@ -42,6 +42,12 @@ sealed class StoppedDisk(int changes) : Disk
         base.CreateFolder(path);
     }
 
+    public override void MoveFolder(string from, string to)
+    {
+        Change();
+        base.MoveFolder(from, to);
+    }
+
     public override void DeleteFolder(string path)
     {
         Change();
