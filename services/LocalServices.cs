@@ -13,7 +13,7 @@ public sealed class LocalServices : IDisposable
     readonly X509Certificate2 _certificate = ScriptedServer.MakeCertificate();
     readonly ScriptedServer _server;
     readonly UpdateService _update;
-    volatile SetSwitches _switches = new(new());
+    volatile SwitchesInForce _switches = new(new());
 
     LocalServices(string contentFolder)
     {

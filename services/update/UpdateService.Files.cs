@@ -23,7 +23,7 @@ sealed partial class UpdateService
 
     string? Find(string below, string name) => SafePath.Inside(Path.Join(folder, below), name) is { } file && File.Exists(file) ? file : null;
 
-    async Task SendFile(Exchange exchange, string? path, string name, SetSwitches switches)
+    async Task SendFile(Exchange exchange, string? path, string name, SwitchesInForce switches)
     {
         if (path is null)
         {

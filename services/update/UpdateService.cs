@@ -14,7 +14,7 @@ sealed partial class UpdateService(string folder, LocalServices services)
 
     /// <param name="side">Which of the two base addresses was asked.</param>
     /// <param name="name">The path below it.</param>
-    public async Task Answer(Exchange exchange, string side, string name, SetSwitches switches)
+    public async Task Answer(Exchange exchange, string side, string name, SwitchesInForce switches)
     {
         if (switches.Are.Silent) await Task.Delay(Timeout.Infinite, exchange.Stop);
         try
@@ -27,7 +27,7 @@ sealed partial class UpdateService(string folder, LocalServices services)
         }
     }
 
-    Task Route(Exchange exchange, string side, string name, SetSwitches switches) => name.Split('/', 2) switch
+    Task Route(Exchange exchange, string side, string name, SwitchesInForce switches) => name.Split('/', 2) switch
     {
         ["twgp_b210628tw_android.txt" or "white_twgp_b210628tw_android.txt"] => exchange.Answer(200, VersionDocument(switches.Are)),
         ["twgp_b210628tw_android_v01.txt" or "white_twgp_b210628tw_android_v01.txt"] => exchange.Answer(200, ServerDocument(switches.Are, side)),

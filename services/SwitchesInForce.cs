@@ -4,7 +4,7 @@ using System.Threading.Tasks;
 namespace Services;
 
 /// <summary>Switches from the moment when they are set until others replace them.</summary>
-sealed class SetSwitches(Switches are)
+sealed class SwitchesInForce(Switches are)
 {
     readonly ConcurrentDictionary<string, long> _asked = [];
 
