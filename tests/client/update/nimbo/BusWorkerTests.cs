@@ -1,0 +1,165 @@
+using System;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using System.Threading;
+using Engine;
+using Nimbo;
+using Xunit;
+
+namespace Tests;
+
+public sealed class BusWorkerTests : BusTest
+{
+    const short Flat = 0x011, KeepsFolders = 0x211, OtherPacking = 0x021;
+
+    Action? _whileConfirming, _whileTicking;
+
+    /// <summary>Holds the worker up at the first file that it unpacks.</summary>
+    sealed class SlowDisk(Func<bool> mayGoOn) : Disk
+    {
+        public volatile bool IsReached;
+
+        public override void CreateFolder(string path)
+        {
+            IsReached = true;
+            Assert.True(SpinWait.SpinUntil(mayGoOn, Guard));
+            base.CreateFolder(path);
+        }
+    }
+
+    /// <param name="unpacked">Each file with the name of the entry that it came from.</param>
+    [Theory]
+    [InlineData(KeepsFolders, "data/ data/a/b.bin top empty/", "data/a/b.bin=data/a/b.bin top=top")]
+    [InlineData(KeepsFolders, "a\\b", "a/b=a\\b")]
+    [InlineData(KeepsFolders, "/etc/x", "etc/x=/etc/x")]
+    [InlineData(Flat, "a/x b\\x c/y", "x=b\\x y=c/y")]
+    [InlineData(OtherPacking, "x", "")]
+    [InlineData(0, "x", "")]
+    [InlineData(KeepsFolders, "good ../../x late", "good=good", "names nothing inside")]
+    [InlineData(KeepsFolders, "..\\Pack-beside/x", "", "names nothing inside")]
+    [InlineData(Flat, "../../x", "", "names nothing inside")]
+    [InlineData(Flat, "a/..", "", "names nothing inside")]
+    public void Unpacking(short tag, string entries, string unpacked, string? error = null)
+    {
+        Arrive("zip", tag, entries);
+        TickUntil(Bus.IsAllDone);
+        Assert.Equal(error is null ? "zip" : "zip!", Assert.Single(Reports));
+        Assert.Equal(unpacked, string.Join(' ', Files.Split(' ').Where(static file => file != "X/zip")
+            .Select(static file => $"{file["Pack/".Length..]}={File.ReadAllText($"{Root}/{file}")}")));
+        Assert.True(File.Exists(Root + "/X/zip"));
+        if (error is not null) AssertLogged(error);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_damaged_archive_leaves_the_old_file_and_stops_no_other(bool isCut)
+    {
+        WholeFile.Write(Root + "/Pack/sayings", "old");
+        Arrive("first");
+        var path = Arrive("zip", Flat, "sayings").downloadFile.DownloadedPath!;
+        Arrive("last");
+        var bytes = File.ReadAllBytes(path);
+        bytes[bytes.AsSpan().IndexOf("sayingssayings"u8) + 10] ^= 1;
+        File.WriteAllBytes(path, isCut ? bytes[..^10] : bytes);
+        TickUntil(Bus.IsAllDone);
+        Assert.Equal(["first", "zip!", "last"], Reports);
+        Assert.Equal(("Pack/sayings X/zip", "old"), (Files, File.ReadAllText(Root + "/Pack/sayings")));
+        AssertLogged($"error in {path} _DOWNLOAD_ERROR");
+    }
+
+    [Fact]
+    public void Not_all_is_done_until_the_version_service_has_had_a_tick_after_the_last_report()
+    {
+        Assert.False(Bus.IsAllDone());
+        Thread? worker = null;
+        using var mayReport = new ManualResetEventSlim();
+        _whileConfirming = () =>
+        {
+            Volatile.Write(ref worker, Thread.CurrentThread);
+            mayReport.Wait(Guard);
+        };
+        Arrive("f");
+        TickUntil(() => Volatile.Read(ref worker) is not null && !Bus.downloadService.IsBusy);
+        Assert.False(Bus.IsAllDone());
+
+        // The report comes, and the worker ends, just after the service has looked for reports.
+        _whileTicking = () =>
+        {
+            mayReport.Set();
+            worker!.Join();
+        };
+        Tick();
+        Assert.Equal(("f", false), (Assert.Single(Reports), Bus.IsAllDone()));
+        Tick();
+        Assert.True(Bus.IsAllDone());
+        Arrive("queued between two ticks");
+        Assert.False(Bus.IsAllDone());
+    }
+
+    [Fact]
+    public void A_destination_is_not_free_while_its_archive_is_unpacked()
+    {
+        using var mayGoOn = new ManualResetEventSlim();
+        Disk.Current = new SlowDisk(() => mayGoOn.IsSet);
+        Arrive("zip", Flat, "x");
+        var again = Arrive("elsewhere/zip");
+        again.IsWhole = false;
+        for (var i = 0; i < 5; i++) Tick();
+        Assert.False(again.IsRunning);
+        mayGoOn.Set();
+        TickUntil(() => again.IsRunning);
+        Assert.Equal(["zip"], Reports);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nothing_of_a_run_is_written_or_reported_once_it_is_over(bool gameEnds)
+    {
+        var (main, isEnding, pack) = (Thread.CurrentThread, false, Root + "/Pack");
+        var disk = new SlowDisk(() => Volatile.Read(ref isEnding) && main.ThreadState.HasFlag(ThreadState.WaitSleepJoin));
+        Disk.Current = disk;
+        Arrive("zip", Flat, "x y");
+        Arrive("next");
+        TickUntil(() => disk.IsReached);
+        Volatile.Write(ref isEnding, true);
+        if (gameEnds) Engine.Game.End();
+        else
+        {
+            Bus.StartAgent(this);
+            Arrive("new");
+            TickUntil(Bus.IsAllDone);
+        }
+        Assert.Equal(gameEnds ? [] : ["new"], Reports);
+        Assert.Empty(Directory.GetFiles(pack));
+    }
+
+    public override void OnLocalVersionConfirmed(NimboFileDownloader downloader)
+    {
+        _whileConfirming?.Invoke();
+        base.OnLocalVersionConfirmed(downloader);
+    }
+
+    public override void FrontedTickService() => _whileTicking?.Invoke();
+
+    /// <summary>Queues a download that ends in its first tick. Each entry of an archive holds its own name.</summary>
+    static HandDownloader Arrive(string path, short tag = 0, string? entries = null)
+    {
+        var download = new HandDownloader(new() { NimBoFilePath = path, NimboTag = tag, DownloadedPath = $"{Root}/X/{path}" }, Config()) { IsWhole = true };
+        download.downloadFile.SetClientPkgName("Pack");
+        if (entries is not null)
+        {
+            Directory.CreateDirectory(Root + "/X");
+            using var archive = ZipFile.Open(download.downloadFile.DownloadedPath!, ZipArchiveMode.Create);
+            foreach (var name in entries.Split(' '))
+            {
+                using var entry = new StreamWriter(archive.CreateEntry(name, CompressionLevel.NoCompression).Open());
+                entry.Write(name);
+            }
+        }
+        Bus.downloadService.AddWaitDownloader(download);
+        return download;
+    }
+}
