@@ -19,14 +19,12 @@ public sealed class FileDownloadReport : MeasuredGame
     const double Frame = 1000 / 28.0;
 
     readonly LocalServices _services;
-    readonly NimboDownloadPackageSharedConfig _config;
 
     FileDownloadReport()
     {
         Log.Filter = LogKind.Error;
         _services = LocalServices.Start(Folder);
         Certificates.Pin(_services.CertificatePem);
-        _config = new() { NimboServerPath = _services.Address + "a/Files", DownloadDestDir = Application.PersistentPath };
     }
 
     static NimboBusMgr Bus => NimboBusMgr.getInstance;
@@ -34,22 +32,20 @@ public sealed class FileDownloadReport : MeasuredGame
     [Report("update: steps with ten transfers running")]
     public static IEnumerable<string> TenTransfers()
     {
-        const int Steps = 1000, Size = 20_000_000;
+        const int Size = 50_000_000;
         using var game = new FileDownloadReport();
-        game._services.Switches = new() { Rate = 20_000_000 };
-        var downloads = Enumerable.Range(0, 10).Select(i => NimboDownloadFactory.AddEngineDownloader(game._config, game.Offer($"{i}", Size), null)).ToArray();
-        while (downloads.Any(static download => download.downloadedSize < Size / 20 && !download.IsError)) Step();
+        var file = game.Offer("each", Size);
+        var downloads = Enumerable.Range(0, 10).Select(i => NimboDownloadFactory.AddEngineDownloader(game.Config($"{i}"), file, null)).ToArray();
+        while (downloads.Any(static download => download.downloadedSize < Size / 10 && !download.IsError)) PacedStep();
 
-        var (received, allocated) = (Bus.downloadService.totalDownloadedSize, GC.GetAllocatedBytesForCurrentThread());
-        for (var i = 0; i < Steps; i++)
+        var (steps, allocated) = (0, 0L);
+        for (; downloads.All(static download => download.downloadedSize < Size * 0.8 && !download.IsError); steps++)
         {
-            Step();
-            Thread.Sleep(1);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            PacedStep();
+            allocated += GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        received = Bus.downloadService.totalDownloadedSize - received;
-        var isMet = allocated == 0 && received > 0 && !downloads.Any(static download => download.isDone());
-        return [$"{Steps} steps with ten transfers running, {received / 1e6:0} MB received: {allocated} B on the main thread  target 0 B  {Verdict(isMet)}"];
+        return [$"{steps} steps with ten transfers running at full speed: {allocated} B on the main thread  target 0 B  {Verdict(steps > 0 && allocated == 0)}"];
     }
 
     [Report("update: a 200 MB file from the local service")]
@@ -94,6 +90,9 @@ public sealed class FileDownloadReport : MeasuredGame
         return took;
     }
 
+    NimboDownloadPackageSharedConfig Config(string folder = "") =>
+        new() { NimboServerPath = _services.Address + "a/Files", DownloadDestDir = Path.Join(Application.PersistentPath, folder) };
+
     NimboFile Offer(string name, int length)
     {
         var content = new byte[length];
@@ -105,14 +104,14 @@ public sealed class FileDownloadReport : MeasuredGame
     /// <summary>In milliseconds, until the bytes are on the disk.</summary>
     double Copy(NimboFile file)
     {
-        var path = Path.Join(_config.DownloadDestDir, "copy");
+        var path = Path.Join(Folder, "copy");
         var clock = Stopwatch.StartNew();
         using var client = new HttpClient(new HttpClientHandler
         {
             UseProxy = false,
             ServerCertificateCustomValidationCallback = static (_, certificate, _, errors) => Certificates.Accepts(certificate, errors),
         });
-        using (var body = client.GetStreamAsync($"{_config.NimboServerPath}/{file.NimBoFilePath}").GetAwaiter().GetResult())
+        using (var body = client.GetStreamAsync($"{Config().NimboServerPath}/{file.NimBoFilePath}").GetAwaiter().GetResult())
         using (var copy = File.Create(path))
         {
             body.CopyToAsync(copy).GetAwaiter().GetResult();
@@ -127,7 +126,7 @@ public sealed class FileDownloadReport : MeasuredGame
     (double Time, double Longest, double Hashing, double Idle) Play(NimboFile file)
     {
         var (clock, frames, hashing) = (Stopwatch.StartNew(), new List<double>(), new List<double>());
-        var download = NimboDownloadFactory.AddEngineDownloader(_config, file, null);
+        var download = NimboDownloadFactory.AddEngineDownloader(Config(), file, null);
         while (!download.isDone())
         {
             var isHashing = download.Percent() == 1;

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Net.Http.Headers;
+using System.Threading.Tasks;
 using Engine;
 
 namespace Nimbo;
@@ -25,7 +26,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
         var slash = m_SavePath.LastIndexOf('/');
         (dirPath, fileName) = (m_SavePath[..slash], m_SavePath[(slash + 1)..]);
         if (!Directory.Exists(dirPath)) Disk.Current.CreateFolder(dirPath);
-        if (size > 0 && new FileInfo(TempFilePath) is { Exists: true } partial && partial.Length > size) Disk.Current.Delete(TempFilePath);
+        if (size > 0 && new FileInfo(TempFilePath) is { Exists: true } partial && partial.Length > size) Delete(TempFilePath);
         fs = Disk.Current.Open(TempFilePath, FileMode.OpenOrCreate);
         downloadedFileLen = fs.Seek(0, SeekOrigin.End);
     }
@@ -69,7 +70,22 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     public void ErrorDispose()
     {
         Dispose();
-        if (File.Exists(TempFilePath)) Disk.Current.Delete(TempFilePath);
+        Delete(TempFilePath);
+    }
+
+    /// <summary>
+    /// Deletes a file if it is there. Freeing a large one takes longer than a frame may, and falls to whoever closes it last:
+    /// so it is held open meanwhile, and closed on another thread.
+    /// </summary>
+    internal static void Delete(string path)
+    {
+        if (new FileInfo(path) is not { Exists: true } file) return;
+        var held = file.Length < 1 << 20 ? null : File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+        try { Disk.Current.Delete(path); }
+        finally
+        {
+            if (held is not null) Task.Run(held.Dispose);
+        }
     }
 
     /// <summary>Closes the file once its bytes are really on the disk. That takes long, so it is left to another thread.</summary>

@@ -6,7 +6,7 @@ namespace Nimbo;
 
 /// <summary>
 /// Runs downloads in their order, a limited number at once, and keeps the totals that the update screen shows.
-/// Any thread may add to it; all else belongs to the main thread.
+/// Any thread may add new ones; all else belongs to the main thread.
 /// </summary>
 public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy strategy)
 {
@@ -109,6 +109,8 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
     public void InsertToFirstWaitDownloaderBackend(NimboFileDownloader downloader)
     {
         _lockWaitDownBusy = true;
+        // One that arrived and then failed to unpack would count twice.
+        if (downloader.isDone() && !downloader.IsError) _nTotalFinishedSize -= downloader.downloadedSize;
         lock (_waitLock) _lWaitDownload.AddFirst(downloader);
     }
 

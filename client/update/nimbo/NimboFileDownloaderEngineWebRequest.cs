@@ -48,14 +48,18 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
             if (_hashing is { IsCompleted: true }) TakeHash(_hashing.GetAwaiter().GetResult());
             else if (_hashing is null && _req is { IsDone: true }) TakeAnswer(_req, _downloadImplement!);
         }
-        catch (Exception e) when (IsDiskFault(e))
+        catch (Exception e)
         {
             ErrorOrRetry(_nHttpErrorCode, e.Message);
         }
     }
 
-    /// <summary>The partial file stays for the next run.</summary>
-    public override void Abort() => Finish();
+    /// <summary>Ends it as a failure. The partial file stays for the next run.</summary>
+    public override void Abort()
+    {
+        Finish();
+        if (!isDone()) MarkError(_nNetworkErrorCode, "Aborted");
+    }
 
     public override void Finish()
     {
@@ -77,23 +81,21 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
 
     public bool VerifyHash(string filePath) => File.Exists(filePath) && NimboHashCheck.Matches(filePath, downloadFile);
 
-    static bool IsDiskFault(Exception e) => e is IOException or UnauthorizedAccessException;
-
     void StartAttempt()
     {
-        (rawUrl, _hasStartedOver) = (GetDownloadFileUrl(), false);
-        if (Destination is null)
-        {
-            _MarkError(_nHttpErrorCode, OutsideError);
-            return;
-        }
         try
         {
+            (rawUrl, _hasStartedOver) = (GetDownloadFileUrl(), false);
+            if (Destination is null)
+            {
+                _MarkError(_nHttpErrorCode, OutsideError);
+                return;
+            }
             downloadFile.DownloadedPath = Destination;
-            if (File.Exists(Destination)) Disk.Current.Delete(Destination);
+            EngineBufferDownloadHandler.Delete(Destination);
             StartRequest();
         }
-        catch (Exception e) when (IsDiskFault(e))
+        catch (Exception e)
         {
             ErrorOrRetry(_nHttpErrorCode, e.Message);
         }
@@ -152,7 +154,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
         {
             Log.Error($"Download {Destination} hash error.");
             _downloadImplement!.ErrorDispose();
-            // The request's own text, and the request went well.
+            // The text is that of the request, which has none: it went well.
             ErrorOrRetry(_nHttpErrorCode, "");
         }
     }
@@ -166,7 +168,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
             return;
         }
         try { _downloadImplement?.ErrorDispose(); }
-        catch (Exception e) when (IsDiskFault(e)) { ErrorString(e.Message); }
+        catch (Exception e) { ErrorString(e.Message); }
         Finish();
         _MarkError(errorCode, errorString);
     }

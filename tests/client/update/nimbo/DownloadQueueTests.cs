@@ -69,9 +69,9 @@ public sealed class DownloadQueueTests : BusTest
         Take("!b");
         Tick();
         Assert.Equal(Size + 23, Queue.totalDownloadedSize);
-        Take("^b");
+        Take("^ab");
         Tick();
-        Assert.Equal((3 * Size, Size + 3), (Queue.totalWaitSize, Queue.totalDownloadedSize));
+        Assert.Equal((3 * Size, 3), (Queue.totalWaitSize, Queue.totalDownloadedSize));
         Take("restart");
         Assert.Equal((0, 0, false, true), (Queue.totalWaitSize, Queue.totalDownloadedSize, _files['a'].IsAborted, _files['c'].IsAborted));
     }
