@@ -22,7 +22,7 @@ sealed class BoundTypes
     }
 
     /// <summary>What bound members answer with, and what would be of no use without its own members.</summary>
-    static readonly Type[] s_answers = [typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene)];
+    static readonly Type[] s_answers = [typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene), typeof(TextAsset)];
 
     readonly List<Known> _all = [];
     readonly Dictionary<Type, Known> _known = [], _shown = [];
