@@ -15,7 +15,7 @@ static class Heavens
         new("Clouds", 1000, 220, 0, Clouds) { Scale = 1 },
     ];
 
-    static void Sky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
+    public static void Sky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
         (0, Color("#0B1030")), (0.4f, Color("#1B1F52")), (0.64f, Color("#4A2F6B")), (0.81f, Color("#B0586A")), (0.93f, Color("#E79A6B")), (1, Color("#F4BC84"))));
 
     static void Moon(SKCanvas canvas)

@@ -5,3 +5,10 @@ using Drawing;
 var folder = Path.Combine(Sources.Art, "lake");
 foreach (var picture in (Picture[])[.. Heavens.All, .. Shore.All, SkyLantern.Picture]) picture.Write(folder);
 foreach (var picture in Splash.All) picture.Write(Path.Combine(folder, "splash"));
+Title.Unlit.Write(Path.Combine(Sources.Art, "title"));
+Festival.Garland.Write(Path.Combine(Sources.Art, "menu"));
+
+var sample = Path.Combine(Sources.Art, "..");
+Title.Lit.Write(Path.Combine(sample, "update", "art", "title"));
+SkyLantern.Finer.Write(Path.Combine(sample, "update", "art", "lake"));
+Festival.Poster.WritePng(Path.Combine(sample, "service", "Pictures"));

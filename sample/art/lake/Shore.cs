@@ -19,7 +19,7 @@ static class Shore
         new("Reeds", 300, 220, 0, Reeds),
     ];
 
-    static void Ridges(SKCanvas canvas)
+    public static void Ridges(SKCanvas canvas)
     {
         Ridge(canvas, x => Height(x, 1, 34, 112, 150), "#452E66", "#B06A7C");
         Ridge(canvas, x => Height(x, 2, 8, 110, 190), "#33285A", "#6E4470");
@@ -86,7 +86,7 @@ static class Shore
         canvas.DrawRoundRect(Round(x - size, y - size * 1.2f, size * 2, size * 2.4f, size / 2), Fill(Glow));
     }
 
-    static void Water(SKCanvas canvas)
+    public static void Water(SKCanvas canvas)
     {
         canvas.DrawPaint(new SKPaint().Falling(0, Depth, (0, Color("#C27A6E")), (0.13f, Color("#8A4A66")), (0.4f, Color("#3A2A5C")), (0.72f, Color("#141638")), (1, Color("#0A0D26"))));
         canvas.SaveLayer(new SKPaint { Color = Color("#FFFFFF", 0.8f), ImageFilter = SKImageFilter.CreateBlur(1.5f, 2, SKShaderTileMode.Clamp, null), ColorFilter = SKColorFilter.CreateBlendMode(Color("#B8B0D0"), SKBlendMode.Modulate) });

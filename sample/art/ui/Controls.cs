@@ -19,6 +19,7 @@ static class Controls
         new("Fill", 36, 32, 15, Filling),
         new("Handle", 36, 36, 0, Handle),
         new("Arrow", 24, 24, 0, Arrow),
+        new("Cross", 24, 24, 0, canvas => canvas.DrawPath(Path("M5 5L19 19M19 5L5 19"), Line(3, Glow))),
     ];
 
     /// <summary>A lit face on a darker edge, which it sinks into when it is pressed.</summary>

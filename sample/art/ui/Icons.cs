@@ -7,7 +7,7 @@ namespace Drawing;
 /// <summary>A white picture, to be tinted where it is shown, for each outline in icons.json: "exit-door" becomes "IconExitDoor".</summary>
 static class Icons
 {
-    const int Size = 48, Field = 512;
+    const int Size = 80, Field = 512;
 
     public static IEnumerable<Picture> All => Sources.Read("icons.json").Select(icon => new Picture(Name(icon.Key), Size, Size, 0, canvas =>
     {

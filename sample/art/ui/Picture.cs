@@ -11,8 +11,18 @@ sealed class Picture(string name, int width, int height, int border, Action<SKCa
 {
     public int Scale { get; init; } = 2;
 
-    public unsafe void Write(string folder)
+    /// <summary>With the notes that tell the packer how it is shown.</summary>
+    public void Write(string folder)
     {
+        WritePng(folder);
+        var edge = border * Scale;
+        File.WriteAllText(Path.Combine(folder, name + ".png.txt"),
+            $"wrap = Clamp\nfilter = Trilinear\npixelsPerUnit = {100 * Scale}\n" + (border > 0 ? $"border = {edge},{edge},{edge},{edge}\n" : ""));
+    }
+
+    public unsafe void WritePng(string folder)
+    {
+        Directory.CreateDirectory(folder);
         var info = new SKImageInfo(width * Scale, height * Scale, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(Scale);
@@ -27,9 +37,6 @@ sealed class Picture(string name, int width, int height, int border, Action<SKCa
             using var png = map.Encode(SKPngEncoderOptions.Default);
             File.WriteAllBytes(Path.Combine(folder, name + ".png"), png!.ToArray());
         }
-        var edge = border * Scale;
-        File.WriteAllText(Path.Combine(folder, name + ".png.txt"),
-            $"wrap = Clamp\nfilter = Trilinear\npixelsPerUnit = {100 * Scale}\n" + (border > 0 ? $"border = {edge},{edge},{edge},{edge}\n" : ""));
     }
 
     /// <summary>Gives transparent pixels the colour of what is next to them. They are seen between pixels, and would darken every edge.</summary>

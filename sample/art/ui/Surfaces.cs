@@ -12,6 +12,12 @@ static class Surfaces
         new("Frame", 48, 48, 22, Frame),
         new("InputFrame", 40, 40, 16, InputFrame),
         new("RoundMask", 64, 64, 0, canvas => canvas.DrawCircle(32, 32, 31.5f, Fill("#FFFFFF"))),
+
+        // White, to be tinted where they are shown.
+        new("Plate", 32, 32, 14, canvas => canvas.DrawRoundRect(Round(1, 1, 30, 30, 12), Fill("#FFFFFF"))),
+        new("PlateRim", 32, 32, 14, canvas => canvas.DrawRoundRect(Round(1.5f, 1.5f, 29, 29, 11.5f), Line(2, "#FFFFFF"))),
+        new("Haze", 128, 128, 0, canvas => canvas.DrawCircle(64, 64, 34, Fill("#FFFFFF").Soft(11))) { Scale = 1 },
+        new("Rule", 400, 14, 0, Rule),
     ];
 
     static void Panel(SKCanvas canvas)
@@ -33,6 +39,13 @@ static class Surfaces
             canvas.DrawCircle(x, y, 4.6f, Fill(Night, 0.55f));
             canvas.DrawCircle(x, y, 3.7f, new SKPaint { IsAntialias = true }.Shining(x - 1, y - 1.2f, 5, (0, Color("#FFF3CF")), (0.4f, Color("#F7B35A")), (1, Color("#A9521F"))));
         }
+    }
+
+    /// <summary>Below a heading: a diamond between two lines that run out.</summary>
+    static void Rule(SKCanvas canvas)
+    {
+        canvas.DrawPath(Path("M200 1.5L205.5 7L200 12.5L194.5 7Z"), Fill("#FFFFFF"));
+        canvas.DrawPath(Path("M0 6.8L186 6V8L0 7.2ZM400 6.8L214 6V8L400 7.2Z"), new SKPaint { IsAntialias = true }.Shining(200, 7, 200, (0, Color("#FFFFFF")), (1, Color("#FFFFFF", 0))));
     }
 
     static void InputFrame(SKCanvas canvas)
