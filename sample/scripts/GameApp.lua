@@ -1,11 +1,21 @@
 -- The five global functions that the host calls.
-local GameLink = require "Net.GameLink"
+
+local Canvases = require "ui.Canvases"
+local Title = require "title.Title"
+
 local LuaUpdater = Veltra.Framework.Lua.LuaUpdater
 
 local played = 0
 
 local function Update()
   played = played + Engine.Time.RealDelta
+end
+
+local function openTitle(camera)
+  Canvases.Make(camera)
+  if not KZ.KZGameBooterState.IsFirstRun then SceneManager.ArriveFromRelogin() end
+  coroutine.yield() -- labels find the dictionary only when LuaGameAppStart has returned
+  Title:Open()
 end
 
 -- All modules of RequireList.lua are loaded. After a re-login or a repair this runs again, in a new Lua state.
@@ -20,12 +30,14 @@ function LuaGameAppStart()
   local gallery = KZ.KZLuaSceneFinder.getInstance:FindSceneComponent("ScriptGallery")
   if gallery then return require("gallery.LanternLake").Open(gallery) end
 
-  -- Nobody signs in, so the device stands for the player.
-  GameLink.open(KZ.Utils.GetUniqueDeviceID())
+  -- The start screen's scene leaves this camera. Other galleries have none, and no title.
+  local camera = Engine.SceneObject.Find("UICamera")
+  if camera then Routine.Start(openTitle, camera:Get(Engine.Camera)) end
 end
 
 -- The state is about to end: the last chance to save.
 function LuaGameAppDispose()
+  Canvases.Hide()
   LuaUpdater.Dispose()
   print(string.format("The scripts end after %.0f seconds", played))
 end

@@ -1,3 +1,6 @@
--- The first of the game's scripts to run. It loads the modules that must be there when the host calls LuaGameAppStart.
--- A dot in a name is a folder: "ui.Main" is scripts/ui/Main.lua.
+-- The first of the game's scripts to run. It loads the modules whose global functions the host calls.
+-- A dot in a name is a folder: "ui.View" is scripts/ui/View.lua.
+require "Dictionary"
+require "SceneManager"
+require "SystemManager"
 require "GameApp"

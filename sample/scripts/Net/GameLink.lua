@@ -14,17 +14,25 @@ local PING_EVERY, PATIENCE, FIRST_PAUSE, LONGEST_PAUSE = 5, 5, 1, 30
 
 local keeper -- the routine that keeps the line up
 local line   -- one connection: its session, who waits for which serial id, and why it ended
+local delay  -- of the last ping in milliseconds, while the line is up
 
--- In the text "ServerState" or, while no screen has one, in the log.
-local function show(state, detail)
+-- What is shown for a state. A game puts its own words here.
+function GameLink.wording(state, milliseconds)
+  return milliseconds and ("%s, %d ms"):format(state, milliseconds) or state
+end
+
+-- In the text "ServerState"; false while no screen has one. A screen that opens later calls this itself.
+function GameLink.showState()
+  local text = GameLink.state ~= "" and Engine.SceneObject.Find("ServerState")
+  if not text then return false end
+  text:Get(Engine.UI.Label).Text = GameLink.wording(GameLink.state, delay)
+  return true
+end
+
+local function show(state, milliseconds)
   local isNew = state ~= GameLink.state
-  GameLink.state = state
-  local text = Engine.SceneObject.Find("ServerState")
-  if text then
-    text:Get(Engine.UI.Label).Text = state .. (detail or "")
-  elseif isNew then
-    print("Game server: " .. state .. (detail or ""))
-  end
+  GameLink.state, delay = state, milliseconds
+  if not GameLink.showState() and isNew then print("Game server: " .. state) end
 end
 
 local function tell(done, ...)
@@ -107,7 +115,7 @@ local function converse(server, userId)
     local sent = Engine.Time.RealNow
     if ask(own, PING, {}) then
       own.isReady = true
-      show("connected, key agreed", (", %d ms"):format((Engine.Time.RealNow - sent) * 1000 + 0.5))
+      show("connected, key agreed", math.floor((Engine.Time.RealNow - sent) * 1000 + 0.5))
       waitUntil(own, PING_EVERY, never)
     end
   end

@@ -1,0 +1,41 @@
+-- Leads from scene to scene behind a curtain. Global, since the host calls GotoReloginScene.
+
+local Class = require "Class"
+local GameLink = require "Net.GameLink"
+local View = require "ui.View"
+
+SceneManager = {}
+
+local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top", fadeTime = 0.3 })
+
+local curtain, journey
+
+local function travel(scene, arrive)
+  if not (curtain and curtain:IsOpen()) then curtain = Curtain:Open() end
+  coroutine.yield(curtain:FadeTo(1))
+  View.DestroyAll("main")
+  KZ.ResourcesLoad.LoadScene(scene)
+  coroutine.yield() -- the scene stands in the next frame
+  KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
+  if arrive then arrive() end
+  curtain:Close()
+end
+
+-- Closes all screens, loads a scene of scenes/defined and calls `arrive`. Of two journeys the later counts.
+function SceneManager.Goto(scene, arrive)
+  if journey then Routine.Stop(journey) end
+  journey = Routine.Start(travel, scene, arrive)
+end
+
+-- The player has signed out. The start screen in that scene ends these scripts and starts them anew.
+function SceneManager.GotoReloginScene()
+  GameLink.close()
+  SceneManager.Goto("KZRelogin")
+end
+
+-- For the new scripts, which find the curtain gone with the old ones.
+function SceneManager.ArriveFromRelogin()
+  local left = Curtain:Open()
+  left.group.Alpha = 1
+  left:Close()
+end

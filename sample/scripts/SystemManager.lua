@@ -1,0 +1,11 @@
+-- What the operator's SDK has to tell the player. Global, since the host calls it.
+
+local Dictionary = require "Dictionary"
+local Toast = require "ui.Toast"
+
+SystemManager = {}
+
+-- Also when the payment was cancelled, or when nobody knows what became of it.
+function SystemManager.GooglePayFail()
+  Toast.Show(Dictionary.Text("_PAY_FAILED"))
+end

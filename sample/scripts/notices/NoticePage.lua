@@ -1,0 +1,34 @@
+-- The script cell that shows a whole notice. Its list takes it back for each other notice, which also ends a download.
+
+local Class = require "Class"
+
+local WIDTH = 622 -- beside the scroll bar
+
+local NoticePage = Class()
+
+function NoticePage:UpdateView()
+  local elements, data = self.elements, self.data
+  elements.head.Text = data.notice.head or ""
+  elements.content.Text = data.notice.content or ""
+  elements.signature.Text = data.signature
+  if data.picture ~= "" then elements.downloader:DownloadSprite(data.picture, elements.picture, function() self:ShowPicture() end) end
+end
+
+-- A picture that doesn't come leaves no gap.
+function NoticePage:ShowPicture()
+  local elements = self.elements
+  self.sprite = elements.picture.Sprite
+  elements.pictureRoom.PreferredHeight = WIDTH * self.sprite.Rect.height / self.sprite.Rect.width
+  elements.picture.Object:SetActive(true)
+end
+
+-- A downloaded picture belongs to no bundle, so nobody else frees it.
+function NoticePage:ClearResource()
+  if not self.sprite then return end
+  if Exists(self.elements.picture) then self.elements.picture.Object:SetActive(false) end
+  Engine.SceneObject.Destroy(self.sprite.Texture)
+  Engine.SceneObject.Destroy(self.sprite)
+  self.sprite = nil
+end
+
+return NoticePage

@@ -1,0 +1,7 @@
+-- What a festival adds to the title. The app package knows of none: content updates replace this file.
+
+local Festival = {}
+
+function Festival.Decorate(title) end
+
+return Festival

@@ -1,0 +1,37 @@
+-- What a festival adds to the title: the line about tonight's lanterns.
+
+local cjson = require "cjson.safe"
+local Dictionary = require "Dictionary"
+local Fade = require "ui.Fade"
+local Lists = require "Lists"
+
+local Festival = {}
+
+-- Scripts aren't told where the update service is, but the pictures of its notices lie there.
+local function wishesAddress()
+  for _, notice in ipairs(Lists.ToTable(KZ.Utils.GetGameAnnouncementList())) do
+    local service = (notice.imageUrl or ""):match("^(.*/)Pictures/")
+    if service then return service .. "wishes.json" end
+  end
+end
+
+-- 1204 is "1,204".
+local function grouped(number)
+  if number < 1000 then return ("%d"):format(number) end
+  return ("%s,%03d"):format(grouped(math.floor(number / 1000)), number % 1000)
+end
+
+-- Without an answer that makes sense the line stays away.
+function Festival.Decorate(title)
+  local address = wishesAddress()
+  if not address then return end
+  KZ.KZHttpHelper.CreateHttpRequest(address, function(request)
+    local wishes = cjson.decode(request.responseText)
+    if not title:IsOpen() or type(wishes) ~= "table" or type(wishes.lanterns) ~= "number" then return end
+    title.elements.tonightText.Text = Dictionary.Text("_TITLE_TONIGHT", grouped(wishes.lanterns))
+    title.elements.tonight.Object:SetActive(true)
+    Fade(title.elements.tonight, 1, 0.5)
+  end)
+end
+
+return Festival
