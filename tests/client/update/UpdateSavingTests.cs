@@ -1,0 +1,135 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Engine;
+using KZ;
+using OrbFS;
+using Xunit;
+using static KZ.HotUpdater2;
+using static Tests.UpdatingDevice;
+
+namespace Tests;
+
+/// <summary>What the hot update leaves on disk, wherever it stops.</summary>
+public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<UpdatePackage>
+{
+    const string StoreIndex = "ORBFS_FS_INDEX/ORBFS_DB", StoreData = "ORBFS_FS_INDEX/OrbNode_0.orbfs";
+
+    static readonly string[] s_updated = ["ORBFS_DB", "OrbNode_0.orbfs", "changed"];
+
+    static string Script
+    {
+        get
+        {
+            OrbFSReader.GetInstance.InitReader();
+            return Encoding.UTF8.GetString(OrbFSReader.GetInstance.GetFileContent("Main", out _) ?? []);
+        }
+    }
+
+    [Theory]
+    [InlineData(null, false, """{"storageBinVersion":1626840441,"preBinVersion":0}""")]
+    [InlineData("""{"storageBinVersion":5""", false, """{"storageBinVersion":1626840441,"preBinVersion":0}""")]
+    [InlineData("""{"storageBinVersion":5}""", true, """{"storageBinVersion":1626840441,"preBinVersion":5}""")]
+    [InlineData("""{"storageBinVersion":1626840441}""", false, """{"storageBinVersion":1626840441}""")]
+    public void Only_the_downloads_of_an_older_build_are_cleared_away(string? before, bool isCleared, string after)
+    {
+        using var device = new UpdatingDevice(package);
+        if (before is not null) device.Write(_HU2UPGRADE_DB, before);
+        device.Write(_HU2DOWNLOAD_DB, """{"packagesList":[{"nimboFileList":[{"NimBoFilePath":"old"}]}]}""");
+        device.Write("_AB/old", "");
+        device.Write("_temp/old", "");
+        device.Publish("[]");
+        Assert.Equal(Finished, device.Update());
+        Assert.All([File.Exists(device["_AB/old"]), Directory.Exists(device["_temp"]), device.Recorded is ["old"]], isThere => Assert.Equal(!isCleared, isThere));
+        Assert.Equal((after, "-- packaged"), (File.ReadAllText(device[_HU2UPGRADE_DB]), Script));
+    }
+
+    [Theory]
+    [InlineData("ten seconds")]
+    [InlineData("pause")]
+    [InlineData("quit")]
+    public void What_has_arrived_is_saved_while_the_rest_is_on_its_way(string occasion)
+    {
+        using var device = new UpdatingDevice(package) { Silent = "Files/changed" };
+        int verified = 0;
+        var updater = device.Begin().updater2;
+        updater.SucCallbacks += _ => verified++;
+        device.Next();
+        device.Notice.cbParam1!();
+        PathServer.PlayUntil(() => verified == 2);
+        device.Game.Step(9, 1);
+        updater.WaitForSave();
+        Assert.Empty(device.Recorded);
+
+        if (occasion == "pause") Application.Pause(true);
+        else if (occasion == "quit") device.Restart();
+        else
+        {
+            device.Game.Step(1, 1);
+            updater.WaitForSave();
+        }
+        Assert.Equal(s_updated[..2], device.Recorded);
+        Assert.True(File.Exists(device[_HU2UPGRADE_DB]));
+    }
+
+    [Fact]
+    public void Without_a_copy_of_the_store_the_update_neither_starts_nor_counts_as_done()
+    {
+        using var device = new UpdatingDevice(package);
+        Disk.Current = new StoppedDisk(2);
+        Assert.Equal("Package Copy Failed", device.Update());
+        Assert.Equal("Package Copy Failed", device.Retry());
+        Disk.Current = new();
+        Application.Pause(true);
+        Assert.Equal((0, false), (device.Asked.Length, File.Exists(device[_HU2UPGRADE_DB])));
+        Assert.Equal((Finished, "-- updated, and longer"), (device.Retry(), Script));
+    }
+
+    [Fact]
+    public void An_update_that_was_broken_off_and_then_withdrawn_leaves_the_packaged_scripts_and_no_partial_file()
+    {
+        using var device = new UpdatingDevice(package) { Silent = "Files/OrbNode_0.orbfs" };
+        int verified = 0;
+        device.Begin().updater2.SucCallbacks += _ => verified++;
+        device.Next();
+        device.Notice.cbParam1!();
+        PathServer.PlayUntil(() => verified == 2);
+
+        device.Restart();
+        device.Write("_AB/same.temp", "half");
+        device.Silent = null;
+        device.Served["index"] = $$"""{"NimboServerPath":"@Packaged","NimboIndexCollection":{{File.ReadAllText(package["packaged.json"])}}}""";
+        Assert.Equal((Finished, "-- packaged"), (device.Update(), Script));
+        Assert.Empty(Directory.GetFiles(device[""], "*.temp", SearchOption.AllDirectories));
+    }
+
+    /// <summary>Without its index the store is copied anew, over downloads that the database on disk still lists.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Killed_at_any_change_the_next_start_has_a_whole_store_and_keeps_what_was_recorded(bool hasLostItsIndex)
+    {
+        for (int changes = 0; ; changes++)
+        {
+            using var device = new UpdatingDevice(package);
+            if (hasLostItsIndex)
+            {
+                device.Update();
+                device.Restart();
+                File.Delete(device[StoreIndex]);
+            }
+            var disk = new StoppedDisk(changes);
+            Disk.Current = disk;
+            device.Update();
+            device.Restart();
+
+            var kept = device.Recorded.Where(name => !hasLostItsIndex || name == "changed").ToList();
+            Assert.Equal((changes, Finished, "-- updated, and longer"), (changes, device.Update(), Script));
+            Assert.Equal(s_updated, device.Recorded);
+            Assert.Equal([device[StoreIndex], device[StoreData]], Directory.GetFiles(device["ORBFS_FS_INDEX"]).Order(StringComparer.Ordinal));
+            Assert.Empty(device.FilesAsked.Intersect(kept));
+            if (!disk.Stopped) return;
+        }
+    }
+}
