@@ -137,9 +137,8 @@ public sealed class UIManager : SingletonPtr<UIManager>
 
     static SceneObject? CopyTemplate(UITypes type)
     {
-        var path = StaticDataManager.Instance ? SDUIList.GetElement((int)type)?.PrefabPath : null;
-        if (SDHelper.GetSDIsZeroString(path)) Logger.LogErr($"Screen {type} can't be opened: {nameof(SDUIList)} has no row {(int)type} with a template");
-        // What doesn't load has been logged by the loader.
-        return ResourcesLoad.LoadObject(path, typeof(SceneObject)) is SceneObject template ? SceneObject.Copy(template) : null;
+        if (StaticDataManager.Instance && SDUIList.GetElement((int)type) is { } row) return ResourcesLoad.LoadInstantiate(row.PrefabPath);
+        Logger.LogErr($"Screen {type} can't be opened: {nameof(SDUIList)} has no row {(int)type}");
+        return null;
     }
 }

@@ -25,6 +25,7 @@ public sealed class NoticeTests(SamplePackage sample) : IClassFixture<SamplePack
 
     [Theory]
     [InlineData("Fetch {0} now?", "3 MB", "   Fetch 3 MB now?")]
+    [InlineData("HOT_UPDATE_WILL_DOWNLOAD_TIP", "3 MB", "   An update is ready.\n3 MB will be downloaded.")]
     [InlineData("Size: ", "3 MB", "   Size: 3 MB")]
     [InlineData("Fetch {0}", "", "   Fetch {0}")]
     [InlineData("Fetch {0} :-} {1", "3 MB", "   Fetch 3 MB :-} {1")]

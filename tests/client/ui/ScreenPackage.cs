@@ -4,11 +4,12 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>A package with a canvas, one screen that works and two that don't, and a dictionary.</summary>
+/// <summary>A package with a canvas, one screen that works and two that don't, and a dictionary each in tables and scripts.</summary>
 public sealed class ScreenPackage : IDisposable
 {
     readonly TemporaryContent _content = new()
     {
+        ["scripts/RequireList.lua"] = "function SDDict_All() return { Boat = { CHS = 'Script boat' } } end",
         ["tables/bundle.txt"] = "tables",
         ["tables/SDDict.txt"] = """{ "Boat": { "CHS": " Paper boat " }, "Blank": {} }""",
         ["tables/SDUIList.txt"] = """{ "10": { "PrefabPath": "Screen.prefab" }, "11": { "PrefabPath": "Plain.prefab" }, "110": { "PrefabPath": "Missing.prefab" } }""",

@@ -20,6 +20,16 @@ public sealed class TextLookupTests(ScreenPackage package) : IClassFixture<Scree
         Assert.Equal(["Paper boat", "", "Raft"], "Boat Blank Raft".Split().Select(LocalizationHelper.GetLocalDict));
     }
 
+    [Fact]
+    public void The_scripts_dictionary_comes_and_goes_with_the_launcher()
+    {
+        using var game = new TestGame(o => o with { Package = package.File });
+        var launcher = new SceneObject().Add<KZLuaLauncher>().Object;
+        Assert.Equal("Script boat", UITextTranslateHelper.GetDictValue("Boat"));
+        launcher.SetActive(false);
+        Assert.Equal("", UITextTranslateHelper.GetDictValue("Boat"));
+    }
+
     /// <summary>What the scripts give as their dictionary, and what a label with the key "7" then says.</summary>
     [Theory]
     [InlineData("{ ['7'] = { CHS = 'seven' } }", "seven")]

@@ -102,12 +102,12 @@ public sealed class UIManagerTests : IClassFixture<ScreenPackage>, IDisposable
     [Theory]
     [InlineData(_UI_NONE, "no row 0")]
     [InlineData(_UI_WORLD, "no IUIBase")]
-    [InlineData(_UI_JOY_CONTROL, "Missing")]
-    public void An_id_that_leads_to_no_screen_costs_one_line_and_no_other_command(UITypes id, string reason)
+    [InlineData(_UI_JOY_CONTROL, "Missing.prefab is null")]
+    public void An_id_that_leads_to_no_screen_is_logged_and_stops_no_other_command(UITypes id, string reason)
     {
         UIManager.PushUI(id, isDirect: false);
         Do("queue:a tick");
-        Assert.Contains(reason, Assert.Single(_game.Log, line => line.Kind != LogKind.Log).Text);
+        Assert.Single(_game.Log, line => line.Kind == LogKind.Error && line.Text.Contains(reason));
         Assert.Equal(("a.create a.show", 1), (Calls, _canvas.Transform.ChildCount));
         Assert.Null(UIManager.PushUI(id, isDirect: true));
     }
