@@ -50,8 +50,8 @@ public sealed class ListMeasures : MeasuredGame
         function Refill(list) list:SetData(rows) end
         """u8;
 
-    [Measure("ui: refilling a list of 1,000 script cells, 50 pooled; against C# cells", Peer = nameof(Plain), Size = 50, PeerSize = 50)]
-    [Measure("ui: refilling a list of 1,000 script cells, all pooled; against C# cells", Peer = nameof(Plain), Size = Cells, PeerSize = Cells)]
+    [Measure("ui: refilling a list of 1,000 script cells, 50 pooled; against C# cells", Peer = nameof(Plain), Size = 50)]
+    [Measure("ui: refilling a list of 1,000 script cells, all pooled; against C# cells", Peer = nameof(Plain), Size = Cells)]
     public void Scripted()
     {
         _refill.Call(_scripted);

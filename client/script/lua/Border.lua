@@ -169,14 +169,16 @@ package.loaders[2] = function(name)
 end
 
 -- When LuaJIT finds no free addresses near its library for machine code, it tries again for ever, at forty times the cost of not compiling.
+-- So a loop is tried out here. The listener must not stay: to tell it of a failed trace LuaJIT looks for a Lua function on the stack,
+-- and runs off the stack's end when the one that the host called has left by a tail call.
 
-local jit, failures = jit, 0
+local compiles = false
+local function listen(event) compiles = compiles or event == "stop" end
 
-jit.attach(function(event)
-  if event == "stop" then failures = 0 end
-  if event == "flush" then failures = failures + 1 end
-  if failures >= 8 then jit.off() end
-end, "trace")
+jit.attach(listen, "trace")
+for _ = 1, 2000 do end
+jit.attach(listen)
+if not compiles then jit.off() end
 
 -- The process is the engine's
 

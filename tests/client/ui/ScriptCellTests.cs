@@ -89,6 +89,26 @@ public sealed class ScriptCellTests : IDisposable
             "return last.name, last.gameObject.Transform.Parent.Name, last.elements.Part == last.gameObject, last.elements.Gone, last.data == datum, _G_LuaView"));
     }
 
+    /// <summary>So many that the module is compiled. Its "new" ends in a tail call, which leaves no Lua function on the stack.</summary>
+    [Fact]
+    public void A_long_list_is_refilled_again_and_again()
+    {
+        var cell = ListOf("Lean").objectPool.prefab;
+        cell.Get<UILuaView>()!.uiElements = [new() { name = "Root", reference = cell }];
+        Run("""
+            local Lean = {}
+            Lean.__index, package.loaded.Lean = Lean, Lean
+            function Lean:new() return setmetatable({}, self) end
+            function Lean:UpdateView() self.elements.Root.Name = self.data.name end
+            rows = {}
+            for i = 1, 500 do rows[i] = { name = "Row " .. i } end
+            """);
+        for (var i = 0; i < 10; i++) Run("list:SetData(rows)");
+        Assert.Empty(_game.Errors.Take(1));
+        Assert.True(SceneObject.Find("Row 500"));
+        Assert.Equal("true", _game.Eval("return (jit.status())"));
+    }
+
     [Fact]
     public void Cells_that_outlive_their_scripts_fall_silent()
     {
