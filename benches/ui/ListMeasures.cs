@@ -24,6 +24,8 @@ public sealed class ListMeasures : MeasuredGame
     readonly object?[] _names = [.. Enumerable.Range(1, Cells).Select(number => $"Wish {number}")];
     readonly LuaFunction _refill;
 
+    static ListMeasures() => Modules.Add(typeof(UILuaView).Assembly);
+
     public ListMeasures(int kept)
     {
         Log.Filter = LogKind.Error;
