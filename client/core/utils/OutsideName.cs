@@ -13,6 +13,10 @@ static class OutsideName
     public static string? FileIn(string folder, string name) =>
         PathIn(folder, name) is not { } path ? null : Path.GetRelativePath(folder, path) == "." ? Refuse(folder, name) : path;
 
+    /// <summary>For the two above, a name that may also be a full path: one that lies elsewhere then leads out, and is refused.</summary>
+    public static string From(string folder, string nameOrPath) =>
+        nameOrPath.Contains('\0') ? nameOrPath : Path.GetRelativePath(folder, Path.Combine(folder, nameOrPath)).Replace(Path.DirectorySeparatorChar, '/');
+
     static string? Refuse(string folder, string name)
     {
         Log.Error($"'{name}' names nothing inside {folder}");

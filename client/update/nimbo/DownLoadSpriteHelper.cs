@@ -35,7 +35,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
     public void LoadByIO(string filePath, Image image, Action? callback)
     {
         var root = Utils.GetRootPath();
-        if (OutsideName.FileIn(root, Path.GetRelativePath(root, Path.Combine(root, filePath))) is { } path && Read(path) is var texture && texture)
+        if (OutsideName.FileIn(root, OutsideName.From(root, filePath)) is { } path && Read(path) is var texture && texture)
             Show(texture, s_middle, image, callback);
     }
 

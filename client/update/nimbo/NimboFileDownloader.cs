@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using Engine;
+using KZ;
 
 namespace Nimbo;
 
@@ -41,7 +42,7 @@ public abstract class NimboFileDownloader
     /// The full path of <see cref="GetSimpleFullDestPath"/>, fixed when the queue first asks. Null when the file's folder, path or
     /// package leads out of the place that is meant for it: such a file must fail, with <see cref="OutsideError"/>.
     /// </summary>
-    protected internal string? Destination => field ??= Locate();
+    protected internal string? Destination => (field ??= Locate() ?? "") is "" ? null : field;
 
     protected string OutsideError =>
         $"'{downloadFile?.NimBoFilePath}' of the package '{downloadFile?.GetClientPkgName()}' in '{downloadConfig.DownloadDestDir}' leads out of its folder";
@@ -85,6 +86,10 @@ public abstract class NimboFileDownloader
 
     public string GetCachedURL() => m_sCachedURL;
 
+    /// <summary>The full path of a folder or package that a document names; null when it is outside the persistent folder.</summary>
+    internal static string? PersistentFolder(string name) =>
+        OutsideName.PathIn(Application.PersistentPath, OutsideName.From(Application.PersistentPath, name.Replace('\\', '/')));
+
     // The engine's clock: the application's stands at 0 until the update is over.
     protected void _MarkBoot() => _bootStart = Time.Now;
 
@@ -110,9 +115,9 @@ public abstract class NimboFileDownloader
 
     string? Locate()
     {
-        if (NimboPaths.PersistentFolder(downloadConfig.DownloadDestDir) is not { } folder) return null;
+        if (PersistentFolder(downloadConfig.DownloadDestDir) is not { } folder) return null;
         var isRefused = downloadFile is { } file
-            && (NimboPaths.PersistentFolder(file.GetClientPkgName()) is null || NimboPaths.FileIn(folder, file.NimBoFilePath ?? "") is null);
-        return isRefused ? null : NimboPaths.FileIn(folder, LocalName());
+            && (PersistentFolder(file.GetClientPkgName()) is null || OutsideName.FileIn(folder, file.NimBoFilePath?.Replace('\\', '/') ?? "") is null);
+        return isRefused ? null : OutsideName.FileIn(folder, LocalName())?.Replace('\\', '/');
     }
 }

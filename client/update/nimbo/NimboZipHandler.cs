@@ -4,6 +4,7 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Threading;
 using Engine;
+using KZ;
 
 namespace Nimbo;
 
@@ -22,7 +23,7 @@ public sealed class NimboZipHandler
 
     static void _UnzipImplement(NimboFile fi, CancellationToken stop)
     {
-        var folder = NimboPaths.PersistentFolder(fi.GetClientPkgName())
+        var folder = NimboFileDownloader.PersistentFolder(fi.GetClientPkgName())
             ?? throw new InvalidDataException($"The package '{fi.GetClientPkgName()}' leads out of the persistent folder");
         var keepsFolders = fi.GetUnzipStrategy() == NimboFile.UnzipStrategy._UNZIP_FOLDER_DEPTH;
         using var archive = ZipFile.OpenRead(fi.DownloadedPath!);
@@ -31,7 +32,7 @@ public sealed class NimboZipHandler
             stop.ThrowIfCancellationRequested();
             var name = entry.FullName.Replace('\\', '/');
             if (name.EndsWith('/')) continue;
-            var target = NimboPaths.FileIn(folder, name) ?? throw new InvalidDataException($"The entry '{name}' names nothing inside {folder}");
+            var target = OutsideName.FileIn(folder, name) ?? throw new InvalidDataException($"The entry '{name}' is refused");
             WholeFile.Write(keepsFolders ? target : Path.Join(folder, Path.GetFileName(target)), entry, (file, entry) => Extract(entry, file, stop));
         }
     }
