@@ -18,11 +18,11 @@ public sealed class BusWorkerTests : BusTest
     /// <summary>Holds the worker up at the first file that it unpacks.</summary>
     sealed class SlowDisk(Func<bool> mayGoOn) : Disk
     {
-        public volatile bool IsReached;
+        public volatile Thread? Worker;
 
         public override void CreateFolder(string path)
         {
-            IsReached = true;
+            Worker = Thread.CurrentThread;
             Assert.True(SpinWait.SpinUntil(mayGoOn, Guard));
             base.CreateFolder(path);
         }
@@ -118,22 +118,21 @@ public sealed class BusWorkerTests : BusTest
     [InlineData(false)]
     public void Nothing_of_a_run_is_written_or_reported_once_it_is_over(bool gameEnds)
     {
-        var (main, isEnding, pack) = (Thread.CurrentThread, false, Root + "/Pack");
+        var (main, isEnding) = (Thread.CurrentThread, false);
         var disk = new SlowDisk(() => Volatile.Read(ref isEnding) && main.ThreadState.HasFlag(ThreadState.WaitSleepJoin));
         Disk.Current = disk;
         Arrive("zip", Flat, "x y");
         Arrive("next");
-        TickUntil(() => disk.IsReached);
+        TickUntil(() => disk.Worker is not null);
         Volatile.Write(ref isEnding, true);
         if (gameEnds) Engine.Game.End();
-        else
-        {
-            Bus.StartAgent(this);
-            Arrive("new");
-            TickUntil(Bus.IsAllDone);
-        }
-        Assert.Equal(gameEnds ? [] : ["new"], Reports);
-        Assert.Empty(Directory.GetFiles(pack));
+        else Bus.StartAgent(this);
+        Assert.False(disk.Worker!.IsAlive);
+        if (gameEnds) return;
+
+        Arrive("new");
+        TickUntil(Bus.IsAllDone);
+        Assert.Equal(("new", "X/zip"), (Assert.Single(Reports), Files));
     }
 
     public override void OnLocalVersionConfirmed(NimboFileDownloader downloader)
