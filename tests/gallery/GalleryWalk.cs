@@ -21,7 +21,7 @@ public sealed class GalleryWalk
     public GalleryWalk()
     {
         if (s_folder is not null) Directory.CreateDirectory(s_folder);
-        using var sample = new SamplePackage();
+        var sample = new SamplePackage();
         foreach (var scene in GalleryTests.Steps.Select(row => (string)row[0]).Distinct()) Walk(sample, scene);
     }
 

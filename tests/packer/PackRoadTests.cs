@@ -16,7 +16,7 @@ public sealed class PackRoadTests
     [Fact]
     public void Dependencies_follow_from_references()
     {
-        using var package = new SamplePackage();
+        var package = new SamplePackage();
         using var game = new TestGame(options => options with { Package = package.File });
         var manifest = (BundleManifest?)AssetBundle.LoadFromFile(InPackage("Android"), 10)!.LoadAsset("AssetBundleManifest", typeof(BundleManifest));
         Assert.Equal(["demo_pier", "demo_atlas", "demo_rope"], manifest!.AllDependencies("demo_harbour"));

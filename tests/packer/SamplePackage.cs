@@ -7,42 +7,37 @@ using Packer;
 
 namespace Tests;
 
-/// <summary>The repository's own sample content, packed once for a class of tests.</summary>
-public sealed class SamplePackage : IDisposable
+/// <summary>The repository's own sample content, packed once for all tests. None of them may change it.</summary>
+public sealed class SamplePackage
 {
-    readonly TemporaryFolder _folder = new();
-    string? _update;
+    static readonly Lazy<(PackOptions Options, IReadOnlyList<PackedFile> Files)> s_packed = new(PackOnce);
 
-    public SamplePackage()
+    public static string Source { get; } = FindSource();
+
+    public string File { get; } = s_packed.Value.Options.Output;
+    public IReadOnlyList<PackedFile> Files => s_packed.Value.Files;
+    public Dictionary<string, byte[]> Entries => field ??= ReadEntries();
+
+    /// <summary>The folder for the update service.</summary>
+    public string Update => s_packed.Value.Options.UpdateFolder;
+
+    static (PackOptions, IReadOnlyList<PackedFile>) PackOnce()
     {
-        Files = Pack.Run(new PackOptions(Source, File));
+        // It lasts as long as the process, so it lies among the build's output, where the next run writes over it.
+        var options = new PackOptions(Source, Path.Join(AppContext.BaseDirectory, "packed", "sample.pkg")) { WithUpdate = true };
+        return (options, Pack.Run(options));
+    }
+
+    Dictionary<string, byte[]> ReadEntries()
+    {
         using var zip = ZipFile.OpenRead(File);
-        Entries = zip.Entries.ToDictionary(entry => entry.FullName, entry =>
+        return zip.Entries.ToDictionary(entry => entry.FullName, entry =>
         {
             var bytes = new byte[entry.Length];
             using var stream = entry.Open();
             stream.ReadExactly(bytes);
             return bytes;
         });
-    }
-
-    public static string Source { get; } = FindSource();
-
-    public string File => _folder["sample.pkg"];
-    public IReadOnlyList<PackedFile> Files { get; }
-    public Dictionary<string, byte[]> Entries { get; }
-
-    /// <summary>The folder for the update service. Few tests need it, so it is packed when the first one asks.</summary>
-    public string Update => _update ??= PackUpdate();
-
-    public void Dispose() => _folder.Dispose();
-
-    string PackUpdate()
-    {
-        // A game may have the package open.
-        var options = new PackOptions(Source, _folder["served.pkg"]) { WithUpdate = true };
-        Pack.Run(options);
-        return options.UpdateFolder;
     }
 
     static string FindSource()
