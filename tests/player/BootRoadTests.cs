@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.IO.Compression;
 using System.Linq;
+using Engine;
 using SkiaSharp;
 using Xunit;
 
@@ -16,6 +17,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     [
         "_boot_bundle", "_ApplySetting===MEDIUM", "----s_DefaultBundles not null", "UILaunchNotice Awake()", "-------after Boot awake----------",
         "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", "The scripts have started", " InitedLua",
+        " UITextTranslateHelper.Init",
     ];
 
     readonly TemporaryFolder _folder = new();
@@ -26,7 +28,6 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     /// <param name="missing">The beginning of entries that the package lacks.</param>
     /// <param name="complaint">What the errors must name; without one there may be none.</param>
     [Theory]
-    [InlineData(null, null, null)]
     [InlineData("_boot_bundle", null, "_AB/_boot_bundle")]
     [InlineData("_default_bundle", null, "_AB/_default_bundle")]
     [InlineData(null, Bundles + "assetMapName.pbin", "assetMapName.pbin")]
@@ -41,16 +42,17 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         if (missing == Store)
         {
             var scripts = Directory.CreateDirectory(_folder["Assets/Veltra/Lua/Framework"]).FullName;
-            File.WriteAllText(Path.Join(scripts, "RequireList.lua"), "function LuaGameAppStart() print('The scripts have started') end");
+            File.WriteAllText(Path.Join(scripts, "RequireList.lua"), "function LuaGameAppStart() print('The scripts have started') end function SDDict_All() return {} end");
         }
-        var (code, output, error) = Play(missing);
+        var (code, output, error) = Play(missing, 80, "--service", "nothing");
         Assert.Equal(0, code);
-        Assert.Equal(s_road, output.Split('\n').SelectMany(line => s_road.Where(line.EndsWith)).Distinct());
+        // Without the asset map the scripts find no dictionary for the last manager.
+        var road = missing?.StartsWith(Bundles) == true ? s_road[..^1] : s_road;
+        Assert.Equal(road, output.Split('\n').SelectMany(line => s_road.Where(line.EndsWith)).Distinct());
         // A release build logs no ordinary line from there on.
-        Assert.EndsWith(s_road[^1], output.TrimEnd());
+        if (road == s_road) Assert.EndsWith(s_road[^1], output.TrimEnd());
         if (complaint is not null) Assert.Contains(complaint, error);
-        // Another copy of the game may take its server away at any moment.
-        else if (!output.Contains("No game server is started")) Assert.Equal("", error);
+        else Assert.Equal(Road.UsualWarning, error.Trim());
 
         using var picture = SKBitmap.Decode(_folder["last.png"]);
         var (moon, exit) = (picture.GetPixel(512, 62), picture.GetPixel(594, 327));
@@ -58,16 +60,26 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.True(exit is { Red: < 80, Blue: > 100 }, $"the exit button is {exit}");
     }
 
+    [Fact]
+    public void A_few_frames_show_the_updated_title_however_long_the_download_takes()
+    {
+        // The splash takes 56 of them, and the download would take more than the rest.
+        var (code, _, error) = Play(null, 110, "--fresh", "--press", "Ok", "--service", "rate=600000");
+        Assert.True(code == 0, error);
+        using var picture = SKBitmap.Decode(_folder["last.png"]);
+        Assert.InRange(Enumerable.Range(120, 400).Count(x => picture.GetPixel(x, 112) is { Red: > 220, Green: > 150, Blue: < 200 }), 40, 300);
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(1, false)]
-    public void The_copy_of_the_scripts_is_replaced_only_when_it_is_older_than_the_package(int hoursNewer, bool replaced)
+    public void Scripts_and_downloads_are_dropped_only_when_they_are_older_than_the_package(int hoursNewer, bool dropped)
     {
-        var index = Path.Join(Directory.CreateDirectory(_folder["data/files/ORBFS_FS_INDEX"]).FullName, "ORBFS_DB");
-        File.WriteAllText(index, "another");
-        File.SetLastWriteTimeUtc(index, File.GetLastWriteTimeUtc(sample.File).AddHours(hoursNewer));
-        Play(null);
-        Assert.Equal(replaced ? sample.Entries[Store + "ORBFS_DB"] : "another"u8.ToArray(), File.ReadAllBytes(index));
+        string[] files = [_folder["data/files/ORBFS_FS_INDEX/ORBFS_DB"], _folder["data/files/_AB/lake"]];
+        foreach (var file in files) WholeFile.Write(file, "another");
+        File.SetLastWriteTimeUtc(files[0], File.GetLastWriteTimeUtc(sample.File).AddHours(hoursNewer));
+        Play(null, 1);
+        Assert.Equal(dropped ? [] : files, files.Where(File.Exists));
     }
 
     [Theory]
@@ -81,11 +93,13 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.DoesNotContain("StartLauncher", output);
     }
 
-    (int Code, string Output, string Error) Play(string? missing, int frames = 64)
+    (int Code, string Output, string Error) Play(string? missing, int frames, params string[] options)
     {
         var package = sample.File;
         if (missing is not null)
         {
+            // An update that lists nothing, or it would bring what is missing.
+            Directory.CreateDirectory(_folder["less.update"]);
             using var zip = ZipFile.Open(package = _folder["less.pkg"], ZipArchiveMode.Create);
             foreach (var (name, bytes) in sample.Entries.Where(entry => !entry.Key.StartsWith(missing)))
             {
@@ -93,6 +107,6 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
                 entry.Write(bytes);
             }
         }
-        return PlayerTests.Play("--package", package, "--data", _folder["data"], "--frames", $"{frames}", "--size", "640x360", "--screenshot", _folder["last.png"]);
+        return PlayerTests.Play(["--package", package, "--data", _folder["data"], "--frames", $"{frames}", "--size", "640x360", "--screenshot", _folder["last.png"], .. options]);
     }
 }

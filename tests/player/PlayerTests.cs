@@ -2,6 +2,8 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.IO.Compression;
+using System.Linq;
+using Engine;
 using Xunit;
 
 namespace Tests.player;
@@ -9,13 +11,21 @@ namespace Tests.player;
 /// <summary>The program itself, as a process with a screen in memory.</summary>
 public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    internal static (int Code, string Output, string Error) Play(params string[] args)
+    /// <summary>Of the environment's settings for the game it gets only those that are given.</summary>
+    internal static Process Start(string[] args, params (string Name, string Value)[] variables)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Player.dll"), .. args])
         {
             RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen" },
         };
-        using var player = Process.Start(start)!;
+        foreach (var name in start.Environment.Keys.Where(name => name.StartsWith("VELTRA_")).ToArray()) start.Environment.Remove(name);
+        foreach (var (name, value) in variables) start.Environment[name] = value;
+        return Process.Start(start)!;
+    }
+
+    internal static (int Code, string Output, string Error) Play(params string[] args)
+    {
+        using var player = Start(args);
         var error = player.StandardError.ReadToEndAsync();
         var output = player.StandardOutput.ReadToEnd();
         player.WaitForExit();
@@ -28,6 +38,7 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     [InlineData("--package x --frames -5", "'-5'")]
     [InlineData("--package x --size 1280", "'1280'")]
     [InlineData("--package x --scene", "--scene")]
+    [InlineData("--package x --service closed,cut=x", "cut=x")]
     [InlineData("--debug", "--package")]
     public void WhatItCantUnderstandGetsTheUsage(string line, string reason)
     {
@@ -49,6 +60,29 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
             Assert.Equal(1, code);
             Assert.Contains(folder[name], Assert.Single(error.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
         }
+    }
+
+    [Fact]
+    public void APressThatNeverHappensFailsTheRun()
+    {
+        using var folder = new TemporaryFolder();
+        var (code, _, error) = Play("--package", sample.File, "--data", folder.Path, "--size", "320x180", "--frames", "3", "--press", "Nowhere");
+        Assert.Equal(1, code);
+        Assert.Contains("--press Nowhere", error);
+    }
+
+    [Fact]
+    public void FreshDeletesOnlyWhatTheGameHasMade()
+    {
+        using var folder = new TemporaryFolder();
+        string[] Put(params string[] names) => [.. names.Select(name => { WholeFile.Write(folder[name], ""); return folder[name]; })];
+        int Run(string data, params string[] more) => Play(["--package", sample.File, "--data", folder[data], "--size", "320x180", "--frames", "1", .. more]).Code;
+
+        var kept = Put("home/files/letter", "game/notes");
+        Assert.Equal((0, 0), (Run("home"), Run("game")));
+        var state = Put("game/files/save", "game/cache/picture");
+        Assert.Equal((1, 0), (Run("home", "--fresh"), Run("game", "--fresh")));
+        Assert.Equal(kept, kept.Concat(state).Where(File.Exists));
     }
 
     [Fact]

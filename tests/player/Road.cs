@@ -1,6 +1,5 @@
 using System;
 using System.Diagnostics;
-using System.IO;
 using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading;
@@ -19,8 +18,11 @@ namespace Tests;
 /// <c>road.Start().ToTitle(); road.Press("SignIn", "Enter"); road.Until(() => SceneObject.Find("Account"));</c>
 /// The device and the services outlast a run of the game.
 /// </summary>
-public sealed class Road(SamplePackage sample, string switches = "", Display display = Display.None) : IFrameStepper, IDisposable
+public sealed partial class Road(SamplePackage sample, string switches = "", Display display = Display.None) : IFrameStepper, IDisposable
 {
+    /// <summary>The SDK's agent logs it at each start.</summary>
+    public const string UsualWarning = "@ Android2 SDK hubsdkInit InitAPI";
+
     /// <summary>So many seconds of a wait pass as fast as the frames go. Beyond them it is for another thread, which lives in real time.</summary>
     const float Hurried = 1.5f;
 
@@ -35,11 +37,18 @@ public sealed class Road(SamplePackage sample, string switches = "", Display dis
     public TestGame Game => _game ?? throw new InvalidOperationException("The game is not started");
     public Phone Phone { get; private set; } = null!;
 
+    public bool IsDebug { get; init; } = true;
+
+    /// <summary>Of a screen of 16:9.</summary>
+    public int Height { get; init; } = 720;
+
     /// <summary>In place of the usual length, for what the game does after a long while.</summary>
     public float? FrameLength { get; set; }
 
     /// <summary>Whether the scripts run.</summary>
     public static bool IsUp => LuaScriptMgr.Instance.luaState != null;
+
+    public static bool IsAtTitle => Finger.Reach("SignIn") is not null;
 
     /// <summary>What the launch notice says; none while it is closed.</summary>
     public static string? Notice => SceneObject.FindFirst<UILaunchNotice>() is var notice && notice ? notice.confirmText.Text : null;
@@ -56,21 +65,19 @@ public sealed class Road(SamplePackage sample, string switches = "", Display dis
     }
 
     /// <summary>Warnings too.</summary>
-    public string[] Errors => [.. from line in Log where line.Kind != LogKind.Log select line.Text];
+    public string[] Errors => [.. from line in Log where line.Kind != LogKind.Log && line.Text != UsualWarning select line.Text];
 
-    /// <summary>A path in the persistent folder.</summary>
-    public string this[string name] => Path.Join(_device["files"], name);
+    bool IsHopeless => Application.HasQuit || _waiting.Elapsed > s_patience;
 
     /// <summary>Of a label; none while it isn't there.</summary>
     public static string? Text(string label) => SceneObject.Find(label) is var found && found ? found.Get<Label>()!.Text : null;
 
-    /// <summary>Ends the run before, and begins one as a debug build. No frame has run yet.</summary>
-    public Road Start(Func<Installation, Installation>? change = null)
+    /// <summary>Ends the run before, and begins one. No frame has run yet.</summary>
+    public Road Start()
     {
         End();
-        _game = new(o => o with { Package = sample.File, DataFolder = _device[""], Debug = true, Display = display });
-        var installation = new Installation().With(Services);
-        Phone = (change?.Invoke(installation) ?? installation).Apply();
+        _game = new(o => o with { Package = sample.File, DataFolder = DataFolder, Debug = IsDebug, Display = display, Width = Height * 16 / 9, Height = Height });
+        Phone = new Installation().With(Services).Apply();
         return this;
     }
 
@@ -85,7 +92,7 @@ public sealed class Road(SamplePackage sample, string switches = "", Display dis
     {
         Until(() => IsUp || IsSizeAsked);
         if (!IsUp) Press("Ok");
-        Until(() => IsUp);
+        Until(() => IsAtTitle);
     }
 
     /// <summary>Each as soon as it can be hit.</summary>
@@ -129,8 +136,6 @@ public sealed class Road(SamplePackage sample, string switches = "", Display dis
         Services.Dispose();
         _device.Dispose();
     }
-
-    bool IsHopeless => Application.HasQuit || _waiting.Elapsed > s_patience;
 
     static LocalServices Serve(SamplePackage sample, string switches)
     {

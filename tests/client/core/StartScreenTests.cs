@@ -1,60 +1,42 @@
 using System;
 using System.IO;
-using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
-using Services;
 using Veltra.Framework.Lua;
 using Xunit;
 
 namespace Tests.client.core;
 
 /// <summary>The sample game from its first scene on, with the ways back: repair and re-login.</summary>
-public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
+public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
-    readonly GameServer _server = GameServer.Start(0, 0);
-    readonly TestGame _game;
-    readonly Finger _finger;
+    readonly Road _road = new Road(sample, "nothing").Start();
 
-    public StartScreenTests(SamplePackage sample)
-    {
-        _game = new(o => o with { Package = sample.File, Debug = true });
-        _finger = new(_game);
-        ServerListInstance.SelectServerConfig(ServerConfig.CreateSimpleServerConfig("own", $"{_server.LoginEndPoint}", $"{_server.ChatEndPoint}", 0, 0, 1, ""));
-    }
+    string StoreIndex => _road["ORBFS_FS_INDEX/ORBFS_DB"];
 
-    static string StoreIndex => Path.Join(Application.PersistentPath, "ORBFS_FS_INDEX/ORBFS_DB");
-
-    string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _server.Dispose();
-    }
+    public void Dispose() => _road.Dispose();
 
     [Fact]
     public void The_splash_stands_for_two_seconds_and_goes_with_its_bundle()
     {
-        _game.Step(8, 0.24f);
+        _road.Game.Step(8, 0.24f);
         var bundle = KZGameBooter.s_BootBundles;
         Assert.Equal((true, 28), ((bool)SceneObject.FindFirst<DefaultSplashImage>(), Application.TargetFrameRate));
-        _game.Step(4, 0.1f);
+        _road.Game.Step(4, 0.1f);
         Assert.False(bundle || SceneObject.FindFirst<DefaultSplashImage>());
-        Assert.Equal(("ver:1.14.69", 30, false), (Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
+        _road.ToTitle();
+        Assert.Equal(("ver:1.14.69", 30, false), (Road.Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
         Assert.True(MainThreadManager.Instance && KZHttpHelper.instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
-        Assert.Empty(Errors);
+        Assert.Empty(_road.Errors);
     }
 
     [Fact]
     public void A_repair_that_is_called_off_does_nothing()
     {
-        Start();
-        _finger.Tap("Repair");
-        _finger.Tap("Cancel");
-        _finger.Tap("Repair");
-        _finger.Key(KeyCode.Escape);
+        _road.ToTitle();
+        _road.Press("Repair", "Cancel", "Repair");
+        new Finger(_road).Key(KeyCode.Escape);
         Assert.False(SceneObject.Find("ConfirmPanel"));
         Assert.Equal(0, Logged("StopLuaVM"));
     }
@@ -64,9 +46,9 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
     [InlineData(true)]
     public void A_repair_starts_all_managers_anew_as_on_a_first_install(bool afterRelogin)
     {
-        Start();
+        _road.ToTitle();
         if (afterRelogin) Relogin();
-        var (device, lua, canvas) = (Utils.GetUniqueDeviceID(), LuaScriptMgr.Instance.luaState, new SceneObject("UICanvas"));
+        var (device, lua, canvas) = (Utils.GetUniqueDeviceID(), LuaScriptMgr.Instance.luaState, SceneObject.Find("UICanvas")!);
         var index = File.ReadAllBytes(StoreIndex);
         File.WriteAllText(StoreIndex, "damaged");
 
@@ -77,25 +59,25 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
         Assert.NotSame(lua, LuaScriptMgr.Instance.luaState);
         Assert.Equal(index, File.ReadAllBytes(StoreIndex));
         Assert.True(ResourcesLoad.LoadObject("lake/Lantern.png"));
-        Assert.Empty(Errors);
+        Assert.Empty(_road.Errors);
     }
 
     [Fact]
     public void A_repair_goes_on_when_the_disk_refuses_a_step()
     {
-        Start();
-        var disk = Disk.Current;
+        _road.ToTitle();
         Disk.Current = new StoppedDisk(0);
-        try { Repair(); }
-        finally { Disk.Current = disk; }
-        Assert.NotEmpty(Errors);
+        _road.Press("Repair", "Confirm");
+        Disk.Current = new();
+        _road.ToTitle();
+        Assert.NotEmpty(_road.Errors);
         Assert.Equal(2, Logged(" InitedLua"));
     }
 
     [Fact]
     public void A_relogin_restarts_only_the_scripts_and_leaves_one_notice()
     {
-        Start();
+        _road.ToTitle();
         Relogin();
         Relogin();
         Assert.Equal((1, 1, 2, 3), (Logged("AfterHotUpdate"), Logged(" InitedManager"), Logged("RestartLuaVM"), Logged(" LuaGameAppStart")));
@@ -106,25 +88,13 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
 
         KZSysEventMgr.PushEvent(KZSysEventType.NOTICE_OPEN_ONE, new());
         Assert.Single(SceneObject.FindAll<UILaunchNotice>());
-        Assert.Empty(Errors);
-    }
-
-    [Fact]
-    public void Closed_servers_are_announced_and_exit_stays_within_reach()
-    {
-        Start();
-        (KZNetWorkContext.IsOpenServer, KZNetWorkContext.ServerNotice) = (false, "Back at dusk.");
-        _game.Step();
-        Assert.Equal("Back at dusk.", Text("Notice/Message"));
-        _finger.Tap("Exit");
-        Assert.True(Application.HasQuit);
-        Assert.Empty(Errors);
+        Assert.Empty(_road.Errors);
     }
 
     [Fact]
     public void The_scripts_hear_of_pause_focus_and_each_turn_once()
     {
-        Start();
+        _road.ToTitle();
         var lua = LuaScriptMgr.Instance.luaState!;
         lua.Eval("""
             heard = ""
@@ -135,12 +105,12 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
         Application.Pause(true);
         Application.Focus(false);
         Screen.Orientation = ScreenOrientation.LandscapeRight;
-        _game.Step(5);
+        _road.Game.Step(5);
         Assert.Equal("Pause true;Focus false;ScreenChange 3;", lua.Eval("return heard"));
 
         lua.Eval("heard = '' LuaGameAppPause = nil");
         Application.Pause(false);
-        _game.Step(10);
+        _road.Game.Step(10);
         Assert.Equal("", lua.Eval("return heard"));
     }
 
@@ -152,7 +122,7 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
     public void A_debug_build_takes_its_log_filter_from_the_preferences(string stored, LogKind filter)
     {
         Preferences.SetText("_LOG_SET_KEY", stored);
-        Start();
+        _road.ToTitle();
         Assert.Equal(filter, Log.Filter);
 
         (KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting, Log.Filter) = (true, LogKind.Error);
@@ -160,22 +130,18 @@ public sealed class StartScreenTests : IClassFixture<SamplePackage>, IDisposable
         Assert.Equal(("Error", LogKind.Log), (Preferences.GetText("_LOG_SET_KEY"), Log.Filter));
     }
 
-    void Start() => _game.Step(14, 0.25f);
-
     void Repair()
     {
-        _finger.Tap("Repair");
-        _finger.Tap("Confirm");
-        _game.Step(3);
+        _road.Press("Repair", "Confirm");
+        _road.ToTitle();
     }
 
     void Relogin()
     {
         ResourcesLoad.LoadScene("KZRelogin");
-        _game.Step(3);
+        _road.Game.Step(3);
+        _road.ToTitle();
     }
 
-    int Logged(string text) => _game.Log.Count(line => line.Text.Contains(text));
-
-    static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
+    int Logged(string text) => _road.Logged(text);
 }

@@ -1,0 +1,50 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using KZ;
+using Player;
+using Xunit;
+
+namespace Tests.player;
+
+public sealed class InstallationTests
+{
+    [Fact]
+    public void A_variable_comes_before_the_setting_and_both_reach_the_game()
+    {
+        using var content = new TemporaryContent();
+        content["settings/services.txt"] = """
+            UpdateService = https://a.example/|https://b.example/up/
+            OperatorService = https://operator.example
+            OperatorAppId = 5
+            StoreSchemes = shop, bazaar
+            """;
+        content.Pack();
+        using var game = new TestGame(o => o with { Package = content.Package });
+        var installation = Read("VELTRA_OPERATOR_APP_ID=6 VELTRA_ALLOW_PLAIN_HTTP=true");
+        installation.Apply();
+        Assert.Equal(new() { UpdateService = "https://a.example/|https://b.example/up/", OperatorService = "https://operator.example", OperatorAppId = 6 }, Deployment.Current);
+        Assert.Equal(["bazaar", "market", "shop"], Application.LinkSchemes.Order());
+        Assert.True(Http.AllowPlain && !installation.NeedsServices);
+        Assert.True(Read("VELTRA_UPDATE_SERVICE= VELTRA_OPERATOR_SERVICE=").NeedsServices);
+    }
+
+    [Theory]
+    [InlineData("VELTRA_UPDATE_SERVICE=https://a.example/|https://b.example", "ends in '/', found \"https://b.example\"")]
+    [InlineData("VELTRA_UPDATE_SERVICE=https://a.example/Up/", "lower case")]
+    [InlineData("VELTRA_UPDATE_SERVICE=https://a.example/", "set both")]
+    [InlineData("VELTRA_OPERATOR_SERVICE=/etc/operator", "VELTRA_OPERATOR_SERVICE: expected an address")]
+    [InlineData("VELTRA_UPDATE_CERTIFICATE=missing.pem", "missing.pem")]
+    [InlineData("VELTRA_OPERATOR_APP_ID=4x", "a whole number")]
+    [InlineData("VELTRA_ALLOW_PLAIN_HTTP=maybe", "true or false")]
+    [InlineData("VELTRA_STORE_SCHEMES=shop://", "\"shop://\"")]
+    public void A_bad_value_is_refused_with_its_reason(string variables, string reason)
+    {
+        using var game = new TestGame();
+        Assert.Contains(reason, Assert.Throws<FormatException>(() => Read(variables)).Message);
+    }
+
+    static Installation Read(string variables) =>
+        Installation.Read(variables.Split(' ').Select(pair => pair.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[1]).GetValueOrDefault);
+}

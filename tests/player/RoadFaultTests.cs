@@ -1,0 +1,180 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using KZ;
+using Services;
+using Xunit;
+
+namespace Tests.player;
+
+/// <summary>What can go wrong on the way to the title: what the player is told, and how it goes on from there.</summary>
+public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    /// <summary>One of the files that the sample's update changes.</summary>
+    const string Name = "_default_bundle", Place = "_AB/" + Name;
+
+    const string Stopped = "The download has stopped", ErrorPanel = "Question: ";
+    const int Half = 200_000;
+
+    static readonly Dictionary<string, Case> s_cases = new()
+    {
+        ["cut half-way"] = new($"cut={Name}@{Half}", null, road => AssertAsked(road, "a 0", $"b {Half}")),
+        ["bad bytes once"] = new($"bad-bytes={Name}*1", null, road => AssertAsked(road, "a 0", "b 0")),
+        ["bad bytes always"] = new($"bad-bytes={Name}", Stopped, road =>
+        {
+            AssertAsked(road, "a 0", "b 0", "a 0", "b 0");
+            RetryFile(road);
+        }),
+        ["bad index twice"] = new("bad-index=2", null, road => Assert.Equal(3, IndexRequests(road))),
+        ["bad index, confirmed"] = new("bad-index", "Index File Failed", road => AssertQuitsUnchanged(road, "Confirm")) { Before = Install },
+        ["bad index, cancelled"] = new("bad-index", "Index File Failed", road => AssertQuitsUnchanged(road, "Cancel")) { Before = Install },
+        ["first address down"] = new("a-down", null, road =>
+        {
+            var delivered = road.Services.Served.Where(request => request.Status < 300 && !request.Path.StartsWith("/operator/")).Select(request => request.Path).ToArray();
+            Assert.All(delivered, path => Assert.StartsWith("/b/", path));
+            Assert.Equal((2, 1, road.Changed.Length), (delivered.Count(path => path.EndsWith(".txt")), delivered.Count(path => path.Contains("/Index/")), delivered.Count(path => path.Contains("/Files/"))));
+        }),
+        ["all down"] = new("all-down", ErrorPanel, road => Retry(road, "Confirm")),
+        ["silent"] = new("silent", ErrorPanel, road =>
+        {
+            (Http.TrustsFrames, road.FrameLength) = (false, null);
+            Retry(road, "Confirm");
+        }) { Before = road => (Http.TrustsFrames, road.FrameLength) = (true, 5) },
+        ["disk full in a file"] = new("", Stopped, RetryFile) { Before = _ => FillDiskAt(Name + ".temp") },
+        ["disk full in the copy of the scripts"] = new("", "Package Copy Failed", road =>
+        {
+            Assert.DoesNotContain(road.Services.Served, request => request.Path.StartsWith("/a/"));
+            Application.Pause(true);
+            Assert.False(File.Exists(road[HotUpdater2._HU2UPGRADE_DB]));
+            Application.Pause(false);
+            Retry(road, "Confirm");
+        }) { Before = _ => FillDiskAt("OrbNode_1.orbfs.new~") },
+        ["old client"] = new("old-client", "out of date", road =>
+        {
+            var opened = new List<string>();
+            Application.AddressOpener = address => { opened.Add(address); return true; };
+            road.Press("Ok");
+            Assert.Equal(["https://lanternfall.example/download"], opened);
+            Assert.Equal((true, 0), (Application.HasQuit, IndexRequests(road)));
+        }),
+        ["closed"] = new("closed", "The lake is closed", road =>
+        {
+            road.Wait(5);
+            Assert.Equal((false, 0), (Road.IsUp, IndexRequests(road)));
+            Assert.Contains("The lake is closed", Seen());
+            road.Press("Exit");
+            Assert.True(Application.HasQuit);
+        }),
+        ["no ranges, and a partial file"] = new("no-ranges", null, road => AssertAsked(road, $"a {Half}")) { Before = road => LeavePartial(road, ..Half) },
+        ["a partial file that is complete"] = new("", null, road => AssertAsked(road)) { Before = road => LeavePartial(road, ..) },
+        ["wrong certificate"] = new("", ErrorPanel, road =>
+        {
+            Assert.Empty(road.Services.Served);
+            road.Press("Cancel");
+            Assert.True(Application.HasQuit);
+        }) { Before = _ => Deployment.Current = Deployment.Current with { UpdateCertificate = ScriptedServer.MakeCertificate().ExportCertificatePem() } },
+    };
+
+    public static TheoryData<string> Cases => [.. s_cases.Keys];
+
+    [Theory, MemberData(nameof(Cases))]
+    public void A_fault_is_got_over_or_shown(string name)
+    {
+        var fault = s_cases[name];
+        using var road = new Road(sample).Start();
+        fault.Before?.Invoke(road);
+        road.Services.Switches = Switches.Parse(fault.Switches);
+
+        road.Until(() => Road.IsUp || Seen() is not null);
+        if (Road.IsSizeAsked) road.Press("Ok");
+        road.Until(() => Road.IsAtTitle || Seen() is not null);
+        if (fault.Seen is not null) Assert.Contains(fault.Seen, Seen());
+        else
+        {
+            Assert.Null(Seen());
+            road.AssertUpdated();
+        }
+        fault.Afterwards(road);
+    }
+
+    [Fact]
+    public void With_nothing_to_download_nothing_is_asked()
+    {
+        using var road = new Road(sample, "nothing").Start();
+        road.Until(() => Road.IsAtTitle || Seen() is not null);
+        Assert.Null(Seen());
+        Assert.Empty(road.Recorded());
+        Assert.DoesNotContain(road.Services.Served, request => request.Path.Contains("/Files/"));
+    }
+
+    [Fact]
+    public void The_start_screen_stays_until_the_SDK_has_answered()
+    {
+        using var road = new Road(sample, "nothing,init-never").Start();
+        road.Until(() => road.Logged("AfterHotUpdate") > 0);
+        road.Wait(5);
+        Assert.True(Finger.Reach("Exit") is not null && !SceneObject.FindFirst<KZLuaLauncher>());
+        road.Services.Switches = new();
+        road.Until(() => Road.IsAtTitle);
+        Assert.Equal(1, road.Logged("hotupdate && sdkinit finished"));
+    }
+
+    /// <summary>Whatever stands between the player and the title, besides the bar.</summary>
+    static string? Seen() => Road.Question is { } question ? ErrorPanel + question : Road.Notice ?? Road.Text("Notice/Message");
+
+    static int IndexRequests(Road road) => road.Services.Served.Count(request => request.Path.Contains("/Index/"));
+
+    /// <param name="requests">For the file: at which address, and from which byte on.</param>
+    static void AssertAsked(Road road, params string[] requests) => Assert.Equal(requests,
+        from request in road.Services.Served where request.Path.EndsWith("/Files/" + Name) select $"{request.Path[1]} {request.Range!["bytes=".Length..^1]}");
+
+    static void Retry(Road road, string button)
+    {
+        (road.Services.Switches, Disk.Current) = (new(), new());
+        road.Press(button);
+        road.ToTitle();
+        road.AssertUpdated();
+    }
+
+    static void RetryFile(Road road)
+    {
+        // Saves the records.
+        Application.Pause(true);
+        Application.Pause(false);
+        Assert.DoesNotContain(Name, road.Recorded());
+        Assert.False(File.Exists(road[Place]) || File.Exists(road[Place + ".temp"]));
+        Retry(road, "Ok");
+    }
+
+    /// <summary>The device has been played on. From the next start on its files may not change.</summary>
+    static void Install(Road road)
+    {
+        road.ToTitle();
+        road.Start();
+        foreach (var name in Databases) File.SetLastWriteTimeUtc(road[name], DateTime.UnixEpoch);
+    }
+
+    static string[] Databases => [HotUpdater2._HU2DOWNLOAD_DB, HotUpdater2._HU2UPGRADE_DB];
+
+    static void AssertQuitsUnchanged(Road road, string button)
+    {
+        road.Press(button);
+        Assert.Equal((true, 0), (Application.HasQuit, road.Logged("StartLauncher")));
+        Assert.All(Databases, name => Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(road[name])));
+    }
+
+    static void FillDiskAt(string file) => Disk.Current = new InterceptedDisk((change, path) =>
+    {
+        if (change == DiskChange.HalfWrite && path.EndsWith(file)) throw new IOException("No space left on device");
+    });
+
+    static void LeavePartial(Road road, System.Range part) => WholeFile.Write(road[Place + ".temp"], road.Served(Name).AsSpan(part));
+
+    /// <param name="Seen">Part of what the player is told. None: only the bar, and then the title of an updated game.</param>
+    sealed record Case(string Switches, string? Seen, Action<Road> Afterwards)
+    {
+        public Action<Road>? Before { get; init; }
+    }
+}
