@@ -1,10 +1,11 @@
 using System;
+using System.Threading;
 using Engine;
 using KZ;
+using Player;
 using Services;
 using Veltra;
 using Veltra.Framework;
-using Veltra.Framework.Lua;
 
 namespace Bench.core;
 
@@ -18,12 +19,10 @@ public sealed class IdleHostMeasures : MeasuredGame
     /// <param name="state">The game state to be in. Its scene takes the start screen's place.</param>
     public IdleHostMeasures(int state) : base(_ => SampleFolder.Path)
     {
-        using var server = GameServer.Start(0, 0);
-        ServerListInstance.SelectServerConfig(ServerConfig.CreateSimpleServerConfig("own", $"{server.LoginEndPoint}", $"{server.ChatEndPoint}", 0, 0, 1, ""));
-        Step(200);
-        if (!SceneObject.FindFirst<AppHelperProxy>()) throw new InvalidOperationException("The game has not started its managers");
-        // A frame that pings the server is not idle.
-        LuaScriptMgr.Instance.luaState!.DoBytes("require('Net.GameLink').close()"u8.ToArray(), "=bench");
+        // Its folder holds no index, so there is nothing to download.
+        using var services = LocalServices.Start(Folder);
+        new Installation().With(services).Apply();
+        if (!SpinWait.SpinUntil(StepToTitle, TimeSpan.FromMinutes(1))) throw new InvalidOperationException("The game has not come to its title");
 
         var hosts = new SceneObject().Add<AppRoot>().Object;
         hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);
@@ -35,11 +34,17 @@ public sealed class IdleHostMeasures : MeasuredGame
         Step(200);
     }
 
-    [Measure("10,000 idle frames with every host alive, start screen", TargetBytes = 0)]
+    [Measure("10,000 idle frames with every host alive, title", TargetBytes = 0)]
     public void Frames() => Step(10_000);
 
     [Measure("10,000 idle frames with every host alive, game state", Size = (int)GameStateId.Login, TargetBytes = 0)]
     public void InState() => Frames();
+
+    static bool StepToTitle()
+    {
+        Step(1);
+        return Finger.Reach("SignIn") is not null;
+    }
 
     static void Step(int frames)
     {
