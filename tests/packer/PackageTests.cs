@@ -59,7 +59,7 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
         Assert.Contains("1:Assets/ProjectRes/json/SDDynamicText 2:.txt 3:tables", entries);
         Assert.Equal(
             ["1:Assets/ProjectRes/Demo/Shared/Letter 2:.txt 3:demo_harbour", "1:Assets/ProjectRes/Demo/Shared/Letter 2:.txt 3:demo_hill"],
-            entries.Where(entry => entry.Contains("Letter")));
+            entries.Where(entry => entry.Contains("Shared/Letter")));
     }
 
     [Fact]
