@@ -56,8 +56,8 @@ public sealed partial class HotUpdater2
     {
         NimboFile? record;
         lock (_lockDatabase) record = localClientDB.GetOrCreatePackage(file.GetClientPkgName()).FindFileByName(file.NimBoFilePath);
-        if (record is not null) return record.NimboHash != file.NimboHash || !_IsLocalDownloadedValid(record);
-        return !IsPackaged(file) || IsLostFromStore(file);
+        bool isThere = record is null ? IsPackaged(file) : record.NimboHash == file.NimboHash && _IsLocalDownloadedValid(record);
+        return !isThere || MayHoldOtherContent(file);
     }
 
     static bool _IsLocalDownloadedValid(NimboFile record) =>
@@ -66,13 +66,6 @@ public sealed partial class HotUpdater2
     /// <summary>Both tables answer 0 for a file that they don't know.</summary>
     static bool IsPackaged(NimboFile file) => file.NimboHash != 0
         && (KZAssetBundleUtils.GetABHashFromInternal(file.FileDestName) == file.NimboHash || KZAssetBundleUtils.GetHashFromNormalBlock(file.NimBoFilePath) == file.NimboHash);
-
-    /// <summary>
-    /// Scripts are read from the device's copy of their store, and a download begins by deleting the old file.
-    /// If the update was broken off there and then withdrawn, it is no help that the app package has the file.
-    /// </summary>
-    static bool IsLostFromStore(NimboFile file) =>
-        file.downloadConfig!.DownloadDestDir is var folder && IsStoreFolder(folder) && !File.Exists(Path.Join(folder, file.FileDestName));
 
     void TakeComparison()
     {
@@ -84,7 +77,7 @@ public sealed partial class HotUpdater2
             _PushUpdateErrorEvent("Index Comparison Failed");
             return;
         }
-        run.Folders.UnionWith(run.Indexes.SelectMany(static index => index.FilePackages).Select(static package => package?.filePackageDestDir ?? ""));
+        run.Folders.UnionWith(run.Indexes.SelectMany(static index => index.FilePackages).OfType<NimboFilePackage>().Select(static package => package.filePackageDestDir ?? ""));
         run.Indexes.Clear();
         if (comparison.Result.Count > 0) OfferDownload(comparison.Result);
     }

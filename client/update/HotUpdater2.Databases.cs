@@ -17,8 +17,8 @@ public sealed partial class HotUpdater2
     readonly string _folder = Application.PersistentPath;
     readonly Lock _lockDatabase = new();
 
-    /// <summary>The last of the saves, which run one after the other.</summary>
-    Task _saving = Task.CompletedTask;
+    /// <summary>The last of the saves, which run one after the other. Tells whether the records were written.</summary>
+    Task<bool> _saving = Task.FromResult(true);
 
     /// <summary>The age of the oldest record that no save has taken.</summary>
     float? _unsavedSeconds;
@@ -69,7 +69,7 @@ public sealed partial class HotUpdater2
     }
 
     /// <summary>The build goes first: a start that found the records without it would take them for an older build's and throw them away.</summary>
-    void SaveBoth()
+    bool SaveBoth()
     {
         if (_isUpgradeUnsaved)
         {
@@ -77,8 +77,9 @@ public sealed partial class HotUpdater2
             Log.Line($"_SaveUpgradeDB {path}");
             _isUpgradeUnsaved = !NimboUtil.SerializeObjectToPath(path, localUpgradeDB);
         }
-        _SaveLocalClientDB();
+        bool isSaved = _SaveLocalClientDB();
         Log.Line("_SaveUpgradeDB");
+        return isSaved;
     }
 
     bool _SaveLocalClientDB()

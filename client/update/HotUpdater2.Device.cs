@@ -25,7 +25,7 @@ public sealed partial class HotUpdater2
     }
 
     /// <summary>The files go before their records: a record without its file is noticed, while a bundle of the start is loaded just for being there.</summary>
-    static bool DeleteDownloads() => Delete(KZAssetBundleUtils.AB_PERSISTENT_PATH) & Delete(OldTempFolder) & Delete(_HU2DOWNLOAD_DB);
+    static bool DeleteDownloads() => Delete(KZAssetBundleUtils.AB_PERSISTENT_PATH) & Delete(OldTempFolder) & Delete(_HU2DOWNLOAD_DB) & Delete(UnfinishedFile);
 
     static bool Delete(string name) => Try(() =>
     {
@@ -72,13 +72,18 @@ public sealed partial class HotUpdater2
         foreach (string name in _run.Folders)
         {
             if (SafePath.Inside(_folder, name) is not { } folder || !Directory.Exists(folder)) continue;
-            Try(() => Directory.GetFiles(folder, "*" + PartialEnding).Where(path => !IsRecorded(path)).All(WJUtils.SafeDeleteFile));
+            Try(() =>
+            {
+                foreach (string path in Directory.GetFiles(folder, "*" + PartialEnding))
+                    if (!IsRecorded(Path.GetFileName(path))) Disk.Current.Delete(path);
+                return true;
+            });
         }
     }
 
-    bool IsRecorded(string path)
+    bool IsRecorded(string fileName)
     {
-        lock (_lockDatabase) return localClientDB.packagesList.Any(package => package.ByPath.Values.Any(record => record.FileDestName == Path.GetFileName(path)));
+        lock (_lockDatabase) return localClientDB.packagesList.Any(package => package.ByPath.Values.Any(record => record.FileDestName == fileName));
     }
 
     static bool Try(Func<bool> change)

@@ -40,7 +40,9 @@ public sealed partial class HotUpdater2
 
         void Release()
         {
-            if (!run.IsOver) NimboDownloadFactory.AddEngineDownloaderBackendDone();
+            if (run.IsOver) return;
+            NoteUnfinished(files);
+            NimboDownloadFactory.AddEngineDownloaderBackendDone();
         }
     }
 

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 using Nimbo;
 
@@ -39,6 +40,7 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         Log.Line($"storageBinVersion:{localUpgradeDB.storageBinVersion} binVersion:{KZBuildVersion.binBuildTime}");
         _mustClean = IsUpgradedFirstRun && localUpgradeDB.storageBinVersion >= 1;
         localClientDB = _mustClean ? new() : Load<NimboDownloadedFileDatabase>(_HU2DOWNLOAD_DB, "exist local download db.");
+        _unfinished = _mustClean ? [] : Load<Dictionary<string, uint?>>(UnfinishedFile, "An earlier update was not finished.");
         localClientDB.packagesList.RemoveAll(static package => package is null);
         KZAssetBundleUtils.InitNormalBlock();
         s_lazyInstance = this;
@@ -94,6 +96,8 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         }
         DeletePartialFiles();
         SyncUpgradeDB();
+        // The note has served once the files were held against an index, and their records are safe.
+        if (_run.Folders.Count > 0 && _saving.Result) Delete(UnfinishedFile);
     }
 
     public void ReloadHotupdate() { }

@@ -76,11 +76,12 @@ public sealed class UIHotUpdater : ScriptComponent
         var queue = NimboBusMgr.getInstance.downloadService;
         long done = Math.Max(queue.totalDownloadedSize, 0);
         if ((_fDelta += Time.Delta) >= 1) (_fDelta, _nSpeed, _nDeltaCurSize) = (0, done - _nDeltaCurSize, done);
+        // In every frame: the hold may be over before the next refresh.
+        if (!queue.IsWaitDownload()) stateNode.SetActive(true);
         if (nTickCnt-- > 0) return;
         nTickCnt = FramesBetweenRefreshes;
 
         bool isComparing = HotUpdater2.GetLazyInstance is { HasWaitGross: true };
-        if (!isComparing && !queue.IsWaitDownload()) stateNode.SetActive(true);
         Show(new(done, queue.totalWaitSize, _nSpeed, isComparing, stateNode.Active, KZNetWorkContext.IsOpenServer));
     }
 

@@ -29,15 +29,16 @@ public sealed class UpdatePanelTests : IClassFixture<SamplePackage>, IDisposable
     [Fact]
     public void It_waits_and_then_follows_the_download_beyond_32_bits_but_not_beyond_100_percent()
     {
-        Play(6);
-        Assert.Equal(["Looking for updates…"], Lines);
+        Play(8);
+        Assert.Equal(["Looking for updates..."], Lines);
 
         Transfer[] transfers = [new(), new()];
         foreach (var transfer in transfers) _queue.AddWaitDownloaderBackend(transfer);
+        Play(1);
+        _queue.AddWaitDownloaderBackendOPDone();
         Play(6);
         Assert.Equal(["0.00 KB/3072.00 MB", "Downloading  0%", "0.00 KB/s"], Lines);
 
-        _queue.AddWaitDownloaderBackendOPDone();
         (transfers[0].Received, transfers[1].Received) = (Transfer.Size, Transfer.Size / 2);
         Play(30);
         Assert.Equal(["2304.00 MB/3072.00 MB", "Downloading  75%", "2304.00 MB/s"], Lines);

@@ -55,8 +55,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         int verified = 0;
         var updater = device.Begin().updater2;
         updater.SucCallbacks += _ => verified++;
-        device.Next();
-        device.Notice.cbParam1!();
+        device.Agree();
         PathServer.PlayUntil(() => verified == 2);
         device.Game.Step(9, 1);
         updater.WaitForSave();
@@ -86,22 +85,37 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         Assert.Equal((Finished, "-- updated, and longer"), (device.Retry(), Script));
     }
 
-    [Fact]
-    public void An_update_that_was_broken_off_and_then_withdrawn_leaves_the_packaged_scripts_and_no_partial_file()
+    /// <param name="starts">What the service offers at each start. The game is killed once the player has "agreed", or all files have "arrived".</param>
+    [Theory]
+    [InlineData("packaged, updated arrived, packaged")]
+    [InlineData("updated, packaged arrived, updated")]
+    [InlineData("updated, packaged arrived, updated agreed, updated")]
+    public void An_update_that_is_withdrawn_after_a_kill_leaves_nothing_of_itself(string starts)
     {
-        using var device = new UpdatingDevice(package) { Silent = "Files/OrbNode_0.orbfs" };
-        int verified = 0;
-        device.Begin().updater2.SucCallbacks += _ => verified++;
-        device.Next();
-        device.Notice.cbParam1!();
-        PathServer.PlayUntil(() => verified == 2);
+        using var device = new UpdatingDevice(package);
+        foreach (string[] start in starts.Split(", ").Select(start => start.Split(' ')))
+        {
+            device.Restart();
+            device.Write("_AB/same.temp", "half");
+            var (list, folder) = start[0] == "packaged" ? ("packaged.json", "Packaged") : ("files.json", "Files");
+            device.Publish(File.ReadAllText(package[list]), folder);
+            var (updater, arrived) = (device.Begin().updater2, 0);
+            updater.SucCallbacks += _ => Disk.Current = start is [_, "arrived"] && ++arrived == s_updated.Length ? new StoppedDisk(0) : Disk.Current;
+            if (start is not [_, "agreed"]) Assert.Equal(Finished, device.Outcome());
+            else
+            {
+                device.Agree();
+                Disk.Current = new StoppedDisk(0);
+            }
+        }
+        bool isPackaged = starts.EndsWith("packaged");
+        Assert.Equal(isPackaged ? "-- packaged" : "-- updated, and longer", Script);
+        Assert.Equal(File.ReadAllBytes(package[isPackaged ? "Packaged/changed" : "Files/changed"]), File.ReadAllBytes(device["_AB/changed"]));
+        Assert.False(File.Exists(device["_AB/same.temp"]));
 
         device.Restart();
-        device.Write("_AB/same.temp", "half");
-        device.Silent = null;
-        device.Served["index"] = $$"""{"NimboServerPath":"@Packaged","NimboIndexCollection":{{File.ReadAllText(package["packaged.json"])}}}""";
-        Assert.Equal((Finished, "-- packaged"), (device.Update(), Script));
-        Assert.Empty(Directory.GetFiles(device[""], "*.temp", SearchOption.AllDirectories));
+        device.Begin();
+        Assert.Equal(Finished, device.Next());
     }
 
     /// <summary>Without its index the store is copied anew, over downloads that the database on disk still lists.</summary>

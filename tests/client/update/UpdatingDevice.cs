@@ -82,7 +82,7 @@ sealed class UpdatingDevice : IDisposable
     /// <summary>In the persistent folder.</summary>
     public string this[string name] => _folder["files/" + name];
 
-    public void Publish(string packages) => Served["index"] = $$"""{"NimboServerPath":"@Files","NimboIndexCollection":{{packages}}}""";
+    public void Publish(string packages, string folder = "Files") => Served["index"] = $$"""{"NimboServerPath":"@{{folder}}","NimboIndexCollection":{{packages}}}""";
 
     public void Write(string name, string text) => WholeFile.Write(this[name], text);
 
@@ -115,7 +115,13 @@ sealed class UpdatingDevice : IDisposable
         return what;
     }
 
-    /// <summary>The same, agreeing to the download on the way.</summary>
+    public void Agree()
+    {
+        Assert.Equal(SizeNotice, Next());
+        Notice.cbParam1!();
+    }
+
+    /// <summary>As <see cref="Next"/>, agreeing to the download on the way.</summary>
     public string Outcome()
     {
         string what = Next();
