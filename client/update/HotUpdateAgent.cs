@@ -4,8 +4,6 @@ using static KZ.HotUpdater2Utils;
 
 namespace KZ;
 
-public delegate void HotUpdateFinish();
-
 /// <summary>Runs the hot update from its creation on. When all is there it calls back once and destroys its object.</summary>
 public sealed class HotUpdateAgent : ScriptComponent
 {

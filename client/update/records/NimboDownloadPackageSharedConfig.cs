@@ -2,9 +2,6 @@ using System.Collections.Generic;
 
 namespace Nimbo;
 
-/// <summary>How much of a file's name goes into its path on the device.</summary>
-public enum NimboPathCombineType { _FILENAME_ONLY, _FILENAME_RECURSE }
-
 /// <summary>Where the files of one package come from and where they go.</summary>
 public sealed class NimboDownloadPackageSharedConfig
 {
