@@ -2,8 +2,6 @@
 
 local Class = require "Class"
 
-local WIDTH = 622 -- beside the scroll bar
-
 local NoticePage = Class()
 
 function NoticePage:UpdateView()
@@ -18,7 +16,8 @@ end
 function NoticePage:ShowPicture()
   local elements = self.elements
   self.sprite = elements.picture.Sprite
-  elements.pictureRoom.PreferredHeight = WIDTH * self.sprite.Rect.height / self.sprite.Rect.width
+  local size, width = self.sprite.Rect, self.gameObject.Transform.Parent.Rect.width
+  elements.pictureRoom.PreferredHeight = width * size.height / size.width
   elements.picture.Object:SetActive(true)
 end
 
