@@ -17,8 +17,8 @@ local function travel(scene, arrive)
   KZ.ResourcesLoad.LoadScene(scene)
   coroutine.yield() -- the scene stands in the next frame
   KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
+  curtain:Close() -- first, or an error in `arrive` would leave it hanging
   if arrive then arrive() end
-  curtain:Close()
 end
 
 -- Closes all screens, loads a scene of scenes/defined and calls `arrive`. Of two journeys the later counts.

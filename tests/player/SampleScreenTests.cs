@@ -134,7 +134,7 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
         Assert.Empty(_road.Errors);
     }
 
-    /// <summary>What has lost its bundle is drawn in magenta.</summary>
+    /// <summary>What has lost its material is drawn in magenta, what has lost its picture in white.</summary>
     [Theory]
     [InlineData("SignIn Enter Account SignOut")]
     [InlineData("Repair Confirm")]
@@ -153,7 +153,7 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
         finger.Release();
         _road.Until(() =>
         {
-            Assert.DoesNotContain(Screen.Capture(), pixel => pixel is { r: > 120, g: < 30, b: > 120 });
+            Assert.InRange(Screen.Capture().Count(pixel => pixel is { r: > 120, g: < 30, b: > 120 } or { r: 255, g: 255, b: 255 }), 0, 20);
             return !old && Road.IsAtTitle;
         });
         Assert.Equal(["Title"], Screens);

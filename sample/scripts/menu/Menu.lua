@@ -7,7 +7,7 @@ local View = require "ui.View"
 
 local Menu = Class(View, { template = "Menu/Menu.prefab" })
 
--- The packer writes menu.EntryList. An entry with a fault is logged and takes no other along.
+-- The packer writes menu.EntryList. An entry that fails to load is logged and takes no other along.
 local function loadEntries()
   local entries = {}
   for _, module in ipairs(require "menu.EntryList") do

@@ -14,11 +14,9 @@ local function attend(self)
   end
 end
 
-function Dialog.Open(class, ...)
-  local self = View.Open(class, ...)
+function Dialog:Wire()
   self:OnClick(self.elements.close, self.Close)
   Routine.Start(attend, self)
-  return self
 end
 
 function Dialog:Close()

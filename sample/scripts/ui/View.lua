@@ -12,6 +12,8 @@ local View = Class(nil, { canvas = "main", fadeTime = 0.25 })
 
 local open = {} -- from the back to the front
 
+-- To be overridden: Wire by a kind of view, OnOpen by a screen.
+function View:Wire() end
 function View:OnOpen() end
 
 -- Called on the class. The arguments go to OnOpen.
@@ -23,6 +25,7 @@ function View.Open(class, ...)
   self.group.Alpha = 0
   table.insert(open, self)
   self:FadeTo(1)
+  self:Wire()
   self:OnOpen(...)
   return self
 end
