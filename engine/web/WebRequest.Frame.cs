@@ -3,6 +3,7 @@ using System.Buffers;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Net.Http;
+using System.Net.Security;
 
 namespace Engine;
 
@@ -121,7 +122,10 @@ public sealed partial class WebRequest
     void Refuse() => End($"Refused by {handler!.GetType().Name} after {ReceivedBytes} bytes");
 
     /// <summary>The innermost reason is the one that tells what happened.</summary>
-    static string Reason(Exception fault) => fault.GetBaseException().Message;
+    /// <summary>Players get to read this. For a refused certificate the runtime has only the name of the callback that refused it.</summary>
+    static string Reason(Exception fault) => fault.GetBaseException().Message is var text && text.Contains(nameof(RemoteCertificateValidationCallback))
+        ? "The server's certificate is not trusted"
+        : text;
 
     /// <param name="fault">None when the whole answer has arrived.</param>
     /// <param name="thrown">By the handler.</param>

@@ -178,7 +178,7 @@ public sealed class WebRequestTests : IDisposable
         using var server = Server(Hello, own);
         using var other = Server(Hello, namesake);
         Assert.Throws<System.Security.Cryptography.CryptographicException>(() => Certificates.Pin("no certificate"));
-        Assert.Contains("certificate", Get(server.Address).Error);
+        Assert.Equal("The server's certificate is not trusted", Get(server.Address).Error);
         Certificates.Pin(own.ExportCertificatePem());
         Assert.ThrowsAny<Exception>(() => Certificates.Pin("-----BEGIN CERTIFICATE-----\nAAAA\n-----END CERTIFICATE-----"));
         Assert.Equal("", Get(server.Address).Error);
