@@ -3,7 +3,7 @@ namespace Scripting;
 /// <summary>The registry numbers of what Border.lua returns.</summary>
 sealed class Border
 {
-    public readonly int Failed, Explain, Wrap, Read, Write, Find, Probe, NewLong, Opener, Finish;
+    public readonly int Failed, Explain, Wrap, Read, Write, Find, Probe, NewLong, Opener, WatchCompiler, Finish;
 
     /// <summary>The file's table stands on top of the stack.</summary>
     public Border(LuaStack stack)
@@ -17,6 +17,7 @@ sealed class Border
         Probe = stack.KeepField("probe"u8);
         NewLong = stack.KeepField("newLong"u8);
         Opener = stack.KeepField("opener"u8);
+        WatchCompiler = stack.KeepField("watchCompiler"u8);
         Finish = stack.KeepField("finish"u8);
     }
 }

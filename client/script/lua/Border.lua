@@ -168,17 +168,28 @@ package.loaders[2] = function(name)
   return file and chunkOf(file) or tried
 end
 
--- When LuaJIT finds no free addresses near its library for machine code, it tries again for ever, at forty times the cost of not compiling.
--- So a loop is tried out here. The listener must not stay: to tell it of a failed trace LuaJIT looks for a Lua function on the stack,
--- and runs off the stack's end when the one that the host called has left by a tail call.
+-- The compiler
 
-local compiles = false
-local function listen(event) compiles = compiles or event == "stop" end
+-- To tell a listener of a failed trace LuaJIT looks for a Lua function on the stack, and runs off the stack's end when the one
+-- that the host called has left by a tail call.
+jit.attach = nil
 
-jit.attach(listen, "trace")
-for _ = 1, 2000 do end
-jit.attach(listen)
-if not compiles then jit.off() end
+local isCompiling, stopCompiling, instructionOf = jit.status, jit.off, require("jit.util").traceir
+
+local function hasTrace() return instructionOf(1, 0) ~= nil end
+
+local function trial()
+  for _ = 1, 2000 do end
+end
+
+-- When LuaJIT finds no free addresses near its library for machine code, it drops all traces and tries again for ever, at many times the
+-- cost of not compiling. That can begin whenever it needs more room, so this runs in each frame.
+function border.watchCompiler()
+  if hasTrace() or not isCompiling() then return end
+  trial()
+  if not hasTrace() then stopCompiling() end
+end
+border.watchCompiler()
 
 -- The process is the engine's
 

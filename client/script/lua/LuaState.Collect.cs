@@ -17,7 +17,10 @@ public sealed partial class LuaState
     /// <summary>How many values of the scripts the host holds.</summary>
     public int ReferenceCount { get; private set; }
 
-    /// <summary>Once a frame: releases the references that the host has dropped, and the host objects that scripts have dropped or that were destroyed.</summary>
+    /// <summary>
+    /// Once a frame: releases the references that the host has dropped, and the host objects that scripts have dropped or that were destroyed.
+    /// Also stops a compiler that has run out of room.
+    /// </summary>
     public void Collect()
     {
         if (!IsOpen) return;
@@ -25,6 +28,8 @@ public sealed partial class LuaState
         if (_dropped.Count > 0) ReleaseDropped(visit.Stack);
         Objects.Collect(visit.Stack);
         PressHostCollector();
+        visit.Stack.PushKept(Border.WatchCompiler);
+        visit.Call(results: 0);
     }
 
     internal int Keep(LuaStack stack, int index)

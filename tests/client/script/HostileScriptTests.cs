@@ -37,6 +37,7 @@ public sealed class HostileScriptTests
         ("error(4.5, 0)", "4.5"),
         ("error(Probe())", "Tests.Probe"),
         ("newproxy(true)", "newproxy"),
+        ("jit.attach(print, 'trace')", "attach"),
         ("getmetatable(Probe()).__gc = error", "attempt to index"),
         ("debug.getmetatable(Probe()).__gc = error", "attempt to index"),
         ("debug.setmetatable(Probe(), { __gc = error })", "cannot change"),

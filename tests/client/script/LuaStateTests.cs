@@ -194,6 +194,17 @@ public sealed class LuaStateTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => { _lua.Collect(); return _lua.ReferenceCount < 4096; }, TimeSpan.FromSeconds(20)));
     }
 
+    /// <param name="kilobytes">Of each piece of memory for machine code. The large one fits nowhere near the library.</param>
+    [Theory]
+    [InlineData(64, "true")]
+    [InlineData(2_000_000, "false")]
+    public void TheCompilerIsStoppedOnceItFindsNoRoom(int kilobytes, string compiles)
+    {
+        _lua.Eval($"jit.flush() jit.opt.start('sizemcode={kilobytes}')");
+        _lua.Collect();
+        Assert.Equal(compiles, _lua.Eval("return (jit.status())"));
+    }
+
     [Fact]
     public void RestartsLeaveNothingBehind()
     {
