@@ -26,6 +26,9 @@ public class UIBaseList : UIBaseView
     /// <summary>In the order of the data; none stands for an object without a <see cref="UIBaseCell"/>.</summary>
     protected readonly List<UIBaseCell?> _cells = [];
 
+    /// <summary>A cell is being made or taken back, and its hooks may call the list.</summary>
+    bool _isAtCell;
+
     public object?[]? datas
     {
         get => _datas;
@@ -57,8 +60,7 @@ public class UIBaseList : UIBaseView
         _datas = [.. _datas ?? [], .. datas];
         OnDataChanged();
         // Before a rebuild the old cells may outnumber the data; that rebuild makes what is left out here.
-        var first = Math.Max(CellCount, 0);
-        for (var i = first; i < first + datas.Length && i < _datas?.Length; i++) _cells.Add(CreateCell(i));
+        AddCells(Math.Max(CellCount, 0), datas.Length);
     }
 
     public void PushData(List<object?>? datas) => PushData(datas?.ToArray());
@@ -85,34 +87,44 @@ public class UIBaseList : UIBaseView
     /// <summary>Rebuilds inside the call. The cells themselves are drawn in their next step.</summary>
     public void ForceUpdateView() => UpdateView();
 
-    public void AddCells()
-    {
-        for (var i = 0; i < _datas?.Length; i++) _cells.Add(CreateCell(i));
-    }
+    public void AddCells() => AddCells(0, _datas?.Length ?? 0);
 
     public void RemoveCells()
     {
-        while (CellCount > 0) DeleteCell(fixedChildCount);
+        if (!MayChangeCells()) return;
         _cells.Clear();
+        while (CellCount > 0) DeleteCell(fixedChildCount);
     }
 
     /// <param name="index">Of the datum.</param>
     public UIBaseCell? CreateCell(int index)
     {
-        var datum = _datas![index];
-        var made = objectPool.GetObject(needShow: true);
-        made.Transform.SetParent(contentPanel, keepWorld: false);
-        var cell = made.Get<UIBaseCell>();
-        if (cell) Assign(cell, datum, index);
-        return cell;
+        if (!MayChangeCells()) return null;
+        _isAtCell = true;
+        try
+        {
+            var datum = _datas![index];
+            var made = objectPool.GetObject(needShow: true);
+            made.Transform.SetParent(contentPanel, keepWorld: false);
+            var cell = made.Get<UIBaseCell>();
+            if (cell) Assign(cell, datum, index);
+            return cell;
+        }
+        finally { _isAtCell = false; }
     }
 
     /// <param name="index">Of the child, the fixed ones counted.</param>
     public void DeleteCell(int index)
     {
-        var child = contentPanel.GetChild(index).Object;
-        if (child.Get<UIBaseCell>() is var cell && cell) Assign(cell, null, 0);
-        objectPool.ReturnObject(child);
+        if (!MayChangeCells()) return;
+        _isAtCell = true;
+        try
+        {
+            var child = contentPanel.GetChild(index).Object;
+            if (child.Get<UIBaseCell>() is var cell && cell) Assign(cell, null, 0);
+            objectPool.ReturnObject(child);
+        }
+        finally { _isAtCell = false; }
     }
 
     /// <summary>Scrolls at the end of the frame, when the content has its size: 1 is the top or the right end, 0 the other one.</summary>
@@ -130,6 +142,19 @@ public class UIBaseList : UIBaseView
         base.UpdateView();
         RemoveCells();
         AddCells();
+    }
+
+    void AddCells(int first, int count)
+    {
+        if (!MayChangeCells()) return;
+        for (var i = first; i < first + count && i < _datas?.Length; i++) _cells.Add(CreateCell(i));
+    }
+
+    /// <summary>Not for the hooks of a cell that is coming or going: each new cell would run them again, without end. They only mark the list.</summary>
+    bool MayChangeCells()
+    {
+        if (_isAtCell) InvalidView();
+        return !_isAtCell;
     }
 
     /// <summary>A cell that fails at being recycled would stay first in line and stop every rebuild from then on.</summary>

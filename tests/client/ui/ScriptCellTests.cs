@@ -61,6 +61,29 @@ public sealed class ScriptCellTests : IDisposable
         Assert.Equal(drawn, _game.Eval("return unpack(calls)").Split(", ").Count(call => call.StartsWith("UpdateView")));
     }
 
+    /// <summary>Four cells give way to five, so one is destroyed and two are made. The hook acts each time, as long as the list lets it.</summary>
+    [Theory]
+    [InlineData("OnRecycle", "list:PushCell'x'", "abcdexxxx")]
+    [InlineData("OnRecycle", "list:ForceUpdateView()", "abcde")]
+    [InlineData("OnRecycle", "list:Refresh()", "abcde")]
+    [InlineData("OnRecycle", "list:DeleteCell(1)", "abcde")]
+    [InlineData("OnDestroy", "list:CreateCell(0)", "abcde")]
+    [InlineData("new", "list:PushCell'x'", "abcde")]
+    [InlineData("new", "list:RemoveCells()", "abcde")]
+    public void A_hook_that_calls_its_list_lets_the_rebuild_end(string hook, string call, string shown)
+    {
+        var list = ListOf("Row");
+        Run($$"""
+            local Row = package.loaded.Row
+            local plain = Row.{{hook}}
+            function Row:{{hook}}() if left and left > 0 then left = left - 1 {{call}} end return plain(self) end
+            list:SetData{1, 2, 3, 4} | left = 500 list:SetData{'a', 'b', 'c', 'd', 'e'}
+            """);
+        Assert.Equal(shown, string.Concat(list.Rows().Skip(1).Select(row => row.Get<UIBaseCell>()!.data)));
+        Assert.Equal("true", _game.Eval("return left > 490"));
+        Assert.Empty(_game.Errors);
+    }
+
     /// <summary>Null stands for a cell without a view.</summary>
     [Theory]
     [InlineData(null, null)]
