@@ -6,6 +6,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine;
 using Engine.UI;
+using Nimbo;
 
 namespace KZ;
 
@@ -49,7 +50,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
     static IEnumerator LoadImg(string url, string filePath, Image image, Action? callback)
     {
         var picture = new TextureHandler();
-        using var request = new WebRequest(url, picture);
+        using var request = new WebRequest(url, picture) { SilenceTimeout = NimboHttpRequester.DEFAULT_TIMEOUT };
         yield return request.Send();
         if (!picture.Texture) yield break;
         OnDisk(filePath, () => WholeFile.Write(filePath, picture.Texture.EncodePng()));

@@ -53,9 +53,12 @@ public sealed class WebPictureTests : IDisposable
     [Theory]
     [InlineData("gone")]
     [InlineData("text/no picture")]
-    public void A_failure_leaves_all_as_it_was(string path)
+    [InlineData("held/for ever", 31)]
+    public void A_failure_leaves_all_as_it_was(string path, int silentSeconds = 0)
     {
         _helper.DownloadSprite(_server[path], _image, () => _calls++);
+        Http.TrustsFrames = true;
+        _game.Game.Step(silentSeconds, 1);
         PlayUntil(() => _game.Game.Log.Exists(line => line.Text.Contains(_server[""])));
 
         Assert.Equal((false, 0), (_image.Sprite != null, _calls));
