@@ -1,6 +1,5 @@
 using System;
 using System.IO;
-using System.Linq;
 using Engine;
 using Nimbo;
 using OrbFS;
@@ -11,7 +10,7 @@ namespace KZ;
 // the next start must find either a state that is true or the reason to do the step again.
 public sealed partial class HotUpdater2
 {
-    const string OldTempFolder = "_temp", PartialEnding = ".temp";
+    const string OldTempFolder = "_temp";
 
     /// <summary>What the first start of a build has still to do.</summary>
     bool _mustClean, _mustCopy;
@@ -74,16 +73,10 @@ public sealed partial class HotUpdater2
             if (SafePath.Inside(_folder, name) is not { } folder || !Directory.Exists(folder)) continue;
             Try(() =>
             {
-                foreach (string path in Directory.GetFiles(folder, "*" + PartialEnding))
-                    if (!IsRecorded(Path.GetFileName(path))) Disk.Current.Delete(path);
+                foreach (string path in Directory.GetFiles(folder, "*" + EngineBufferDownloadHandler.TempEnding)) Disk.Current.Delete(path);
                 return true;
             });
         }
-    }
-
-    bool IsRecorded(string fileName)
-    {
-        lock (_lockDatabase) return localClientDB.packagesList.Any(package => package.ByPath.Values.Any(record => record.FileDestName == fileName));
     }
 
     static bool Try(Func<bool> change)

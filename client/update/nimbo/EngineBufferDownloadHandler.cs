@@ -12,6 +12,8 @@ namespace Nimbo;
 /// </summary>
 public sealed class EngineBufferDownloadHandler : DownloadHandler
 {
+    internal const string TempEnding = ".temp";
+
     /// <summary>One for all: pieces arrive on the main thread, and each is written before the next comes.</summary>
     static readonly byte[] s_buffer = new byte[200 << 10];
 
@@ -44,7 +46,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     public string fileName { get; }
     public string dirPath { get; }
 
-    internal string TempFilePath => m_SavePath + ".temp";
+    internal string TempFilePath => m_SavePath + TempEnding;
 
     /// <summary>Why it has stopped the transfer.</summary>
     internal string? Refusal { get; private set; }

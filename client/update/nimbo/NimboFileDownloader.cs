@@ -40,12 +40,12 @@ public abstract class NimboFileDownloader
 
     /// <summary>
     /// The full path of <see cref="GetSimpleFullDestPath"/>, fixed when the queue first asks. Null when the file's folder, path or
-    /// package leads out of the place that is meant for it: such a file must fail, with <see cref="OutsideError"/>.
+    /// package leads out of the place that is meant for it, or onto a file of the update's own: such a file must fail, with <see cref="OutsideError"/>.
     /// </summary>
     protected internal string? Destination => (field ??= Locate() ?? "") is "" ? null : field;
 
     protected string OutsideError =>
-        $"'{downloadFile?.NimBoFilePath}' of the package '{downloadFile?.GetClientPkgName()}' in '{downloadConfig.DownloadDestDir}' leads out of its folder";
+        $"'{downloadFile?.NimBoFilePath}' of the package '{downloadFile?.GetClientPkgName()}' in '{downloadConfig.DownloadDestDir}' leads out of its folder or has a reserved name";
 
     public virtual float Percent() => _fPercent;
 
@@ -118,6 +118,10 @@ public abstract class NimboFileDownloader
         if (PersistentFolder(downloadConfig.DownloadDestDir) is not { } folder) return null;
         var isRefused = downloadFile is { } file
             && (PersistentFolder(file.GetClientPkgName()) is null || OutsideName.FileIn(folder, file.NimBoFilePath?.Replace('\\', '/') ?? "") is null);
-        return isRefused ? null : OutsideName.FileIn(folder, LocalName())?.Replace('\\', '/');
+        return isRefused || OutsideName.FileIn(folder, LocalName()) is not { } path || IsReserved(path) ? null : path.Replace('\\', '/');
     }
+
+    /// <summary>Partial files and the databases are overwritten and deleted without a look at the records.</summary>
+    static bool IsReserved(string path) => path.EndsWith(EngineBufferDownloadHandler.TempEnding, StringComparison.Ordinal)
+        || Path.GetRelativePath(Application.PersistentPath, path).StartsWith("_HU2_", StringComparison.Ordinal);
 }

@@ -30,7 +30,7 @@ public sealed class NimboFilePackage
     [JsonConstructor]
     NimboFilePackage() { }
 
-    internal Dictionary<string, NimboFile> ByPath => _byPath is { Count: > 0 } ? _byPath : _byPath = MapOfList();
+    Dictionary<string, NimboFile> ByPath => _byPath is { Count: > 0 } ? _byPath : _byPath = MapOfList();
 
     public void AddFile(NimboFile file)
     {

@@ -133,7 +133,10 @@ public sealed class FileDownloadTests : BusTest
     [InlineData("X", "", "")]
     [InlineData("X", "f", "..")]
     [InlineData("X", "f", "/etc")]
-    public void A_name_that_leads_out_fails_its_file(string folder, string path, string alias)
+    [InlineData("X", "f.temp", "")]
+    [InlineData("", "_HU2_DOWNLOAD_DB", "")]
+    [InlineData("X/../_HU2_UPGRADE_DB", "f", "")]
+    public void A_name_that_leads_out_or_is_reserved_fails_its_file(string folder, string path, string alias)
     {
         var file = Record(path, _content);
         file.SetClientPkgName(alias);
