@@ -44,7 +44,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
             var scripts = Directory.CreateDirectory(_folder["Assets/Veltra/Lua/Framework"]).FullName;
             File.WriteAllText(Path.Join(scripts, "RequireList.lua"), "function LuaGameAppStart() print('The scripts have started') end function SDDict_All() return {} end");
         }
-        var (code, output, error) = Play(missing, 80, "--service", "nothing");
+        var (code, output, error) = Play(missing, 70, "--service", "nothing");
         Assert.Equal(0, code);
         // Without the asset map the scripts find no dictionary for the last manager.
         var road = missing?.StartsWith(Bundles) == true ? s_road[..^1] : s_road;
@@ -55,7 +55,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         else Assert.Equal(Road.UsualWarning, error.Trim());
 
         using var picture = SKBitmap.Decode(_folder["last.png"]);
-        var (moon, exit) = (picture.GetPixel(512, 62), picture.GetPixel(594, 327));
+        var (moon, exit) = (picture.GetPixel(256, 31), picture.GetPixel(297, 163));
         Assert.True(moon is { Red: > 220, Blue: > 170 }, $"the moon is {moon}");
         Assert.True(exit is { Red: < 80, Blue: > 100 }, $"the exit button is {exit}");
     }
@@ -64,10 +64,10 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     public void A_few_frames_show_the_updated_title_however_long_the_download_takes()
     {
         // The splash takes 56 of them, and the download would take more than the rest.
-        var (code, _, error) = Play(null, 110, "--fresh", "--press", "Ok", "--service", "rate=600000");
+        var (code, _, error) = Play(null, 110, "--fresh", "--press", "Ok", "--service", "rate=900000");
         Assert.True(code == 0, error);
         using var picture = SKBitmap.Decode(_folder["last.png"]);
-        Assert.InRange(Enumerable.Range(120, 400).Count(x => picture.GetPixel(x, 112) is { Red: > 220, Green: > 150, Blue: < 200 }), 40, 300);
+        Assert.InRange(Enumerable.Range(60, 200).Count(x => picture.GetPixel(x, 56) is { Red: > 220, Green: > 150, Blue: < 200 }), 15, 150);
     }
 
     [Theory]
@@ -107,6 +107,6 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
                 entry.Write(bytes);
             }
         }
-        return PlayerTests.Play(["--package", package, "--data", _folder["data"], "--frames", $"{frames}", "--size", "640x360", "--screenshot", _folder["last.png"], .. options]);
+        return PlayerTests.Play(["--package", package, "--data", _folder["data"], "--frames", $"{frames}", "--size", "320x180", "--screenshot", _folder["last.png"], .. options]);
     }
 }

@@ -89,9 +89,9 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     public void EqualRunsShowEqualPictures()
     {
         using var folder = new TemporaryFolder();
-        var picture = Picture("first", 60);
-        Assert.Equal(picture, Picture("second", 60));
-        Assert.NotEqual(picture, Picture("earlier", 20));
+        byte[][] pictures = [.. new[] { 60, 60, 20 }.AsParallel().AsOrdered().Select((frames, run) => Picture($"{run}", frames))];
+        Assert.Equal(pictures[0], pictures[1]);
+        Assert.NotEqual(pictures[0], pictures[2]);
 
         byte[] Picture(string name, int frames)
         {
