@@ -84,7 +84,7 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
         if (scenario != Scenario.FirstInstall) road.Start().ToTitle();
         if (scenario == Scenario.Upgrade) MakeOlder(road);
         if (scenario != Scenario.Repair) road.Start();
-        var before = Bundles(road);
+        var (before, savedBefore) = (Bundles(road), LastSave(road));
 
         var disk = new StoppedDisk(diesAt);
         (Disk.Current, NimboBusMgr.getInstance.downloadService.MaxConcurrent) = (disk, transfers);
@@ -97,16 +97,18 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
 
         foreach (var (name, bytes) in Bundles(road))
             Assert.True(bytes.SequenceEqual(before.GetValueOrDefault(name) ?? road.Served(name)) || bytes.SequenceEqual(road.Served(name)), $"{name} is neither the old file nor the new");
-        // A store that has lost its index is copied out of the package again, over what was downloaded into it.
-        string[] safe = [.. road.Recorded().Where(name => File.Exists(road[StoreIndex]) || !File.Exists(road[$"{Store}/{name}"]))];
+        // What this run has recorded is kept. But a store that has lost its index is copied out of the package again, over its downloads.
+        string[] safe = LastSave(road) == savedBefore ? [] : [.. road.Recorded().Where(name => File.Exists(road[StoreIndex]) || !File.Exists(road[$"{Store}/{name}"]))];
         road.Services.Served.Clear();
 
         road.Start().ToTitle();
         road.AssertUpdated();
         Assert.Empty(road.Errors);
-        if (scenario == Scenario.FirstInstall) Assert.DoesNotContain(road.Services.Served, request => request.Path.Contains("/Files/") && safe.Contains(Path.GetFileName(request.Path)));
+        Assert.DoesNotContain(road.Services.Served, request => request.Path.Contains("/Files/") && safe.Contains(Path.GetFileName(request.Path)));
         return disk.Refused;
     }
+
+    static DateTime LastSave(Road road) => File.GetLastWriteTimeUtc(road[HotUpdater2._HU2DOWNLOAD_DB]);
 
     static Dictionary<string, byte[]> Bundles(Road road) => !Directory.Exists(road["_AB"]) ? []
         : Directory.GetFiles(road["_AB"]).Where(file => !file.EndsWith(".temp")).ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
