@@ -130,7 +130,7 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
 
     void SeeTitle(string stage)
     {
-        _road.Until(() => Road.IsAtTitle);
+        _road.Until(() => Road.IsAtTitle && Road.Text("Tonight/Text") == "1,204 lanterns tonight");
         _road.Wait(1);
         Look(stage);
         Assert.InRange(LitShare(), 0.08, 0.6);

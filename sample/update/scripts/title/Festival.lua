@@ -3,17 +3,8 @@
 local cjson = require "cjson.safe"
 local Dictionary = require "Dictionary"
 local Fade = require "ui.Fade"
-local Lists = require "Lists"
 
 local Festival = {}
-
--- Scripts aren't told where the update service is, but the pictures of its notices lie there.
-local function wishesAddress()
-  for _, notice in ipairs(Lists.ToTable(KZ.Utils.GetGameAnnouncementList())) do
-    local service = (notice.imageUrl or ""):match("^(.*/)Pictures/")
-    if service then return service .. "wishes.json" end
-  end
-end
 
 -- 1204 is "1,204".
 local function grouped(number)
@@ -23,9 +14,7 @@ end
 
 -- Without an answer that makes sense the line stays away.
 function Festival.Decorate(title)
-  local address = wishesAddress()
-  if not address then return end
-  KZ.KZHttpHelper.CreateHttpRequest(address, function(request)
+  KZ.KZHttpHelper.CreateHttpRequest(KZ.Utils.GetAddressPrefix() .. "wishes.json", function(request)
     local wishes = cjson.decode(request.responseText)
     if not title:IsOpen() or type(wishes) ~= "table" or type(wishes.lanterns) ~= "number" then return end
     title.elements.tonightText.Text = Dictionary.Text("_TITLE_TONIGHT", grouped(wishes.lanterns))
