@@ -75,9 +75,8 @@ public static partial class KZAssetBundleUtils
 
     /// <summary>The file that the hot update has downloaded in place of this one, if it is still there.</summary>
     static string? HotUpdatedCopy(string bundlePath) =>
-        openHotUpdateAB && ListedDownload(OrbFSUtils.FetchFileName(bundlePath)) is { } listed && DownloadPath(listed) is var copy && File.Exists(copy) ? copy : null;
-
-    static string? ListedDownload(string fileName) => HotUpdater2.GetLazyInstance?.HasDownloaded(fileName) == true ? fileName : null;
+        openHotUpdateAB && OrbFSUtils.FetchFileName(bundlePath) is var name && HotUpdater2.GetLazyInstance?.HasDownloaded(name) == true
+        && DownloadPath(name) is var copy && File.Exists(copy) ? copy : null;
 
     static string? DownloadPath(string relative) => OutsideName.PathIn(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using KZ;
 
 namespace Nimbo;
 
@@ -25,7 +26,7 @@ public sealed class NimboMonoTestAgent : ScriptComponent
     protected override void CreateStep()
     {
         Log.Line("NimboMonoTestAgent start");
-        NimboUtil.SetBinVersion(1626840441);
+        NimboUtil.SetBinVersion(KZBuildVersion.binBuildTime);
         Log.Line(NimboUtil.SerializeObject(new NimboClientFilePackage { Test = "test", fileMaps = { ["ab"] = new() } }));
     }
 
