@@ -67,8 +67,11 @@ public sealed class UIStartGame : ScriptComponent
         Application.Quit();
     }
 
-    [Message, Awaits("WwiseHelper", "when Utils.IsSoundOn, Play the event on the launcher object")]
-    public void PlayUISound(string eventName) { }
+    [Message]
+    public void PlayUISound(string eventName)
+    {
+        if (Utils.IsSoundOn()) WwiseHelper.Play(eventName, dontDestory, null);
+    }
 
     protected override void CreateStep()
     {
