@@ -14,9 +14,22 @@ public abstract class StreamedRenderer : Renderer
 
     internal sealed override void Draw(int number, Material? material, in Viewpoint from)
     {
+        Use(material);
+        Stream(from);
+    }
+
+    /// <summary>For warming: makes a draw call even when there is nothing to show yet, as with particles before they play.</summary>
+    internal void DrawEmptyQuad(Material? material)
+    {
+        Use(material);
+        StreamedQuads.Add(1).Clear();
+        StreamedQuads.Flush();
+    }
+
+    void Use(Material? material)
+    {
         var o = new ObjectValues();
         Describe(ref o);
         StreamedQuads.Use(material, Texture, Block, o);
-        Stream(from);
     }
 }

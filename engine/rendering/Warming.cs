@@ -1,23 +1,50 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.CompilerServices;
 using Engine.Scenes;
 
 namespace Engine;
 
 /// <summary>
-/// Draws a new scene once where nobody sees it. Drivers finish a shader only at its first draw, which takes them longer than
-/// a frame may last.
+/// Draws scenes and templates once off screen. Drivers finish compiling a shader only at its first draw, which takes them longer
+/// than a frame may last. Meshes and textures are uploaded on the way.
 /// </summary>
-static class Warming
+public static class Warming
 {
-    /// <param name="assets">What the scene refers to. Materials that nothing in it shows are taken for such as are drawn over pictures.</param>
-    public static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
+    /// <summary>The templates that were warmed. Weak, so that an unloaded one can be collected.</summary>
+    static readonly ConditionalWeakTable<SceneObject, object?> s_warmed = [];
+
+    static Warming() => Game.Ended += s_warmed.Clear;
+
+    /// <summary>
+    /// Warms a template, inactive children included, so that the first frame of a copy doesn't stall. Call it where the template is
+    /// loaded. Does nothing for null, for a template that was warmed before, and without a display.
+    /// </summary>
+    public static void Prepare(SceneObject? template)
+    {
+        if (!Device.IsOpen || !template || !s_warmed.TryAdd(template, null)) return;
+        Draw([template], null);
+    }
+
+    /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
+    internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
         if (!Device.IsOpen) return;
-        var shown = new HashSet<EngineObject?>();
-        var (before, target) = (Device.Context, RenderTexture.GetTemporary(1, 1, 24));
+        var shown = Draw(scene.RootObjects, RenderSettings.Sky);
+        var target = RenderTexture.GetTemporary(1, 1, 24);
+        foreach (var asset in assets)
+            if (asset is Material material && material && !shown.Contains(material)) Graphics.Blit(Texture2D.White, target, material);
+        RenderTexture.ReleaseTemporary(target);
+    }
+
+    /// <summary>Returns the materials of the renderers that it drew.</summary>
+    static HashSet<Material?> Draw(IEnumerable<SceneObject> roots, Material? sky)
+    {
+        var shown = new HashSet<Material?>();
+        var before = Device.Context;
+        var target = RenderTexture.GetTemporary(1, 1, 24);
         Device.SetTarget(target);
-        foreach (var root in scene.RootObjects)
+        foreach (var root in roots)
         {
             foreach (var renderer in root.GetAllBelow<Renderer>(true))
             {
@@ -27,26 +54,20 @@ static class Warming
             }
             foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
         }
-        foreach (var asset in assets)
-            if (asset is Material material && material && !shown.Contains(material)) Graphics.Blit(Texture2D.White, target, material);
-        if (RenderSettings.Sky is var sky && sky) Graphics.DrawSky(sky);
+        if (sky) Graphics.DrawSky(sky);
         Device.Restore(before);
         RenderTexture.ReleaseTemporary(target);
+        return shown;
     }
 
     static void Draw(Renderer renderer)
     {
         renderer.Prepare();
-        for (var i = 0; i < renderer.MaterialList.Length; i++)
+        var materials = renderer.MaterialList;
+        for (var i = 0; i < materials.Length; i++)
         {
-            var material = renderer.MaterialList[i];
-            if (renderer is not StreamedRenderer) renderer.Draw(i, material, default);
-            else
-            {
-                StreamedQuads.Use(material, null, null, new());
-                StreamedQuads.Add(1).Clear();
-                StreamedQuads.Flush();
-            }
+            if (renderer is StreamedRenderer streamed) streamed.DrawEmptyQuad(materials[i]);
+            else renderer.Draw(i, materials[i], default);
         }
     }
 }

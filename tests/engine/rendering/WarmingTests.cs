@@ -1,6 +1,8 @@
+using System;
 using Engine;
 using Engine.Scenes;
 using Tests.engine.graphics;
+using Tests.engine.templates;
 using Xunit;
 
 namespace Tests.engine.rendering;
@@ -12,8 +14,6 @@ public class WarmingTests
     {
         using var stage = new Stage(4, 4);
         stage.Camera.ClearFlags = ClearFlags.Sky;
-        // Never drawn in this process before.
-        Material Fresh(string name) => new(Pixels.ShaderOf($"shader \"Test/{name}\"\n_MainTex texture white\nkeywords LIGHTMAP_ON\npass 0 {{ fragment {{ return texture(_MainTex, uv); }} }}"));
         RenderSettings.Sky = Fresh("Sky");
         RenderSettings.LightMaps = [Texture2D.White];
         var hidden = Stage.Mesh(Color.Red);
@@ -29,5 +29,52 @@ public class WarmingTests
         stage.Game.Step();
         Graphics.Blit(Texture2D.White, null, effect);
         Assert.Equal(4, Shader.Compiled - before);
+    }
+
+    [Fact]
+    public void ACopyOfAWarmedTemplateNeedsNoFurtherShaders()
+    {
+        using var stage = new Stage(4, 4);
+        var template = Packed.Template(Packed.Tree(
+            Packed.Object("Figure", -1, Packed.Record<SkinnedRenderer>()),
+            Packed.Object("Sparks", 0, Packed.Record<ParticleSystem>(), Packed.Record<ParticleRenderer>()),
+            Packed.Object("Sign", 0, Packed.Record<SpriteRenderer>())));
+        template.Get<SkinnedRenderer>()!.Mesh = SkinnedTriangle();
+        template.GetBelow<SpriteRenderer>()!.Sprite = new(Texture2D.White, new(0, 0, 1, 1), default, 1);
+        foreach (var renderer in template.GetAllBelow<Renderer>()) renderer.SharedMaterial = Fresh(renderer.Name);
+        template.Transform.Find("Sign")!.Object.SetActive(false);
+
+        var before = Shader.Compiled;
+        Warming.Prepare(template);
+        Assert.Equal(3, Shader.Compiled - before);
+        SceneObject.Copy(template).Transform.Find("Sign")!.Object.SetActive(true);
+        stage.Game.Step(5);
+        Assert.Equal(3, Shader.Compiled - before);
+        Assert.Empty(stage.Game.Log);
+
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        Warming.Prepare(template);
+        Assert.Equal(allocated, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    /// <summary>A material whose shader was never drawn in this process.</summary>
+    static Material Fresh(string name) => new(Pixels.ShaderOf($$"""
+        shader "Test/{{name}}"
+        _MainTex texture white
+        keywords LIGHTMAP_ON
+        pass 0 { fragment { return texture(_MainTex, uv); } }
+        """));
+
+    static Mesh SkinnedTriangle()
+    {
+        var mesh = new Mesh
+        {
+            Vertices = [Vector3.Zero, Vector3.Up, Vector3.Right],
+            Bones = new Vector4[3],
+            Weights = [new(1, 0, 0, 0), new(1, 0, 0, 0), new(1, 0, 0, 0)],
+            BindPoses = [Matrix4x4.Identity],
+        };
+        mesh.SetTriangles([0, 1, 2]);
+        return mesh;
     }
 }
