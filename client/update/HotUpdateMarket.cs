@@ -69,8 +69,7 @@ public static class HotUpdateMarket
         if (Application.Platform != Platform.Phone) return false;
         try
         {
-            using var player = new JavaClass(JavaRuntime.PlayerClass);
-            using var activity = player.GetStatic<JavaObject>("currentActivity")!;
+            using var activity = JavaRuntime.GetActivity()!;
             ask(activity);
             return true;
         }

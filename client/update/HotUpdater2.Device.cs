@@ -10,8 +10,6 @@ namespace KZ;
 // the next start must find either a state that is true or the reason to do the step again.
 public sealed partial class HotUpdater2
 {
-    const string OldTempFolder = "_temp";
-
     /// <summary>What the first start of a build has still to do.</summary>
     bool _mustClean, _mustCopy;
 
@@ -24,7 +22,11 @@ public sealed partial class HotUpdater2
     }
 
     /// <summary>The files go before their records: a record without its file is noticed, while a bundle of the start is loaded just for being there.</summary>
-    static bool DeleteDownloads() => Delete(KZAssetBundleUtils.AB_PERSISTENT_PATH) & Delete(OldTempFolder) & Delete(_HU2DOWNLOAD_DB) & Delete(UnfinishedFile);
+    static bool DeleteDownloads() =>
+        Delete(KZAssetBundleUtils.AB_PERSISTENT_PATH)
+        & Delete(KZAssetBundleUtils.ORBFS_TEMP_PERSISTENT_PATH)
+        & Delete(_HU2DOWNLOAD_DB)
+        & Delete(UnfinishedFile);
 
     static bool Delete(string name) => Try(() =>
     {

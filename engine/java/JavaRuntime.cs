@@ -32,6 +32,13 @@ public static class JavaRuntime
     /// <param name="target">An object whose public methods and properties are the class's static ones, or a type of which objects can be made too.</param>
     public static void Register(string name, object target) => s_classes[name] = target;
 
+    /// <summary>The phone's activity, to be disposed by the caller. Throws a <see cref="JavaException"/> when there is no phone.</summary>
+    public static JavaObject? GetActivity()
+    {
+        using var player = new JavaClass(PlayerClass);
+        return player.GetStatic<JavaObject>("currentActivity");
+    }
+
     /// <summary>Runs the action on the Java side's own thread, after those before it; never once the game has ended.</summary>
     public static void Answer(Action action)
     {

@@ -12,7 +12,7 @@ public static partial class EngineUtils
     {
         get
         {
-            if (!_uiCamera && SceneObject.Find("UICamera") is var holder && holder) _uiCamera = holder.Get<Camera>();
+            if (!_uiCamera) _uiCamera = UICamera.Find();
             return _uiCamera ? _uiCamera : Camera.Main;
         }
     }

@@ -43,8 +43,7 @@ public static partial class EngineUtils
     {
         try
         {
-            using var player = new JavaClass(JavaRuntime.PlayerClass);
-            using var activity = player.GetStatic<JavaObject>("currentActivity")!;
+            using var activity = JavaRuntime.GetActivity()!;
             using var application = activity.Call<JavaObject>("getApplication")!;
             using var manager = application.Call<JavaObject>("getSystemService", "activity")!;
             using var configuration = manager.Call<JavaObject>("getDeviceConfigurationInfo")!;

@@ -10,11 +10,7 @@ public sealed partial class TWSDKAgent
 
     JavaClass? _SDKProxy;
 
-    static JavaObject? Activity => mJavaObject ??= Catching(static () =>
-    {
-        using var player = new JavaClass(JavaRuntime.PlayerClass);
-        return player.GetStatic<JavaObject>("currentActivity");
-    });
+    static JavaObject? Activity => mJavaObject ??= Catching(JavaRuntime.GetActivity);
 
     JavaClass? SDKProxy => _SDKProxy ??= Catching(static () => new JavaClass(ProxyClass));
 

@@ -4,6 +4,7 @@ using System.IO;
 using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Threading;
+using KZ;
 
 namespace Nimbo;
 
@@ -11,7 +12,7 @@ namespace Nimbo;
 static class NimboHashCheck
 {
     /// <summary>The hash of a bundle leaves out this many bytes at its start. A record doesn't say whether it describes one.</summary>
-    const int BundleStart = 10;
+    const int BundleStart = KZAssetBundleUtils.AB_SHUFFLE_BYTE;
 
     /// <summary>Reads the file once, whatever is compared. Raises when it can't.</summary>
     public static bool Matches(string path, NimboFile record, CancellationToken stop = default)
