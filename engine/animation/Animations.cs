@@ -38,6 +38,8 @@ static class Animations
     [FramePart(Phase.Animation)]
     static void Run()
     {
+        for (var i = s_graphs.Count - 1; i >= 0; i--)
+            if (s_graphs[i].HasLostItsAnimators) s_graphs[i].Destroy();
         foreach (var graph in s_graphs)
             if (graph is { IsPlaying: true, ByHand: false }) graph.Advance(Time.Delta);
         // Setting a member can switch objects on and off.

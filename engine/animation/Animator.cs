@@ -27,6 +27,15 @@ public sealed class Animator : Behaviour, IAnimated
     /// <summary>Only kept: objects out of sight are always animated.</summary>
     [Saved("alwaysAnimate")] public bool AlwaysAnimate { get; set; } = true;
 
+    /// <summary>Whether a layer of the controller has a state of that name.</summary>
+    public bool HasState(string state)
+    {
+        RequireAlive();
+        foreach (var layer in Layers)
+            if (layer.Find(state) is not null) return true;
+        return false;
+    }
+
     /// <summary>Starts a state in the next animation phase, also when it is being played.</summary>
     public void Play(string state) => CrossFade(state, 0);
 

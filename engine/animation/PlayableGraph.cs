@@ -20,10 +20,13 @@ public sealed class PlayableGraph
     public string Name { get; }
     public bool ByHand { get; }
 
-    /// <summary>Until it is destroyed.</summary>
+    /// <summary>True until it is destroyed, or until the first animation phase after its last animator was.</summary>
     public bool IsValid { get; private set; } = true;
 
     public bool IsPlaying { get; private set; }
+
+    /// <summary>Whether it has outputs and all their animators are destroyed.</summary>
+    internal bool HasLostItsAnimators => _outputs.Count > 0 && !_outputs.Exists(static output => output.Animator);
 
     public void Play() => IsPlaying = IsValid;
     public void Stop() => IsPlaying = false;

@@ -26,13 +26,16 @@ sealed class PlayedLayer(AnimatorLayer layer)
     /// <summary>Fades to a state in so many seconds and that share of the current state's length. False when there is no such state.</summary>
     public bool Want(string name, float seconds, float share)
     {
+        if (Find(name) is not { } state) return false;
+        _wanted = (state, seconds, share);
+        return true;
+    }
+
+    public AnimatorState? Find(string name)
+    {
         foreach (var state in layer.states)
-        {
-            if (state.name != name) continue;
-            _wanted = (state, seconds, share);
-            return true;
-        }
-        return false;
+            if (state.name == name) return state;
+        return null;
     }
 
     public void Advance(float seconds, float speed, SceneObject listener)

@@ -1,0 +1,3 @@
+namespace KZ;
+
+public enum RenderFadeMode { None, Default }
