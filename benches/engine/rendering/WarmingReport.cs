@@ -21,7 +21,7 @@ public static class WarmingReport
     {
         var folder = Directory.CreateTempSubdirectory("bench-").FullName;
         var package = Path.Combine(folder, "sample.pkg");
-        Pack.Run(new PackOptions(SampleFolder.Path, package));
+        Pack.Run(new PackOptions(WriteSource(Path.Combine(folder, "source")), package));
         var options = new GameOptions { DataFolder = folder, Package = package, Display = Display.OffScreen };
         // The first run pays for the JIT compiler.
         Measure(options, true);
@@ -32,6 +32,16 @@ public static class WarmingReport
         yield return $"{"warming its template",-60} {warm.Warming,7:0.0} ms";
         yield return $"{"first frame of a copied figure, warmed",-60} {warm.FirstFrame,7:0.0} ms"
             + $"  target {Target} ms {(warm.FirstFrame < Target ? "ok" : "over")}";
+    }
+
+    /// <summary>Content with the sample's hero and no scene, so that nothing else has used its shader.</summary>
+    static string WriteSource(string source)
+    {
+        var settings = Directory.CreateDirectory(Path.Combine(source, "settings")).FullName;
+        var models = Directory.CreateDirectory(Path.Combine(source, "art", "Resources")).FullName;
+        File.WriteAllText(Path.Combine(settings, "game.txt"), "");
+        File.Copy(Path.Combine(SampleFolder.Path, "art", "models", "Resources", "Hero.glb"), Path.Combine(models, "Hero.glb"));
+        return source;
     }
 
     /// <summary>Each run opens a new device, so all shaders are compiled again.</summary>
