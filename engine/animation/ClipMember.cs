@@ -1,4 +1,4 @@
-using System.Linq;
+using System;
 
 namespace Engine;
 
@@ -13,6 +13,9 @@ public abstract class ClipMember
 
     public string member = "";
 
+    /// <summary>The parts of <see cref="member"/>, cached because a missing target is looked for again in every frame.</summary>
+    (string Member, string Class, string Name, Type[] Types) _parsed;
+
     /// <summary>Whether the values that the clip has for it can be set there.</summary>
     private protected abstract bool Fits(AnimatedMember target);
 
@@ -21,16 +24,33 @@ public abstract class ClipMember
     {
         var place = path.Length == 0 ? root : root.Find(path);
         if (!place) return null;
-        var cut = member.LastIndexOf('.');
-        var (type, name) = cut < 0 ? ("", member) : (member[..cut], member[(cut + 1)..]);
+        if (_parsed.Member != member) Parse();
+        var (_, type, name, types) = _parsed;
         EngineObject? target = type switch
         {
             "" => name == "active" ? place.Owner : place,
             "Material" => place.Owner.Get<Renderer>(),
-            _ => SavedType.Find(type, typeof(Component)).Select(place.Owner.Get).FirstOrDefault(c => c),
+            _ => FirstOf(types, place.Owner),
         };
         if (!target) return null;
         var found = target is SceneObject ? AnimatedMember.Active : type == "Material" ? AnimatedMember.OfMaterials(name) : AnimatedMember.Of(target.GetType(), name);
         return found is not null && Fits(found) ? (target, found) : null;
+    }
+
+    void Parse()
+    {
+        var cut = member.LastIndexOf('.');
+        var type = cut < 0 ? "" : member[..cut];
+        _parsed = (member, type, member[(cut + 1)..], SavedType.Find(type, typeof(Component)));
+    }
+
+    static Component? FirstOf(Type[] types, SceneObject o)
+    {
+        foreach (var type in types)
+        {
+            var component = o.Get(type);
+            if (component) return component;
+        }
+        return null;
     }
 }

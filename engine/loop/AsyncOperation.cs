@@ -23,16 +23,19 @@ public abstract class AsyncOperation
         remove => _completed -= value;
     }
 
-    /// <summary>Finishes the work now, inside this call.</summary>
+    /// <summary>Finishes the work now, inside this call. A scene load may have to wait for the next frame: see <see cref="IsDone"/>.</summary>
     public void Complete()
     {
-        if (IsDone) return;
+        if (IsDone || PutOff()) return;
         FinishNow();
         MarkDone();
     }
 
     /// <summary>Does or waits for what is left of the work.</summary>
     protected abstract void FinishNow();
+
+    /// <summary>True when the work can't be finished at this moment; it then sees to finishing as soon as it can.</summary>
+    private protected virtual bool PutOff() => false;
 
     protected void MarkDone()
     {

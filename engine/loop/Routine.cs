@@ -23,6 +23,9 @@ public sealed class Routine
 
     internal readonly ScriptComponent Owner;
     internal Routine? Next;
+
+    /// <summary>Counts the routines in the order in which they were started.</summary>
+    internal long Number;
     internal Waiting Place;
     internal double Due;
     internal int DueFrame;

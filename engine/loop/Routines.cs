@@ -10,6 +10,9 @@ static class Routines
     static int s_ended;
     static int s_physicsPass, s_frameEndPass;
 
+    /// <summary>The <see cref="Routine.Number"/> of the one started last.</summary>
+    public static long LastNumber { get; private set; }
+
     public static Routine Start(ScriptComponent owner, IEnumerator steps)
     {
         if (!CanRun(owner))
@@ -17,7 +20,7 @@ static class Routines
             Log.Error($"{owner.Describe()} can't run a routine: it is being destroyed, or its object is not active in a scene");
             return new Routine(owner);
         }
-        var routine = new Routine(owner, steps) { Next = owner.FirstRoutine };
+        var routine = new Routine(owner, steps) { Next = owner.FirstRoutine, Number = ++LastNumber };
         owner.FirstRoutine = routine;
         s_all.Add(routine);
         routine.Resume();
@@ -26,13 +29,16 @@ static class Routines
 
     /// <summary>Whether the component may have running routines.</summary>
     public static bool CanRun(ScriptComponent owner) =>
-        owner.State == EngineObject.Life.Alive && owner.Owner.ActiveInSceneField && (owner.Reached & Component.Stage.Leaving) == 0;
+        owner.State == EngineObject.Life.Alive && owner.Owner.ActiveInSceneField && !owner.Has(Component.Stage.Leaving);
 
     /// <summary>All of them are stopped before the first is closed: none may go on because another one that it waits for has ended.</summary>
-    public static void StopAll(ScriptComponent owner)
+    public static void StopAll(ScriptComponent owner, long upTo = long.MaxValue)
     {
-        var first = owner.FirstRoutine;
-        owner.FirstRoutine = null;
+        // The owner's list begins with the newest.
+        ref var link = ref owner.FirstRoutine;
+        while (link is not null && link.Number > upTo) link = ref link.Next;
+        var first = link;
+        link = null;
         for (var routine = first; routine is not null; routine = routine.Next)
         {
             routine.Halt();
@@ -57,6 +63,7 @@ static class Routines
     {
         s_all.Clear();
         s_ended = s_physicsPass = s_frameEndPass = 0;
+        LastNumber = 0;
     }
 
     [FramePart(Phase.Routines, -100)]

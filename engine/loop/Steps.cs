@@ -202,7 +202,7 @@ static class Steps
         TidyAll();
         foreach (var c in s_all.ToArray())
         {
-            if (!c.IsOn) continue;
+            if (!IsReady(c)) continue;
             try { call(c); }
             catch (Exception e) { Log.Exception(e, c.Describe()); }
         }

@@ -7,7 +7,7 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     [Flags]
-    internal enum Stage : byte { None = 0, Created = 1, On = 2, Starting = 4, Started = 8, Leaving = 16, Creating = 32 }
+    internal enum Stage : byte { None = 0, Created = 1, On = 2, Starting = 4, Started = 8, Leaving = 16, Creating = 32, Removed = 64 }
 
     internal SceneObject Owner = null!;
     internal Stage Reached;
@@ -30,7 +30,10 @@ public abstract partial class Component : EngineObject
     /// <summary>Whether it would work if its object were active.</summary>
     internal virtual bool Switched => true;
 
-    internal bool IsOn => (Reached & Stage.On) != 0;
+    internal bool IsOn => Has(Stage.On);
+
+    /// <summary>Whether any of these flags is set.</summary>
+    internal bool Has(Stage stages) => (Reached & stages) != 0;
 
     /// <summary>Called once, when the whole tree that it came with exists.</summary>
     internal virtual void OnCreated() { }
@@ -39,7 +42,7 @@ public abstract partial class Component : EngineObject
     internal virtual void OnSwitchedOn() { }
     internal virtual void OnSwitchedOff() { }
 
-    /// <summary>Called when its object leaves the active scene, whatever its own switch says.</summary>
+    /// <summary>Called when its object is deactivated or it is destroyed, whatever its own switch says; may come repeatedly.</summary>
     internal virtual void OnHidden() { }
 
     /// <summary>Called when it is destroyed, if it was ever created.</summary>

@@ -1,36 +1,43 @@
 using System;
 using System.Collections.Generic;
+using Stage = Engine.Component.Stage;
 
 namespace Engine;
 
 /// <summary>
-/// Brings objects and their components to life and ends them. Every call out may change the tree: walks therefore look
-/// again at what stands where they were, and each single transition happens only if it is still due.
+/// Creates, enables, disables and destroys components. Any step may change the tree, so a walk starts a list again when
+/// its place in it has shifted, and each transition checks that it is still due.
 /// </summary>
-static class Lifecycle
+static partial class Lifecycle
 {
-    static readonly List<SceneObject> s_doomed = [];
-    static readonly List<(EngineObject Target, double Time)> s_later = [];
+    enum Call { Created, On, Off, Hidden, Removed }
 
-    /// <summary>Switches on whatever is due on an object and below it, parents first, each component wholly before the next.</summary>
-    public static void Activate(SceneObject root)
+    /// <summary>Objects that were moved or switched during the walks under way, which may therefore miss them.</summary>
+    static readonly List<SceneObject> s_revisit = [];
+    static int s_walks, s_calls;
+
+    /// <summary>True inside a creation, enable, disable or destroy step, where a tree may be half switched or half destroyed.</summary>
+    public static bool IsBusy => s_walks > 0 || s_calls > 0;
+
+    /// <summary>Activates or deactivates an object and its tree: parents first, each component wholly before the next.</summary>
+    public static void SetActive(SceneObject root, bool active)
     {
-        MarkActive(root, true);
-        SwitchBelow(root, true);
+        MarkActive(root, active);
+        Walk([root]);
     }
 
-    public static void Activate(IReadOnlyList<SceneObject> roots)
+    /// <summary>Activates several trees; all of them are active before the first step runs.</summary>
+    public static void Activate(ReadOnlySpan<SceneObject> roots)
     {
         foreach (var root in roots)
             if (root.ActiveField) MarkActive(root, true);
-        foreach (var root in roots)
-            if (root.ActiveInSceneField) SwitchBelow(root, true);
+        Walk(roots);
     }
 
-    public static void Deactivate(SceneObject root)
+    /// <summary>Call it when an object has changed its place or its switch but not its activity: steps may still be due on it.</summary>
+    public static void Revisit(SceneObject o)
     {
-        MarkActive(root, false);
-        SwitchBelow(root, false);
+        if (s_walks > 0) s_revisit.Add(o);
     }
 
     public static void Joined(Component component)
@@ -40,44 +47,8 @@ static class Lifecycle
 
     public static void SwitchChanged(Component component)
     {
-        if (component.Owner is not { ActiveInSceneField: true } || (component.Reached & Component.Stage.Created) == 0) return;
-        if (component.Switched) SwitchOn(component);
-        else SwitchOff(component);
-    }
-
-    public static void Destroy(EngineObject target, float seconds) => s_later.Add((target, Time.ExactNow + seconds));
-
-    public static void DestroyNow(EngineObject target)
-    {
-        switch (target)
-        {
-            case SceneObject o: End(o); break;
-            case Transform t: Log.Error($"'{t.Name}': the transform can't be destroyed without its object"); break;
-            case Component c: End(c); break;
-            case AssetBundle bundle: bundle.Unload(false); break;
-            default:
-                target.State = EngineObject.Life.Destroyed;
-                target.Release();
-                break;
-        }
-    }
-
-    /// <summary>Also does what is asked for while it runs.</summary>
-    [FramePart(Phase.Destroy)]
-    static void DestroyDue()
-    {
-        if (s_later.Count == 0) return;
-        var kept = 0;
-        for (var i = 0; i < s_later.Count; i++)
-        {
-            var entry = s_later[i];
-            if (Time.HasCome(entry.Time))
-            {
-                if (entry.Target) DestroyNow(entry.Target);
-            }
-            else s_later[kept++] = entry;
-        }
-        s_later.RemoveRange(kept, s_later.Count - kept);
+        if (!component.Switched) SwitchOff(component);
+        else if (component.Has(Stage.Created) && component.Owner.ActiveInSceneField) SwitchOn(component);
     }
 
     public static void Reset()
@@ -94,7 +65,24 @@ static class Lifecycle
             if (child.Owner is { ActiveField: true, Leaving: false }) MarkActive(child.Owner, active);
     }
 
-    /// <summary>Ends where the object or one below it turns out to have been switched the other way meanwhile.</summary>
+    /// <summary>Objects that the steps move are visited at the end, so that no step is interrupted by those of its neighbours.</summary>
+    static void Walk(ReadOnlySpan<SceneObject> roots)
+    {
+        var first = s_revisit.Count;
+        s_walks++;
+        try
+        {
+            foreach (var root in roots) SwitchBelow(root, root.ActiveInSceneField);
+            for (var i = first; i < s_revisit.Count; i++) SwitchBelow(s_revisit[i], s_revisit[i].ActiveInSceneField);
+        }
+        finally
+        {
+            s_walks--;
+            s_revisit.RemoveRange(first, s_revisit.Count - first);
+        }
+    }
+
+    /// <summary>Stops where a step has switched the object the other way: that call has made its own walk.</summary>
     static void SwitchBelow(SceneObject o, bool on)
     {
         var components = o.ComponentList;
@@ -103,110 +91,52 @@ static class Lifecycle
             var component = components[i];
             if (on) SwitchOn(component);
             else Hide(component);
-            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
+            if (!StandsAt(components, i, component)) i = -1;
         }
-        var children = o.TransformField.ChildList;
-        for (var i = 0; i < children.Count && o.ActiveInSceneField == on; i++)
+        // The list is fetched each time, because a step may replace the transform by a RectTransform.
+        for (var i = 0; i < o.TransformField.ChildList.Count && o.ActiveInSceneField == on; i++)
         {
-            var child = children[i];
+            var child = o.TransformField.ChildList[i];
             if (child.Owner.ActiveInSceneField == on) SwitchBelow(child.Owner, on);
-            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
+            if (!StandsAt(o.TransformField.ChildList, i, child)) i = -1;
         }
     }
 
+    static bool StandsAt<T>(List<T> list, int index, T item) where T : class => index < list.Count && ReferenceEquals(list[index], item);
+
     static void SwitchOn(Component c)
     {
-        if ((c.Reached & (Component.Stage.Leaving | Component.Stage.Creating)) != 0) return;
-        if ((c.Reached & Component.Stage.Created) == 0)
+        if (c.Has(Stage.Leaving | Stage.Creating)) return;
+        if (!c.Has(Stage.Created))
         {
-            c.Reached |= Component.Stage.Created | Component.Stage.Creating;
+            c.Reached |= Stage.Created | Stage.Creating;
             Guard(c, Call.Created);
-            c.Reached &= ~Component.Stage.Creating;
+            c.Reached &= ~Stage.Creating;
         }
-        if (c.IsOn || !c.Switched || !c.Owner.ActiveInSceneField || c.State != EngineObject.Life.Alive || (c.Reached & Component.Stage.Leaving) != 0) return;
-        c.Reached |= Component.Stage.On;
+        if (c.Has(Stage.On | Stage.Leaving) || !c.Switched || !c.Owner.ActiveInSceneField || c.State != EngineObject.Life.Alive) return;
+        c.Reached |= Stage.On;
         Guard(c, Call.On);
     }
 
     static void SwitchOff(Component c)
     {
         if (!c.IsOn) return;
-        c.Reached &= ~Component.Stage.On;
+        c.Reached &= ~Stage.On;
         Guard(c, Call.Off);
     }
 
+    /// <summary>Routines that start after this has begun are spared: the disable step has activated the object again.</summary>
     static void Hide(Component c)
     {
+        var lastRoutine = Routines.LastNumber;
         SwitchOff(c);
-        if ((c.Reached & Component.Stage.Created) != 0) Guard(c, Call.Hidden);
+        if (c is ScriptComponent script) Routines.StopAll(script, upTo: lastRoutine);
+        else if (c.Has(Stage.Created) && !c.Has(Stage.Removed)) Guard(c, Call.Hidden);
     }
-
-    static void End(Component c)
-    {
-        if ((c.Reached & Component.Stage.Leaving) != 0) return;
-        c.Reached |= Component.Stage.Leaving;
-        Hide(c);
-        if ((c.Reached & Component.Stage.Created) != 0) Guard(c, Call.Removed);
-        c.Owner.ComponentList.Remove(c);
-        if (c is ScriptComponent script) Steps.Leave(script);
-        c.State = EngineObject.Life.Destroyed;
-    }
-
-    /// <summary>
-    /// Switches the whole tree off, then removes the whole tree, then all of it is none. Until the turn of a child comes, the
-    /// steps of others may still take it out of the tree or destroy it by itself.
-    /// </summary>
-    static void End(SceneObject root)
-    {
-        if (root.Leaving)
-        {
-            // Whoever destroys children until none is left must see this one go.
-            root.TransformField.Detach();
-            return;
-        }
-        root.Leaving = true;
-        Deactivate(root);
-        var first = s_doomed.Count;
-        Remove(root);
-        // What the steps have put into the tree meanwhile goes with it.
-        for (var i = first; i < s_doomed.Count; i++) RemoveBelow(s_doomed[i]);
-        root.TransformField.Detach();
-        for (var i = first; i < s_doomed.Count; i++) s_doomed[i].Vanish();
-        s_doomed.RemoveRange(first, s_doomed.Count - first);
-    }
-
-    static void Remove(SceneObject o)
-    {
-        o.Leaving = true;
-        s_doomed.Add(o);
-        var components = o.ComponentList;
-        for (var i = 0; i < components.Count; i++)
-        {
-            var component = components[i];
-            if ((component.Reached & (Component.Stage.Created | Component.Stage.Leaving)) != Component.Stage.Created) continue;
-            component.Reached |= Component.Stage.Leaving;
-            Guard(component, Call.Removed);
-            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
-        }
-        RemoveBelow(o);
-    }
-
-    static void RemoveBelow(SceneObject o)
-    {
-        var children = o.TransformField.ChildList;
-        for (var i = 0; i < children.Count; i++)
-        {
-            var child = children[i];
-            if (child.Owner.Leaving) continue;
-            Remove(child.Owner);
-            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
-        }
-    }
-
-    enum Call { Created, On, Off, Hidden, Removed }
 
     static void Guard(Component c, Call call)
     {
+        s_calls++;
         try
         {
             switch (call)
@@ -219,5 +149,6 @@ static class Lifecycle
             }
         }
         catch (Exception e) { Log.Exception(e, c.Describe()); }
+        s_calls--;
     }
 }

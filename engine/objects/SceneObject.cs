@@ -109,7 +109,7 @@ public sealed partial class SceneObject : EngineObject
             scene.RootList.Add(root);
             root.SetScene(scene);
         }
-        Lifecycle.Activate(roots);
+        Lifecycle.Activate([.. roots]);
     }
 
     /// <summary>Moves the tree to where its parent stands after the parent has changed.</summary>
@@ -128,6 +128,7 @@ public sealed partial class SceneObject : EngineObject
             component.State = Life.Destroyed;
         }
         State = Life.Destroyed;
+        TransformField.ReleaseChildren();
     }
 
     void SetScene(Scene? scene)
@@ -140,9 +141,9 @@ public sealed partial class SceneObject : EngineObject
 
     void UpdateActivity()
     {
-        var active = ActiveField && SceneField is not null && (TransformField.ParentField?.Owner.ActiveInSceneField ?? true);
-        if (active == ActiveInSceneField) return;
-        if (active) Lifecycle.Activate(this);
-        else Lifecycle.Deactivate(this);
+        var parentActive = TransformField.ParentField?.Owner.ActiveInSceneField ?? true;
+        var active = ActiveField && parentActive && SceneField is { IsLoaded: true };
+        if (active == ActiveInSceneField) Lifecycle.Revisit(this);
+        else Lifecycle.SetActive(this, active);
     }
 }

@@ -60,7 +60,5 @@ public abstract class ScriptComponent : Behaviour
 
     internal sealed override void OnSwitchedOff() => DisableStep();
 
-    internal sealed override void OnHidden() => Routines.StopAll(this);
-
     internal sealed override void OnRemoved() => DestroyStep();
 }

@@ -36,8 +36,10 @@ public partial class Transform
         set
         {
             RequireAlive();
+            if (Owner.Leaving) return;
             if (ParentField is { } parent)
             {
+                Lifecycle.Revisit(Owner);
                 parent.ChildList.Remove(this);
                 parent.ChildList.Insert(Math.Clamp(value, 0, parent.ChildList.Count), this);
                 parent.OnChildrenChanged();
@@ -131,6 +133,17 @@ public partial class Transform
             parent.OnChildrenChanged();
         }
         else Owner.SceneField?.RootList.Remove(Owner);
+    }
+
+    /// <summary>A child that is in the middle of its own destruction outlives its parent, and must not refer to it any more.</summary>
+    internal void ReleaseChildren()
+    {
+        foreach (var child in ChildList)
+        {
+            child.ParentField = null;
+            child.MarkMoved();
+        }
+        ChildList.Clear();
     }
 
     internal void TakeOver(Transform old)

@@ -20,6 +20,7 @@ public sealed partial class Camera
         try
         {
             Call<IBeforeCull>(Owner, static c => c.OnBeforeCull(), BeforeCull);
+            if (!this) return;
             list.Collect(CullingMask, Projection * View);
             list.Announce();
             Call<IBeforeRender>(Owner, static c => c.OnBeforeRender(), BeforeRender);
@@ -63,8 +64,8 @@ public sealed partial class Camera
     void Call<T>(SceneObject o, Action<T> call, Action<Camera>? all) where T : class
     {
         Call(o, call);
-        if (all is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(all)) Guard(this, listener);
+        foreach (var listener in Delegate.EnumerateInvocationList(all))
+            if (this) Guard(this, listener);
     }
 
     internal static void Call<T>(SceneObject o, Action<T> call) where T : class

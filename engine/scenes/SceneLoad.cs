@@ -23,8 +23,8 @@ sealed class SceneLoad : AsyncOperation
     public string Path => _entry.Path;
     public SceneMode Mode { get; }
 
-    /// <summary>Nobody waits for it, so it comes in the next frame whatever the disk does.</summary>
-    public bool IsUrgent { get; }
+    /// <summary>It comes in the next frame, even if that frame has to wait for the disk.</summary>
+    public bool IsUrgent { get; private set; }
 
     /// <summary>What the scene refers to, once it has been read.</summary>
     public EngineObject?[] Assets { get; private set; } = [];
@@ -33,6 +33,13 @@ sealed class SceneLoad : AsyncOperation
     public bool IsRead => _reading.IsCompleted && _parts.TrueForAll(static p => p.IsRead);
 
     protected override void FinishNow() => SceneManager.Enter(this);
+
+    private protected override bool PutOff()
+    {
+        if (SceneManager.CanEnter) return false;
+        IsUrgent = true;
+        return true;
+    }
 
     /// <summary>None, with an error line, when it is damaged.</summary>
     public SceneContent? Read()

@@ -6,9 +6,13 @@ namespace Engine.Scenes;
 public static partial class SceneManager
 {
     static readonly List<SceneLoad> s_waiting = [];
+    static bool s_entering;
 
     /// <summary>Raised when a scene stands: its creation steps have run, no other step has.</summary>
     public static event Action<Scene, SceneMode>? SceneLoaded;
+
+    /// <summary>False while objects or scenes are half created or half destroyed, and once the game has quit.</summary>
+    internal static bool CanEnter => !s_entering && !Lifecycle.IsBusy && !Application.HasQuit;
 
     /// <summary>
     /// Loads a scene at the start of the next frame. Its name is its path or the last parts of it, with or without extension.
@@ -52,7 +56,16 @@ public static partial class SceneManager
     /// <summary>A damaged scene changes nothing. Otherwise the old ones are gone before anything in the new one wakes up.</summary>
     internal static void Enter(SceneLoad load)
     {
-        if (load.Read() is not { } content) return;
+        s_entering = true;
+        try
+        {
+            if (load.Read() is { } content) Enter(load, content);
+        }
+        finally { s_entering = false; }
+    }
+
+    static void Enter(SceneLoad load, SceneContent content)
+    {
         var scene = new Scene(load.Path);
         if (load.Mode == SceneMode.Single)
         {

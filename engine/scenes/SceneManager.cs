@@ -45,10 +45,18 @@ public static partial class SceneManager
 
     static void DestroyContent(Scene[] scenes)
     {
-        // What destroy steps create in them goes as well, but not for ever.
-        for (var round = 0; round < 10 && Array.Exists(scenes, static s => s.RootList.Count > 0); round++)
-            foreach (var root in scenes.SelectMany(static s => s.RootObjects).ToArray())
-                SceneObject.DestroyNow(root);
+        // What the destroy steps create goes as well. In an unloaded scene nothing becomes active, so the second loop ends.
+        for (var round = 0; round < 10 && HoldObjects(scenes); round++) DestroyRoots(scenes);
         foreach (var scene in scenes) scene.IsLoaded = false;
+        while (HoldObjects(scenes)) DestroyRoots(scenes);
+    }
+
+    static bool HoldObjects(Scene[] scenes) => Array.Exists(scenes, static scene => scene.RootList.Count > 0);
+
+    /// <summary>Spares an object that a step has moved to another scene before its turn.</summary>
+    static void DestroyRoots(Scene[] scenes)
+    {
+        foreach (var root in scenes.SelectMany(static scene => scene.RootObjects).ToArray())
+            if (scenes.Contains(root.SceneField)) SceneObject.DestroyNow(root);
     }
 }

@@ -17,6 +17,9 @@ public class AllocationTests
         new SceneObject("Lid").Transform.SetParent(player.Transform);
         player.Add(Clips.Moving("blink", 0, 1.5f, loops: true, path: "Lid", member: "active"), "blink");
         player.Play("blink");
+        var lacking = new SceneObject().Add<ClipPlayer>();
+        lacking.Add(Clips.Moving("glow", 0, 1, loops: true, member: "Light.range"), "glow");
+        lacking.Play("glow");
         var graph = new PlayableGraph("hand", byHand: true);
         graph.AddOutput("Animation", animator).Source = graph.AddClip(Clips.Moving("turn", 0, 180, loops: true, member: "rotation"));
         Assert.Equal(0, Allocated(frames: 200));

@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
@@ -28,6 +29,7 @@ public class LifecycleTests
         protected override void StartStep() => Say("start");
         protected override void DisableStep() => Say("disable");
         protected override void DestroyStep() => Say("destroy");
+        protected override void PauseStep(bool paused) => Say("pause");
         protected override void QuitStep() => Say("quit");
     }
 
@@ -55,6 +57,10 @@ public class LifecycleTests
         { "activate", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "activate switched off", "a.F:create a.S:create a.S:enable b.F:create b.F:enable", "a.S:start b.F:start" },
         { "switch in creation step", "a.F:create a.F:created a.F:enable a.S:create a.S:created a.S:enable b.F:create b.F:created b.F:enable", "a.F:start a.S:start b.F:start" },
+        { "let child go in creation step", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
+        { "keep in creation step", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
+        { "pool child in disable step", "a.F:disable a.S:disable b.F:disable", "" },
+        { "pause", "a.F:start a.F:pause a.S:start a.S:pause b.F:start b.F:pause", "" },
         { "hide in creation step", "a.F:create", "" },
         { "hide and activate again", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "deactivate", "a.F:disable a.S:disable b.F:disable", "" },
@@ -71,7 +77,8 @@ public class LifecycleTests
     {
         using var game = new TestGame();
         var a = Tree();
-        if (action is "deactivate" or "disable" or "destroy" or "destroy now" or "destroy component" or "quit")
+        if (action is "deactivate" or "disable" or "destroy" or "destroy now" or "destroy component" or "quit" or "pause"
+            or "pool child in disable step")
         {
             a.SetActive(true);
             Talker.Calls.Clear();
@@ -92,6 +99,25 @@ public class LifecycleTests
                 };
                 a.SetActive(true);
                 break;
+            case "let child go in creation step":
+                Talker.InCreate = t =>
+                {
+                    var child = t.Transform.Find("b");
+                    if (child) child.SetParent(null);
+                };
+                a.SetActive(true);
+                break;
+            case "keep in creation step":
+                Talker.InCreate = t => SceneObject.KeepAcrossScenes(t.Transform.Root);
+                a.SetActive(true);
+                break;
+            case "pool child in disable step":
+                var pool = new SceneObject("pool");
+                pool.SetActive(false);
+                a.Add<Parting>().Disabling = t => t.GetChild(0).SetParent(pool.Transform);
+                a.SetActive(false);
+                break;
+            case "pause": Application.Pause(true); break;
             case "hide in creation step":
                 Talker.InCreate = t => t.Object.SetActive(false);
                 a.SetActive(true);
@@ -110,6 +136,7 @@ public class LifecycleTests
             case "destroy component": SceneObject.Destroy(a.Get<First>()); break;
             case "quit": Application.Quit(); break;
         }
+        Talker.InCreate = null;
         Assert.Equal(inTheCall, string.Join(' ', Talker.Calls));
         Talker.Calls.Clear();
         game.Step();
@@ -203,6 +230,65 @@ public class LifecycleTests
                 if (how == "take out and destroy") SceneObject.Destroy(child.Object);
                 if (how == "destroy now") SceneObject.DestroyNow(child.Object);
             }
+        }
+    }
+
+    [Theory]
+    [InlineData("keep")]
+    [InlineData("destroy parent")]
+    [InlineData("leave and reorder")]
+    public void Nothing_that_a_dying_object_does_brings_it_back(string what)
+    {
+        using var game = new TestGame();
+        var parent = new SceneObject("parent");
+        var dying = new SceneObject("dying").Add<Parting>();
+        dying.Object.Add<First>();
+        if (what != "keep") dying.Transform.SetParent(parent.Transform);
+        dying.Disabling = place =>
+        {
+            if (what == "keep") SceneObject.KeepAcrossScenes(place);
+            else if (what == "destroy parent") SceneObject.DestroyNow(parent);
+            else
+            {
+                place.SetParent(null);
+                place.SiblingIndex = 0;
+            }
+        };
+        dying.Destroying = place =>
+        {
+            Assert.False(place.Object.ActiveInScene);
+            Assert.DoesNotContain(place.Object, what == "keep" ? [] : SceneManager.ActiveScene.RootObjects);
+            Assert.True(place.Position == Vector3.Zero);
+        };
+        Talker.Calls.Clear();
+
+        SceneObject.DestroyNow(dying.Object);
+        game.Step();
+        Assert.Equal("dying.F:disable dying.F:destroy", string.Join(' ', Talker.Calls));
+        Assert.Empty(game.Log);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_routine_that_was_started_before_the_creation_step_ends_like_any_other(bool destroy)
+    {
+        using var game = new TestGame();
+        var a = Tree();
+        Routine? routine = null;
+        Talker.InCreate = t =>
+        {
+            routine = t.Get<Second>()!.Run(Forever());
+            if (destroy) SceneObject.DestroyNow(t.Object);
+            else t.Object.SetActive(false);
+        };
+        a.SetActive(true);
+        Talker.InCreate = null;
+        Assert.False(routine!.IsRunning);
+
+        static IEnumerator Forever()
+        {
+            while (true) yield return null;
         }
     }
 

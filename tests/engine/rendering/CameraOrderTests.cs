@@ -38,6 +38,27 @@ public class CameraOrderTests
         void Note(string what) => Notes.Add($"{Camera.Current!.Name} {Name}: {what}");
     }
 
+    sealed class Saboteur : ScriptComponent, IBeforeCull
+    {
+        public void OnBeforeCull() => SceneObject.DestroyNow(Object);
+    }
+
+    [Fact]
+    public void ACameraThatIsDestroyedBeforeItsCullingIsNotDrawn()
+    {
+        using var stage = new Stage(1, 1);
+        stage.Camera.Background = Color.Red;
+        var doomed = Stage.Look(2);
+        doomed.Background = Color.Blue;
+        doomed.Object.Add<Saboteur>();
+        var culled = new List<string>();
+        Camera.BeforeCull += c => culled.Add(c.Name);
+
+        Assert.Equal("red", stage.Frame().Text());
+        Assert.Single(culled);
+        Assert.DoesNotContain(stage.Game.Log, line => line.Kind == LogKind.Exception);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -95,6 +96,54 @@ public class SceneLoadingTests
         Assert.True(SceneObject.Find("b"));
         Assert.False(SceneObject.Find("c"));
         Assert.Contains("Bad.scene", Assert.Single(game.Log).Text);
+    }
+
+    sealed class Parting : ScriptComponent
+    {
+        public Action? Destroying;
+
+        protected override void DestroyStep() => Destroying?.Invoke();
+    }
+
+    [Theory]
+    [InlineData("destroy", "b")]
+    [InlineData("load", "b")]
+    [InlineData("quit", "")]
+    public void A_load_completed_from_a_destroy_step_is_put_off(string cause, string expected)
+    {
+        using var game = new TestGame();
+        Load(game, ("A.scene", Scene("a")), ("B.scene", Scene("b")));
+        var parting = new SceneObject().Add<Parting>();
+        AsyncOperation? load = null;
+        parting.Destroying = () => (load = SceneManager.LoadAsync("B"))!.Complete();
+        if (cause == "destroy") SceneObject.Destroy(parting.Object);
+        else if (cause == "load") SceneManager.Load("A");
+        else Application.Quit();
+
+        game.Step();
+        Assert.False(load!.IsDone);
+        game.Step();
+        s_calls.Clear();
+        game.Step();
+        Assert.Equal(expected, string.Join(' ', s_calls).Replace("frame ", ""));
+    }
+
+    [Fact]
+    public void An_object_that_always_replaces_itself_does_not_outlive_its_scene()
+    {
+        using var game = new TestGame();
+        Load(game, ("A.scene", Scene("a")));
+        var all = new List<Parting>();
+        Spawn();
+        SceneManager.Load("A");
+        game.Step();
+        Assert.All(all, parting => Assert.False(parting));
+
+        void Spawn()
+        {
+            all.Add(new SceneObject().Add<Parting>());
+            all[^1].Destroying = Spawn;
+        }
     }
 
     /// <summary>Root objects with a recorder each, and a fog.</summary>
