@@ -13,17 +13,20 @@ public static partial class SoundEngine
     static int s_lastPackage;
 
     /// <summary>
-    /// Opens a package by its bare name: an update's copy, or else the app package's. Loaded again it is opened afresh and
-    /// keeps its place and number.
+    /// Opens a package by its file name: an update's copy, or else the app package's. Loading it again reopens it under its old
+    /// id and place in the order; if that fails, the one that was open stays.
     /// </summary>
-    public static int LoadPackage(string file, out int id)
+    public static int LoadPackage(string file, out int id) => LoadPackage(file, UpdateFolder, out id);
+
+    static string UpdateFolder => SafePath.Inside(Application.PersistentPath, Settings.Get("sound.updates")) ?? "";
+
+    static int LoadPackage(string file, string updates, out int id)
     {
         id = 0;
         if (!s_isOn) return SoundResult.Off;
         var path = file;
         try
         {
-            var updates = SafePath.Inside(Application.PersistentPath, Settings.Get("sound.updates")) ?? "";
             if (SoundPackage.Locate(file, updates) is not { } found)
             {
                 Log.Error($"There is no sound package \"{file}\", neither below {updates} nor in the app package");
@@ -77,33 +80,36 @@ public static partial class SoundEngine
     {
         if (!s_isOn) return SoundResult.Off;
         if (FindBank(name) is not { } bank) return SoundResult.NotFound;
-        if (--bank.Loads > 0) return SoundResult.Success;
-        foreach (var played in s_playing)
-            if (played.Sound.Bank == bank) played.Voice.Stop();
-        s_banks.Remove(bank);
+        if (--bank.Loads == 0) Remove(bank);
         return SoundResult.Success;
     }
 
-    /// <summary>Loads the bank that brings parameters, states and buses. Values that were set before stay set.</summary>
+    /// <summary>
+    /// Loads the bank with the parameters, states and buses, in place of the one before, which stays if this fails.
+    /// Values that were set stay set. Doesn't wait for the bank's sounds to be decoded.
+    /// </summary>
     public static int LoadInitBank()
     {
-        UnloadInitBank();
+        if (!s_isOn) return SoundResult.Off;
         var name = Settings.Get("sound.bank");
-        // The game's start doesn't wait for its sounds.
-        var result = LoadBankAsync(name);
-        if (result != SoundResult.Success) return result;
-        s_initBank = FindBank(name);
+        var result = ReadBank(name, out var bank);
+        if (bank is null) return result;
+        if (FindBank(name) is { } old)
+        {
+            bank.Loads = old.Loads;
+            Remove(old);
+        }
+        s_banks.Add(bank);
+        s_initBank = bank;
         TurnVolumes(isState: false);
         return result;
     }
 
-    public static int UnloadInitBank()
+    static void Remove(SoundBank bank)
     {
-        if (!s_isOn) return SoundResult.Off;
-        if (s_initBank is null) return SoundResult.NotFound;
-        var name = s_initBank.Name;
-        s_initBank = null;
-        return UnloadBank(name);
+        foreach (var played in s_playing)
+            if (played.Sound.Bank == bank) played.Voice.Stop();
+        s_banks.Remove(bank);
     }
 
     static SoundBank? FindBank(string name) => s_banks.Find(b => b.Name.Equals(name, SoundPackage.AnyCase));
@@ -127,6 +133,11 @@ public static partial class SoundEngine
                 if (!isWhole) return SoundResult.BrokenFile;
                 bank = new(name, file!, package);
                 return SoundResult.Success;
+            }
+            catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+            {
+                // A downloaded package that has been deleted must not hide the banks of the others.
+                s_packages.RemoveAt(i);
             }
             catch (Exception e) when (IsFileFault(e))
             {

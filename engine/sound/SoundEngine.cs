@@ -14,10 +14,7 @@ public static partial class SoundEngine
 
     static SoundEngine() => Game.Ended += Reset;
 
-    /// <summary>The package that is loaded at the start, 0 when that failed.</summary>
-    public static int InitPackageId { get; private set; }
-
-    /// <summary>How loading it ended.</summary>
+    /// <summary>The result of loading the init package and its bank at the start.</summary>
     public static int InitResult { get; private set; } = SoundResult.Off;
 
     /// <summary>Where the content has sound, loads what everything else needs before the first scene comes.</summary>
@@ -27,15 +24,22 @@ public static partial class SoundEngine
         if (package == "") return;
         s_isOn = true;
         SceneObject.KeepAcrossScenes(new SceneObject(Settings.Get("sound.object", "Sound")));
-        InitResult = LoadPackage(package, out var id);
-        InitPackageId = id;
-        if (InitResult == SoundResult.Success) LoadInitBank();
+        InitResult = LoadInitPackage(package, UpdateFolder);
+        // Without an init bank no volume setting works, so a broken update gives way to the app package's copy.
+        if (InitResult != SoundResult.Success && SoundPackage.FindUpdate(package, UpdateFolder) is not null)
+            InitResult = LoadInitPackage(package, updates: "");
+    }
+
+    static int LoadInitPackage(string package, string updates)
+    {
+        var result = LoadPackage(package, updates, out _);
+        return result == SoundResult.Success ? LoadInitBank() : result;
     }
 
     static void Reset()
     {
         s_isOn = false;
-        (InitPackageId, InitResult) = (0, SoundResult.Off);
+        InitResult = SoundResult.Off;
         s_told.Clear();
         s_packages.Clear();
         s_banks.Clear();

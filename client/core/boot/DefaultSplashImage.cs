@@ -3,7 +3,6 @@ using Engine;
 namespace KZ;
 
 /// <summary>Leaves its picture standing for a while, then goes on to the launcher scene.</summary>
-[Awaits("VideoPlayerHelper", "derive DefaultMoviePlay from it, the splash as a movie: it plays the boot bundle's clip named by moviePath without folder, \".wav\" and \".mp4\", then calls KZGameBooter.LoadLauncherScene; without a clip at once")]
 public sealed class DefaultSplashImage : ScriptComponent
 {
     public float duration = 2;

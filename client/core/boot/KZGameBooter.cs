@@ -19,6 +19,7 @@ public sealed class KZGameBooter : ScriptComponent
     protected override void CreateStep()
     {
         WJUtils.InitPersistentPath();
+        WwiseSoundFilePackageMgr.ReportInitPackage();
         Application.TargetFrameRate = FrameRate;
         Screen.NeverSleep = true;
         s_BootBundles = BootBundle.Load(BootBundle.PathOf("_boot_bundle"));

@@ -77,10 +77,12 @@ public sealed class KZLuaLauncher : ScriptComponent
         _InitMgrs();
     }
 
-    [Awaits("WwiseSoundFilePackageMgr", "call ReloadFilePackages first, then LogTime(\"InitedWwise\")")]
     [Awaits("PostProcessingHelper", "after the logger call InitHelper, then LogTime(\"InitedDefaultAB\")")]
     void _InitMgrs()
     {
+        WwiseSoundFilePackageMgr.ReloadFilePackages();
+        LogTime("InitedWwise");
+
         AppHelper.InitHelper(Object);
         KZAssetManager.getInstance.Init();
         LogTime("InitedManager");

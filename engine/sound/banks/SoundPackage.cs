@@ -29,17 +29,25 @@ sealed record SoundPackage(int Id, string Name, string Path)
     /// <summary>The name by which an entry is really stored.</summary>
     static string? Find(ZipDirectory directory, string entry) => directory.Names.FirstOrDefault(name => name.Equals(entry, AnyCase));
 
-    /// <summary>Where a package lies: an update's copy comes before the one that the game came with.</summary>
+    /// <summary>The path of a package: an update's copy comes before the app package's. Null when there is neither.</summary>
     public static string? Locate(string name, string updates)
     {
         // "\" separates folders on some systems only.
         if (name is "" or "." or ".." || name.AsSpan().ContainsAny('/', '\\')) return null;
-        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.None };
-        var updated = !Directory.Exists(updates) ? null
-            : Directory.EnumerateFiles(updates, "*", all).Where(path => System.IO.Path.GetFileName(path).Equals(name, AnyCase)).Min(StringComparer.Ordinal);
+        var updated = FindUpdate(name, updates);
         if (updated is not null || Application.PackagePath == "") return updated;
         using var app = PackageFile.OpenOrThrow(Application.PackagePath);
-        var entry = ZipDirectory.Of(Application.PackagePath, app).Names.FirstOrDefault(entry => System.IO.Path.GetFileName(entry).Equals(name, AnyCase));
+        var entry = ZipDirectory.Of(Application.PackagePath, app).Names.FirstOrDefault(entry => HasFileName(entry, name));
         return entry is null ? null : $"jar:file://{Application.PackagePath}!/{entry}";
     }
+
+    /// <summary>The file of that name in the folder or below it, or null.</summary>
+    public static string? FindUpdate(string name, string folder)
+    {
+        if (!Directory.Exists(folder)) return null;
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.None };
+        return Directory.EnumerateFiles(folder, "*", all).Where(path => HasFileName(path, name)).Min(StringComparer.Ordinal);
+    }
+
+    static bool HasFileName(string path, string name) => System.IO.Path.GetFileName(path).Equals(name, AnyCase);
 }

@@ -38,7 +38,7 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
         using var game = Start();
         var heard = new Recording();
         var ear = SceneObject.Find("Ear");
-        Assert.Equal((1, Success), (SoundEngine.InitPackageId, SoundEngine.InitResult));
+        Assert.Equal(Success, SoundEngine.InitResult);
         Assert.Equal(Success, SoundEngine.LoadPackage("Town.pck", out var id));
         Assert.Equal(Success, SoundEngine.LoadBank("Town"));
         SoundEngine.Post("Hum", ear);
