@@ -7,14 +7,16 @@ namespace Engine;
 
 static unsafe partial class Window
 {
-    /// <summary>The fingers that are down. A finger's place here is its pointer number, so numbers stay small.</summary>
+    /// <summary>
+    /// The fingers that are down. A finger's index here is its pointer number; free slots are reused, so numbers stay small.
+    /// </summary>
     static readonly List<SDL_FingerID?> s_fingers = [];
 
     static bool s_paused;
 
     static bool IsMinimised => (SDL_GetWindowFlags(s_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
-    /// <summary>Hands what has happened since the last call on to the input and the application.</summary>
+    /// <summary>Passes the window's events since the last call on to the input and the application.</summary>
     public static void ReadEvents()
     {
         if (s_window is null) return;
@@ -25,7 +27,7 @@ static unsafe partial class Window
         Application.Pause(s_paused);
     }
 
-    /// <summary>Starts or stops the system's text input and tells it where its own windows should stay clear of.</summary>
+    /// <summary>Starts text input, or stops it for null. The input method's own windows stay clear of the area.</summary>
     public static void TakeText(Rect? area)
     {
         if (s_window is null) return;
@@ -34,8 +36,10 @@ static unsafe partial class Window
             var density = SDL_GetWindowPixelDensity(s_window);
             var rect = new SDL_Rect
             {
-                x = (int)(place.x / density), y = (int)((Screen.Height - place.YMax) / density),
-                w = (int)(place.width / density), h = (int)(place.height / density),
+                x = (int)(place.x / density),
+                y = (int)((Screen.Height - place.YMax) / density),
+                w = (int)(place.width / density),
+                h = (int)(place.height / density),
             };
             SDL_SetTextInputArea(s_window, &rect, 0);
             if (!SDL_TextInputActive(s_window)) StartText();
@@ -59,7 +63,7 @@ static unsafe partial class Window
         SDL_DestroyProperties(properties);
     }
 
-    /// <summary>No frame begins while the window is minimised. The last one is over by then, with all that it saved.</summary>
+    /// <summary>Blocks at the end of a frame while the window is minimised, so that frame has finished all its saving.</summary>
     [FramePart(Phase.Present, int.MaxValue)]
     static void WaitWhileMinimised()
     {
@@ -82,14 +86,14 @@ static unsafe partial class Window
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: PushMouse(InputKind.Move, e.motion.x, e.motion.y); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: PushMouse(InputKind.Press, e.button.x, e.button.y, e.button.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: PushMouse(InputKind.Release, e.button.x, e.button.y, e.button.button); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), Wheel = new(e.wheel.x, e.wheel.y) });
-                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: PushWheel(e.wheel); break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: PushFinger(InputKind.Press, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: PushFinger(InputKind.Move, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_UP: PushFinger(InputKind.Release, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: PushFinger(InputKind.Cancel, e.tfinger); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Push(new(InputKind.KeyDown) { Key = KeyOf(e.key.key), Repeated = e.key.repeat }); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Input.Push(new(InputKind.KeyDown) { Key = KeyOf(e.key.key), Repeated = e.key.repeat });
+                break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Input.Push(new(InputKind.KeyUp) { Key = KeyOf(e.key.key) }); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Push(new(InputKind.Text) { Text = e.text.GetText() ?? "" }); break;
         }
@@ -97,6 +101,13 @@ static unsafe partial class Window
 
     static void PushMouse(InputKind kind, float x, float y, byte button = 0) =>
         Input.Push(new(kind) { Pointer = InputRecord.Mouse, Key = (KeyCode)button, Position = FromWindow(x, y) });
+
+    static void PushWheel(in SDL_MouseWheelEvent e) => Input.Push(new(InputKind.Wheel)
+    {
+        Pointer = InputRecord.Mouse,
+        Position = FromWindow(e.mouse_x, e.mouse_y),
+        Wheel = new(e.x, e.y),
+    });
 
     static void PushFinger(InputKind kind, in SDL_TouchFingerEvent e)
     {
@@ -115,14 +126,14 @@ static unsafe partial class Window
         Input.Push(new(kind) { Pointer = number, Position = new(e.x * (Screen.Width - 1), (1 - e.y) * (Screen.Height - 1)) });
     }
 
-    /// <summary>From the window's units, which may be larger than pixels and count from the upper left.</summary>
+    /// <summary>Converts window coordinates, which count from the upper left and may be larger than pixels, to screen pixels.</summary>
     static Vector2 FromWindow(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(s_window);
         return new(x * density, Screen.Height - 1 - y * density);
     }
 
-    /// <summary>Keys that write no character have their place on the keyboard as number, with a high bit set.</summary>
+    /// <summary>SDL numbers keys that write no character by their scan code, with a high bit set.</summary>
     static KeyCode KeyOf(SDL_Keycode key) =>
         (key & SDL_Keycode.SDLK_SCANCODE_MASK) != 0 ? 128 + (KeyCode)(key & ~SDL_Keycode.SDLK_SCANCODE_MASK)
         : (int)key < 128 ? (KeyCode)key : KeyCode.None;

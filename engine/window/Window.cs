@@ -12,7 +12,7 @@ static unsafe partial class Window
     static SDL_GLContextState* s_context;
     static bool s_started;
 
-    /// <summary>None without a window.</summary>
+    /// <summary>Null without a window.</summary>
     public static string? Clipboard
     {
         get => s_window is null ? null : SDL_GetClipboardText();
@@ -26,7 +26,7 @@ static unsafe partial class Window
         if (options.Display == Display.None) return;
         if (options.Display == Display.OffScreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         else SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
-        // Fingers come as fingers. The mouse events made from them would count them twice.
+        // Touches are read as finger events; synthetic mouse events would count them twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         s_started = true;
         Require(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
@@ -39,7 +39,7 @@ static unsafe partial class Window
         s_context = SDL_GL_CreateContext(s_window);
         Require(s_context is not null);
         Device.Open(GL.GetApi(name => SDL_GL_GetProcAddress(name)));
-        // A run against the clock waits for the screen; one that is only measured or tested doesn't.
+        // Vertical sync for real play; measured and tested runs don't wait for the screen.
         SDL_GL_SetSwapInterval(Application.IsRepeatable ? 0 : 1);
         KeepAwake(false);
         ReadSize();
