@@ -6,7 +6,7 @@ using Engine.UI;
 namespace Engine;
 
 /// <summary>
-/// Operates screens as a person does, with a finger, a mouse or the keys: what it does enters where the window's events do, and
+/// Operates screens as a person does, with a finger, a mouse or the keys. Its events enter the same queue as the window's, and
 /// each movement takes a frame. Elements are named as <see cref="SceneObject.Find"/> takes them ("Row 3" or "Bag/Row 3") and
 /// touched in their middle: <c>finger.Tap("Bag/Close"); finger.Drag("Bag/Sword", "Hero"); finger.Type("hello");</c>
 /// </summary>
@@ -27,29 +27,33 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     /// <summary>A point of an element, from 0, 0 in its lower left to 1, 1.</summary>
     public static Spot On(string element, float x = 0.5f, float y = 0.5f)
     {
-        var point = PointOf(SceneObject.Find(element), new(x, y)) ?? throw new ArgumentException($"There is no active '{element}' on a canvas");
+        var point = PointOf(SceneObject.Find(element), new(x, y))
+            ?? throw new ArgumentException($"There is no active '{element}' on a canvas");
         return IsOnScreen(point) ? new(point) : throw new ArgumentException($"'{element}' lies at {point}, outside of the screen");
     }
 
-    /// <summary>Where a tap would work a control now. None while it is missing, switched off, off the screen or covered.</summary>
+    /// <summary>The point where a tap would operate a control now. Null while it is missing, disabled, off the screen or covered.</summary>
     public static Vector2? Reach(string control)
     {
         var found = SceneObject.Find(control);
         if (!found || PointOf(found, new(0.5f, 0.5f)) is not { } point || !IsOnScreen(point)) return null;
-        if (found.Get<Selectable>() is var selectable && selectable && !selectable.CanBeUsed) return null;
+        var selectable = found.Get<Selectable>();
+        if (selectable && !selectable.CanBeUsed) return null;
         var hits = new List<PointerHit>();
         EventSystem.FindAll(point, hits);
-        return hits.Count > 0 && EventSystem.FindHandler(hits[0].Object, TriggerKind.PointerDown, TriggerKind.PointerClick) == found ? point : null;
+        if (hits.Count == 0) return null;
+        var handler = EventSystem.FindHandler(hits[0].Object, TriggerKind.PointerDown, TriggerKind.PointerClick);
+        return handler == found ? point : null;
     }
 
     public void Press(Spot where, KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Press, where.Point, button);
 
-    /// <summary>In one jump; the finger or mouse button may be down or not.</summary>
+    /// <summary>Moves in one jump, whether or not the finger or mouse button is down.</summary>
     public void Move(Spot to) => Do(InputKind.Move, to.Point);
 
     public void Release(KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Release, Position, button);
 
-    /// <summary>Presses and releases, after a while if one is given.</summary>
+    /// <summary>Presses, holds for the given time, and releases.</summary>
     public void Tap(Spot where, float seconds = 0)
     {
         Press(where);
@@ -83,14 +87,14 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
         Release();
     }
 
-    /// <summary>A notch counts 1; up and to the right are positive.</summary>
+    /// <summary>Turns the mouse wheel. A notch counts 1; up and to the right are positive.</summary>
     public void Turn(Spot where, Vector2 notches)
     {
         Input.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = where.Point, Wheel = notches });
         game.Step();
     }
 
-    /// <summary>Character by character, as long as something takes text.</summary>
+    /// <summary>Types one character a frame. Characters are dropped while nothing takes text.</summary>
     public void Type(string text)
     {
         foreach (var rune in text.EnumerateRunes())
@@ -120,7 +124,8 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
         var rect = element ? element.Get<RectTransform>() : null;
         var canvas = element ? Canvas.Of(element) : null;
         if (!rect || !canvas) return null;
-        return RectTools.ToScreenPoint(canvas.Root.ShowingCamera, rect.ToWorldPoint(rect.Rect.Position + Vector2.Scale(rect.Rect.Size, share)));
+        var point = rect.ToWorldPoint(rect.Rect.Position + Vector2.Scale(rect.Rect.Size, share));
+        return RectTools.ToScreenPoint(canvas.Root.ShowingCamera, point);
     }
 
     static bool IsOnScreen(Vector2 point) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(point);

@@ -12,14 +12,13 @@ public static partial class Input
 
         public static bool Exists => FollowsMouse;
 
-        /// <summary>Reads as level until it is switched on.</summary>
+        /// <summary>While false, <see cref="Attitude"/> reads as level.</summary>
         public static bool Enabled { get; set; }
 
         public static bool FollowsMouse { get; set; }
 
         /// <summary>
-        /// As a phone's sensor tells it: in a right-handed space, and turned by a quarter because the phone is held
-        /// on its side.
+        /// The rotation as a phone's sensor reports it: right-handed, and turned by 90 degrees because the phone is held on its side.
         /// </summary>
         public static Quaternion Attitude
         {

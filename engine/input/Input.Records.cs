@@ -11,19 +11,19 @@ public static partial class Input
     static bool s_focused = true;
 
     /// <summary>
-    /// This frame's events in the order in which they came. They fit together: nothing is released that was not
-    /// pressed. When the window loses the focus, everything that is down counts as released without further events.
+    /// This frame's events in the order in which they came. They are consistent: nothing is released that was not pressed. When the
+    /// window loses the focus, everything that is down counts as released without further events.
     /// </summary>
     public static ReadOnlySpan<InputRecord> Records => CollectionsMarshal.AsSpan(s_records);
 
-    /// <summary>Adds an event to those of the next frame. The window's come by the same road.</summary>
+    /// <summary>Queues an event for the next frame. The window's events use the same queue.</summary>
     public static void Push(in InputRecord record) => s_waiting.Add(record);
 
     internal static bool HoldsShift => IsHeld(KeyCode.LeftShift) || IsHeld(KeyCode.RightShift);
 
-    /// <summary>Some keyboards send control along with the right alt key, which writes characters.</summary>
-    static bool HoldsControl =>
-        (IsHeld(KeyCode.LeftControl) || IsHeld(KeyCode.RightControl) || IsHeld(KeyCode.LeftCommand) || IsHeld(KeyCode.RightCommand)) && !IsHeld(KeyCode.RightAlt);
+    /// <summary>False while the right alt key is down: some keyboards send control along with it, and it writes characters.</summary>
+    static bool HoldsControl => !IsHeld(KeyCode.RightAlt)
+        && (IsHeld(KeyCode.LeftControl) || IsHeld(KeyCode.RightControl) || IsHeld(KeyCode.LeftCommand) || IsHeld(KeyCode.RightCommand));
 
     [FramePart(Phase.Input, -200)]
     static void TakeRecords()
@@ -44,10 +44,11 @@ public static partial class Input
         Typed = "";
         foreach (ref var key in s_keys.AsSpan()) key &= KeyState.Held;
         s_pointers.RemoveAll(static p => p.Phase >= PointerPhase.Ended);
-        foreach (ref var pointer in CollectionsMarshal.AsSpan(s_pointers)) pointer = pointer with { Phase = pointer.Next, Next = PointerPhase.Still };
+        foreach (ref var pointer in CollectionsMarshal.AsSpan(s_pointers))
+            pointer = pointer with { Phase = pointer.Next, Next = PointerPhase.Still };
     }
 
-    /// <summary>Brings the state up to date; false for a record that doesn't fit it.</summary>
+    /// <summary>Applies a record to the state. False for one that contradicts the state, such as a release without a press.</summary>
     static bool Take(in InputRecord record) => record.Kind switch
     {
         InputKind.Press => Press(record),
@@ -70,7 +71,7 @@ public static partial class Input
         if (record.Pointer == InputRecord.Mouse && !Hold(record.Key)) return false;
         Position = record.Position;
         if (!counts) return true;
-        // One that ended in this very frame makes room: a quick second tap is one pointer, not two.
+        // Replaces the same pointer if it ended in this frame: a quick second tap is one pointer, not two.
         for (var i = s_pointers.Count - 1; i >= 0; i--)
             if (s_pointers[i].Id == record.Pointer) s_pointers.RemoveAt(i);
         s_pointers.Add(new(record.Pointer, record.Position, PointerPhase.Began));
@@ -92,7 +93,8 @@ public static partial class Input
 
     static bool Release(in InputRecord record)
     {
-        if (record.Pointer == InputRecord.Mouse && !Let(record.Key) || !Move(record)) return false;
+        if (record.Pointer == InputRecord.Mouse && !Let(record.Key)) return false;
+        if (!Move(record)) return false;
         if (record.Key is KeyCode.None or KeyCode.MouseLeft) End(record.Pointer, PointerPhase.Ended);
         return true;
     }
@@ -120,7 +122,7 @@ public static partial class Input
     static bool Change(KeyCode key, KeyState from, KeyState what)
     {
         if (key <= KeyCode.None || (int)key >= s_keys.Length || (s_keys[(int)key] & KeyState.Held) != from) return false;
-        s_keys[(int)key] = s_keys[(int)key] ^ KeyState.Held | what;
+        s_keys[(int)key] = (s_keys[(int)key] ^ KeyState.Held) | what;
         return true;
     }
 
@@ -146,7 +148,7 @@ public static partial class Input
         return true;
     }
 
-    /// <summary>Whatever happens while another window has the focus, this one doesn't hear of it.</summary>
+    /// <summary>Releases all keys and pointers: without the focus, the window would never get their release events.</summary>
     static void LetGo()
     {
         for (var key = KeyCode.None; (int)key < s_keys.Length; key++) Let(key);

@@ -29,13 +29,13 @@ public static partial class Input
     /// <summary>The phone's back key; on a keyboard it is Escape.</summary>
     public static bool Back => WentDown(KeyCode.Escape);
 
-    /// <summary>Off: while one finger is down, others don't count.</summary>
+    /// <summary>When false, further fingers are ignored while one is down.</summary>
     public static bool MultiTouch { get; set; } = true;
 
-    /// <summary>What a device without keys shows for typing, from the next time that text is entered.</summary>
+    /// <summary>The kind of on-screen keyboard to show. Takes effect when text input next starts.</summary>
     public static InputField.Keyboard Keyboard { get; set; }
 
-    /// <summary>Where on the screen text is being entered. Nothing is typed while it is none.</summary>
+    /// <summary>Where on the screen text is being entered. Nothing is typed while it is null.</summary>
     public static Rect? TextArea
     {
         get;

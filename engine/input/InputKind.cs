@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What an input record tells of.</summary>
+/// <summary>The kind of event in an <see cref="InputRecord"/>.</summary>
 public enum InputKind : byte { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Text, FocusGained, FocusLost }

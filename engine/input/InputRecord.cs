@@ -19,12 +19,12 @@ public readonly record struct InputRecord(InputKind Kind)
 
     public string Text { get => field ?? ""; init; }
 
-    /// <summary>The key was down already and sends this because it is still held.</summary>
+    /// <summary>True for the auto-repeat of a key that is being held.</summary>
     public bool Repeated { get; init; }
 
-    /// <summary>Whether a shift key was down at that moment. The input itself fills this in.</summary>
+    /// <summary>Whether a shift key was down at that moment. Set by <see cref="Input"/>.</summary>
     public bool WithShift { get; internal init; }
 
-    /// <summary>The same for the keys that make shortcuts: control or command.</summary>
+    /// <summary>Whether a control or command key was down at that moment. Set by <see cref="Input"/>.</summary>
     public bool WithControl { get; internal init; }
 }
