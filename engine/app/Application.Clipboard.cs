@@ -4,7 +4,7 @@ public static partial class Application
 {
     static string s_clipboard = "";
 
-    /// <summary>Text shared with other programs; without a window only with oneself.</summary>
+    /// <summary>The system's clipboard text. Without a window it is kept inside the process.</summary>
     public static string Clipboard
     {
         get => Window.Clipboard ?? s_clipboard;

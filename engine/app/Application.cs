@@ -30,7 +30,7 @@ public static partial class Application
     /// <summary>A desktop's connections all count as local ones.</summary>
     public static Reachability Reachability => NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;
 
-    /// <summary>The form in which a phone tells its advertising id. A desktop has none.</summary>
+    /// <summary>The callback by which a phone reports its advertising id. A desktop has no such id.</summary>
     public delegate void AdvertisingIdNotice(string id, bool mayTrack, string error);
 
     /// <summary>Raised with true when the window is minimised (no frames run until it is back) and with false when it returns.</summary>
@@ -39,16 +39,16 @@ public static partial class Application
     public static event Action? Quitting;
     public static event Action? LowMemory;
 
-    /// <summary>Asks to quit: this frame ends, everybody is told, then every scene is destroyed.</summary>
+    /// <summary>Asks to quit: this frame ends, the quit steps and listeners run, then every scene is destroyed.</summary>
     public static void Quit() => IsQuitting = true;
 
     /// <summary>This frame is the last one.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Everybody was told and everything is destroyed; no further frame makes sense.</summary>
+    /// <summary>True once the game has begun to shut down; no further frame should be stepped.</summary>
     public static bool HasQuit { get; private set; }
 
-    /// <summary>Whether what is read from the disk must come in a fixed frame, however long that takes.</summary>
+    /// <summary>Whether asynchronous loads must finish in the next frame, however long the disk takes.</summary>
     internal static bool IsRepeatable => Options.Repeatable || Options.Display != Display.Window;
 
     internal static GameOptions Options => s_options ?? throw new InvalidOperationException("No game is running");

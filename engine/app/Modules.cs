@@ -16,14 +16,14 @@ public static class Modules
 
     public static ImmutableArray<Assembly> All => s_all;
 
-    /// <summary>Called by a program before it starts the game. Known ones change nothing, so that what was gathered from them is kept.</summary>
+    /// <summary>Call before the game starts. Assemblies that are known already are ignored, so caches built from them stay valid.</summary>
     public static void Add(params IEnumerable<Assembly> assemblies)
     {
         Assembly[] added = [.. assemblies.Except(s_all)];
         if (added.Length > 0) s_all = [.. s_all, .. added];
     }
 
-    /// <summary>The static methods with a mark, in the order of their full names.</summary>
+    /// <summary>The static methods with an attribute, in the order of their full names.</summary>
     public static IEnumerable<(MethodInfo Method, T Mark)> Marked<T>() where T : Attribute =>
         from type in s_all.SelectMany(module => module.GetTypes())
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>The kind of device that the game believes to run on. What the host really is stands apart from it.</summary>
+/// <summary>The kind of device that the game is told it runs on, which need not be the real host's.</summary>
 public enum Platform { Phone, ApplePhone, Windows, WindowsEditor, WindowsStore, Mac, MacEditor, Linux, Console }

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>The picture that the player sees, in pixels that count from the lower left.</summary>
 public static class Screen
 {
-    /// <summary>How much of the window's sides is drawn.</summary>
+    /// <summary>The rendered size as a fraction of the window's; null for the full size.</summary>
     static (double Width, double Height)? s_share;
 
     /// <summary>The window's size, whatever size is rendered.</summary>
@@ -16,7 +16,7 @@ public static class Screen
     /// <summary>A desktop never turns by itself; setting this does what turning the phone does.</summary>
     public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
 
-    /// <summary>Keeps the system's screen saver away.</summary>
+    /// <summary>Keeps the system's screen saver from starting.</summary>
     public static bool NeverSleep
     {
         get;
@@ -27,13 +27,18 @@ public static class Screen
         }
     }
 
-    /// <summary>The size in which the picture is drawn before it is stretched over the window; none until it is set.</summary>
-    internal static (int Width, int Height)? Resolution => s_share is var (x, y) ? (Pixels(Width * x), Pixels(Height * y)) : null;
+    /// <summary>The size in which the picture is drawn before it is stretched over the window; null until it is set.</summary>
+    internal static (int Width, int Height)? Resolution =>
+        s_share is { } share ? (Pixels(Width * share.Width), Pixels(Height * share.Height)) : null;
 
-    /// <summary>Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are; when it is resized, the proportion stays.</summary>
+    /// <summary>
+    /// Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are; when the window is
+    /// resized, the rendered size keeps its proportion to it.
+    /// </summary>
     public static void SetResolution(int width, int height)
     {
-        if (!Picture.Fits(Pixels(width), Pixels(height))) throw new ArgumentOutOfRangeException(nameof(width), $"The picture can't be {width} x {height}");
+        if (!Picture.Fits(Pixels(width), Pixels(height)))
+            throw new ArgumentOutOfRangeException(nameof(width), $"The picture can't be {width} x {height}");
         s_share = ((double)width / Width, (double)height / Height);
     }
 

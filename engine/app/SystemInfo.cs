@@ -9,13 +9,13 @@ public static partial class SystemInfo
 {
     const string DeviceIdKey = "device.id";
 
-    /// <summary>As its maker calls it, where the system tells.</summary>
+    /// <summary>The product name that the system reports, or "PC".</summary>
     public static string DeviceModel { get; } = ReadModel();
 
     /// <summary>In megabytes.</summary>
     public static int Memory => SDL3.SDL_GetSystemRAM();
 
-    /// <summary>Made at random when it is first asked for; the same from then on.</summary>
+    /// <summary>A random id, made at the first read and kept in the preferences.</summary>
     public static string DeviceId
     {
         get
@@ -34,7 +34,7 @@ public static partial class SystemInfo
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Some systems keep it to themselves.
+            // The file may be readable for root only.
         }
         return "PC";
     }
