@@ -11,7 +11,8 @@ public sealed class CameraPicture : ScriptComponent
     protected override void EnableStep()
     {
         camera!.TargetTexture = new(width, height, 24);
-        if (Get<RawImage>() is var image && image) image.Texture = camera.TargetTexture;
+        var image = Get<RawImage>();
+        if (image) image.Texture = camera.TargetTexture;
         else Get<Renderer>()!.Material!.MainTexture = camera.TargetTexture;
     }
 }

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace Engine;
 
-/// <summary>Follows the pointer that drags it. Unless it has been told to stay somewhere, it goes back to where it was.</summary>
+/// <summary>Follows the pointer that drags it, and returns to its place on release unless <see cref="StayOn"/> was called.</summary>
 public sealed class DraggedIcon : UIComponent, IBeginDrag, IDrag, IEndDrag
 {
     Vector3 _home;
@@ -15,7 +15,7 @@ public sealed class DraggedIcon : UIComponent, IBeginDrag, IDrag, IEndDrag
     public void OnBeginDrag(PointerData data)
     {
         _home = Transform.Position;
-        // What lies under it gets the drop.
+        // Lets the pointer through, so that the element beneath gets the drop.
         Get<Graphic>()!.CatchesPointer = false;
         Transform.SiblingIndex = int.MaxValue;
     }

@@ -5,7 +5,7 @@ using Engine.UI;
 
 namespace Engine;
 
-/// <summary>Lists in the label beside it what some triggers have told last. What repeats itself takes one line.</summary>
+/// <summary>Lists the latest events of some triggers in the label beside it. A repeated event takes one line with a count.</summary>
 public sealed class EventLines : UIComponent
 {
     const int Most = 10;
@@ -22,7 +22,7 @@ public sealed class EventLines : UIComponent
 
     void Note(string text)
     {
-        if (_lines.Count > 0 && _lines[^1] is var last && last.Text == text) _lines[^1] = (text, last.Times + 1);
+        if (_lines.Count > 0 && _lines[^1].Text == text) _lines[^1] = (text, _lines[^1].Times + 1);
         else _lines.Add((text, 1));
         if (_lines.Count > Most) _lines.RemoveAt(0);
         Get<Label>()!.Text = string.Join("\n", _lines.Select(line => line.Times > 1 ? $"{line.Text} × {line.Times}" : line.Text));

@@ -49,7 +49,8 @@ public sealed class EventRow : MediaRow
             Say("Posted", 60);
             foreach (var (id, name) in _posted) Say($"{id} {name} {(id == 0 ? "refused" : _ended.Contains(id) ? "ended" : "plays")}      ");
         }
-        (_left, _right) = (DrawLevel(4, _left, Mixer.Peak.Left), DrawLevel(18, _right, Mixer.Peak.Right));
+        _left = DrawLevel(4, _left, Mixer.Peak.Left);
+        _right = DrawLevel(18, _right, Mixer.Peak.Right);
     }
 
     void Post(string name)
@@ -64,7 +65,7 @@ public sealed class EventRow : MediaRow
             foreach (var name in group.events) SoundEngine.Act(name, action, Object, 200);
     }
 
-    /// <summary>It falls slowly, so that the eye can follow.</summary>
+    /// <summary>Draws a level meter and returns the level shown, which falls slowly so that the eye can follow.</summary>
     static float DrawLevel(float y, float shown, float level)
     {
         shown = MathF.Max(level, shown * 0.92f);

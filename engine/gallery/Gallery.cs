@@ -20,12 +20,14 @@ public sealed class Gallery : ScriptComponent, IGui
 
     public IReadOnlyList<GalleryStep> Steps => _steps;
 
-    /// <summary>Begins a step anew, with the first or second value of everything that it changes.</summary>
+    /// <summary>Restarts a step, with the first or second value of everything that it changes.</summary>
     public void Show(int number, bool second)
     {
         var step = _steps[number];
-        (_number, _second) = (number, second);
-        (_name, _title) = ($"{number + 1} / {_steps.Length}   {step.Name}", step.changes.Length == 0 ? step.title : $"{(second ? "B" : "A")}   {step.title}");
+        _number = number;
+        _second = second;
+        _name = $"{number + 1} / {_steps.Length}   {step.Name}";
+        _title = step.changes.Length == 0 ? step.title : $"{(second ? "B" : "A")}   {step.title}";
         if (_shown) SceneObject.DestroyNow(_shown);
         _shown = SceneObject.Copy(step.Object);
         foreach (var change in _shown.Get<GalleryStep>()!.changes)

@@ -7,12 +7,12 @@ namespace Engine;
 /// <summary>A member that a <see cref="GalleryStep"/> shows with two values, written as templates write them.</summary>
 public sealed class GalleryChange
 {
-    /// <summary>From the step's object down; empty for that object itself.</summary>
+    /// <summary>The object's path below the step's object; empty for that object itself.</summary>
     public string path = "";
 
     /// <summary>
-    /// "active", or a component's class and its member: "Light.color". Further names lead into what the member holds; an
-    /// element of a list goes by its class or number.
+    /// "active", or a component's class and its member: "Light.color". Further names select nested members; an element of a list is
+    /// named by its class or index.
     /// </summary>
     public string member = "";
 
@@ -43,13 +43,14 @@ public sealed class GalleryChange
         }
         var held = member.Get(owner) ?? throw new FormatException($"{type.Type.Name}.{member.Name} is empty");
         Set(held, names[1..], value);
-        // It may be a struct, and then a copy was changed.
+        // Writes it back, because a struct was changed as a copy.
         member.Set(owner, held);
     }
 
     static object ElementOf(IList list, string name)
     {
-        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < list.Count && list[number] is { } counted) return counted;
+        var isIndex = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index);
+        if (isIndex && index < list.Count && list[index] is { } indexed) return indexed;
         foreach (var element in list)
             if (element?.GetType().Name == name) return element;
         throw new FormatException($"there is no {name}");

@@ -12,7 +12,7 @@ public sealed class GalleryStep : Component
     /// <summary>Sky, fog and light while it is shown.</summary>
     public RenderSettings scenery = new();
 
-    /// <summary>After so many frames the picture is to be looked at.</summary>
+    /// <summary>The number of frames to run before the picture is checked.</summary>
     public int frames = 2;
 
     public GalleryColor[] colors = [];

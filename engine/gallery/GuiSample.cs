@@ -9,7 +9,7 @@ public sealed class GuiSample : ScriptComponent, IGui
 
     public string text = "";
 
-    /// <summary>Of the texts in the fields.</summary>
+    /// <summary>The font size of the texts in the fields.</summary>
     public int size = 16;
 
     /// <summary>In pixels from the screen's upper left.</summary>

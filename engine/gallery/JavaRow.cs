@@ -44,6 +44,7 @@ public sealed class JavaRow : MediaRow
     void Call()
     {
         using var phone = new JavaClass(PhoneClass);
-        (_result, _answer) = ($"returned {phone.CallStatic<int>("Ring", "Harbour", new Caller(this))}", "");
+        _result = $"returned {phone.CallStatic<int>("Ring", "Harbour", new Caller(this))}";
+        _answer = "";
     }
 }

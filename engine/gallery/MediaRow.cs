@@ -10,13 +10,13 @@ public abstract class MediaRow : ScriptComponent
     /// <summary>In pixels.</summary>
     public int height;
 
-    /// <summary>Places are counted from the upper left of the row's own part.</summary>
+    /// <summary>Draws the row. Coordinates count from the upper left of the row's own area.</summary>
     public abstract void Draw();
 
-    /// <summary>Stands in line with buttons.</summary>
+    /// <summary>Draws a label that is as high as a button.</summary>
     protected static void Say(string text, float width = 0) => Gui.Label(text, s_report, width, 29);
 
-    /// <summary>How far something has come, from 0 to 1.</summary>
+    /// <summary>Draws a progress bar that is filled to a fraction from 0 to 1.</summary>
     protected static void DrawBar(Rect place, float part, Color color)
     {
         Gui.Draw(place, new(0, 0, 0, 0.45f));

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Lets the surface beside it reflect the scene. Nothing on its own layer is seen in it.</summary>
 public sealed class Mirror : ScriptComponent, IWillDraw
 {
-    /// <summary>Draws the reflection; switched off itself.</summary>
+    /// <summary>Draws the reflection on demand; keep it disabled.</summary>
     public Camera? camera;
 
     public void OnWillDraw()

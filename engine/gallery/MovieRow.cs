@@ -35,10 +35,11 @@ public sealed class MovieRow : MediaRow
             if (Gui.Button("Pause")) _player.Pause();
             if (Gui.Button("Stop")) _player.Stop();
         }
-        Say(_fault != "" ? _fault : $"{_player.Time:0.0} of {_player.Length:0.0} s, {(_player.IsPlaying ? "under way" : _player.IsPrepared ? "ended" : "stopped")}");
+        var state = _player.IsPlaying ? "under way" : _player.IsPrepared ? "ended" : "stopped";
+        Say(_fault != "" ? _fault : $"{_player.Time:0.0} of {_player.Length:0.0} s, {state}");
     }
 
-    /// <summary>The clip outlives its bundle.</summary>
+    /// <summary>Loads the clip and unloads its bundle again; the clip stays usable.</summary>
     VideoClip? Load()
     {
         var opened = AssetBundle.LoadFromFile($"{Application.StreamingPath}/{bundle}");
@@ -52,7 +53,8 @@ public sealed class MovieRow : MediaRow
     {
         _fault = "";
         _player.Stop();
-        (_player.Clip, _player.Url) = (movie, path);
+        _player.Clip = movie;
+        _player.Url = path;
         _player.Play();
     }
 }

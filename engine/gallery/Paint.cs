@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Gives the renderer beside it colours in the places where shaders look for them. One without opacity isn't set.</summary>
+/// <summary>
+/// Sets a colour as a global, or in the shared material, the own material or the property block of the renderer beside it. A colour
+/// with alpha 0 isn't set.
+/// </summary>
 public sealed class Paint : ScriptComponent
 {
     public string property = "_Color";

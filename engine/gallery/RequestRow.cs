@@ -10,7 +10,7 @@ public sealed class RequestRow : MediaRow
     (string Title, string Address)[] _files = [];
     WebRequest? _request;
 
-    /// <summary>What there is to fetch. Set by the program, which runs the servers.</summary>
+    /// <summary>The files on offer. Set by the player program, which runs the servers.</summary>
     public static Func<(string Title, string Address)[]> Files { get; set; } = static () => [];
 
     protected override void EnableStep() => _files = Files();
@@ -27,7 +27,8 @@ public sealed class RequestRow : MediaRow
         if (_request is null) return;
         DrawBar(s_bar, _request.Progress, _request.IsNetworkError ? new(0.95f, 0.45f, 0.3f) : new(0.35f, 0.7f, 0.5f));
         Gui.Space(18);
-        Say($"Status {_request.Status}    {_request.ReceivedBytes / 1000:N0} kB    {(_request.IsDone && _request.Error == "" ? "done" : _request.Error)}");
+        var outcome = _request.IsDone && _request.Error == "" ? "done" : _request.Error;
+        Say($"Status {_request.Status}    {_request.ReceivedBytes / 1000:N0} kB    {outcome}");
     }
 
     void Fetch(string address)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Turns a parameter and a state of the sound engine.</summary>
+/// <summary>Offers buttons that set a parameter and a state of the sound engine.</summary>
 public sealed class VolumeRow : MediaRow
 {
     public string parameter = "";
