@@ -16,10 +16,13 @@ public static partial class Gui
         {
             var width = text.Widths[i];
             if (width == 0) continue;
-            var line = new Rect(MathF.Floor(place.x + (place.width - width) * across) - GuiText.Border, y, width + 2 * GuiText.Border, text.LineHeight);
-            // The picture stands on its head, which the part's height sets right.
-            var part = new Rect(0, (i + 1f) * text.LineHeight / picture.Height, line.width / picture.Width, -(float)text.LineHeight / picture.Height);
-            foreach (var (right, up) in s_sides) DrawQuad(new(line.x + right, line.y + up, line.width, line.height), part, picture, GuiSkin.Outline * style.Color.a);
+            var x = MathF.Floor(place.x + (place.width - width) * across) - GuiText.Border;
+            var line = new Rect(x, y, width + 2 * GuiText.Border, text.LineHeight);
+            // The texture's top row comes first; the negative height flips it.
+            var height = (float)text.LineHeight / picture.Height;
+            var part = new Rect(0, (i + 1f) * text.LineHeight / picture.Height, line.width / picture.Width, -height);
+            foreach (var (right, up) in s_sides)
+                DrawQuad(new(line.x + right, line.y + up, line.width, line.height), part, picture, GuiSkin.Outline * style.Color.a);
             DrawQuad(line, part, picture, style.Color);
         }
     }
@@ -40,7 +43,9 @@ public static partial class Gui
     {
         StreamedQuads.Use(DefaultMaterials.Gui, texture, null, new() { Depth = DepthUse.None });
         var (left, top, right, bottom) = (Pixel(place.x), Pixel(place.y), Pixel(place.XMax), Pixel(place.YMax));
-        StreamedQuads.Fill(StreamedQuads.Add(1), new(left, bottom, 0), new(left, top, 0), new(right, top, 0), new(right, bottom, 0), part.Min, part.Max, color * Color);
+        StreamedQuads.Fill(StreamedQuads.Add(1),
+            new(left, bottom, 0), new(left, top, 0), new(right, top, 0), new(right, bottom, 0),
+            part.Min, part.Max, color * Color);
 
         static float Pixel(float place) => MathF.Floor(place + 0.5f);
     }

@@ -15,7 +15,7 @@ public static partial class Gui
     static void DrawAll()
     {
         ReadPointer();
-        // One column for all, so that they don't cover each other.
+        // All components share one column, so that they don't cover each other.
         s_flow = new(default, GuiSkin.WindowPadding, false);
         Steps.DrawGui();
         GuiText.ForgetUnseen();

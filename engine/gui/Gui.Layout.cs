@@ -32,7 +32,7 @@ public static partial class Gui
 
     static Rect Absolute(Rect place) => new(place.Position + s_flow.Corner, place.Size);
 
-    /// <summary>The next free place. A side that the caller leaves at 0 is as long as its content needs.</summary>
+    /// <summary>Takes the next free rectangle of the flow. A side that the caller leaves at 0 is as long as its content needs.</summary>
     static Rect Next(Vector2 needed, float width, float height)
     {
         var place = new Rect(s_flow.Next + GuiSkin.Margin, new(width > 0 ? width : needed.x, height > 0 ? height : needed.y));

@@ -4,16 +4,16 @@ namespace Engine;
 
 public static partial class Gui
 {
-    /// <summary>Something that takes the pointer: a window by its id or a button by its number, of one component.</summary>
+    /// <summary>A control that takes the pointer: a component's window by its id, or its button by its number.</summary>
     readonly record struct Part(int Owner, bool IsWindow, int Number);
 
-    /// <summary>What was drawn last and where, so that a press goes to what the player saw on top.</summary>
+    /// <summary>The controls of the last frame in drawing order, so that a press goes to what the player saw on top.</summary>
     static readonly List<(Part Part, Rect Place)> s_parts = [];
 
     static int s_pointer = InputRecord.Mouse;
     static bool s_held;
 
-    /// <summary>Where the pointer is, at which point it holds the pressed part, and to where it has brought that part's corner.</summary>
+    /// <summary>The pointer's position, its offset from the pressed part's corner, and where it has dragged that corner.</summary>
     static Vector2 s_at, s_grip, s_dragged;
 
     static Part s_pressed, s_clicked, s_hovered;
@@ -25,7 +25,7 @@ public static partial class Gui
         foreach (var record in Input.Records)
         {
             if (record.Kind == InputKind.FocusLost) s_held = false;
-            if (record.Kind > InputKind.Cancel || s_held && record.Pointer != s_pointer) continue;
+            if (record.Kind > InputKind.Cancel || (s_held && record.Pointer != s_pointer)) continue;
             s_pointer = record.Pointer;
             if (record.Kind != InputKind.Cancel) s_at = new(record.Position.x, Screen.Height - 1 - record.Position.y);
             if (record.Key is KeyCode.None or KeyCode.MouseLeft) Follow(record.Kind);
@@ -52,8 +52,8 @@ public static partial class Gui
     {
         for (var i = s_parts.Count - 1; i >= 0; i--)
         {
-            (var part, place) = s_parts[i];
-            if (place.Contains(s_at)) return part;
+            place = s_parts[i].Place;
+            if (place.Contains(s_at)) return s_parts[i].Part;
         }
         place = default;
         return default;

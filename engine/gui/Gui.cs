@@ -43,7 +43,7 @@ public static partial class Gui
     /// <summary>
     /// A window that can be dragged. It stays where it is only if the caller keeps the returned place for the next frame.
     /// </summary>
-    /// <param name="id">Tells it from the component's other windows.</param>
+    /// <param name="id">Distinguishes it from the component's other windows.</param>
     /// <param name="content">Places named in it are counted from the window's corner.</param>
     public static Rect Window(int id, Rect place, Action content)
     {

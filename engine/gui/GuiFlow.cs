@@ -2,10 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>A column or row: where the next thing goes that has no place of its own.</summary>
+/// <summary>A column or row of the automatic layout: knows where the next control goes that has no rectangle of its own.</summary>
 struct GuiFlow(Vector2 corner, Vector2 start, bool sideways)
 {
-    /// <summary>From where the places that callers name are counted.</summary>
+    /// <summary>The origin of the rectangles that callers give.</summary>
     public readonly Vector2 Corner = corner;
 
     float _along, _across;

@@ -10,8 +10,10 @@ public static class GuiSkin
     internal static readonly Color Outline = new(0, 0, 0, 0.4f);
 
     internal static readonly Color Panel = new(0.09f, 0.1f, 0.12f, 0.88f), Edge = new(1, 1, 1, 0.1f);
-    internal static readonly Color Resting = new(0.2f, 0.22f, 0.26f, 0.95f), Hovered = new(0.26f, 0.3f, 0.37f, 0.95f), Pressed = new(0.2f, 0.42f, 0.64f, 0.95f);
+    internal static readonly Color Resting = new(0.2f, 0.22f, 0.26f, 0.95f);
+    internal static readonly Color Hovered = new(0.26f, 0.3f, 0.37f, 0.95f);
+    internal static readonly Color Pressed = new(0.2f, 0.42f, 0.64f, 0.95f);
 
-    /// <summary>Around everything that is placed by itself, between a button's text and its edge, and inside a window.</summary>
+    /// <summary>The space around each control of the automatic layout, between a button's text and its edge, and inside a window.</summary>
     internal static readonly Vector2 Margin = new(2, 2), ButtonPadding = new(12, 5), WindowPadding = new(8, 8);
 }

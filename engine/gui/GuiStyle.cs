@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>How a text looks. Take one of the <see cref="GuiSkin"/> and change what you need: <c>GuiSkin.Label with { FontSize = 20 }</c>.</summary>
+/// <summary>
+/// How a text looks. Take one of the <see cref="GuiSkin"/> and change what you need: <c>GuiSkin.Label with { FontSize = 20 }</c>.
+/// </summary>
 public sealed record GuiStyle
 {
     /// <summary>In pixels.</summary>

@@ -4,13 +4,15 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A text as a white picture, drawn once and kept while it is shown. Its lines all begin at the left; whoever shows it shifts them.</summary>
+/// <summary>
+/// A text rasterised as a white texture, cached while it is shown. Its lines are left-aligned; the code that draws it shifts each one.
+/// </summary>
 sealed class GuiText
 {
-    /// <summary>Letters may reach a little beyond their place in the line.</summary>
+    /// <summary>Padding in pixels, because letters may reach a little beyond their advance.</summary>
     public const int Border = 1;
 
-    /// <summary>No screen shows more of a text.</summary>
+    /// <summary>The limit for the texture's sides; no screen shows more.</summary>
     const int MostPixels = 4096;
 
     static readonly Dictionary<(string, int), GuiText> s_known = [];
@@ -32,7 +34,8 @@ sealed class GuiText
             width = Math.Max(width, _widths[^1]);
         }
         Size = new(width, _widths.Count * LineHeight);
-        Picture = new(width + 2 * Border, Math.Clamp(_widths.Count * LineHeight, 1, MostPixels), TextureFormat.Alpha8, false) { Wrap = TextureWrap.Clamp };
+        var height = Math.Clamp(_widths.Count * LineHeight, 1, MostPixels);
+        Picture = new(width + 2 * Border, height, TextureFormat.Alpha8, false) { Wrap = TextureWrap.Clamp };
         Draw(text, font, ascent);
     }
 
@@ -65,7 +68,8 @@ sealed class GuiText
         using var paint = new SKPaint { IsAntialias = true };
         fixed (byte* pixels = Picture.Bytes)
         {
-            using var surface = SKSurface.Create(new SKImageInfo(Picture.Width, Picture.Height, SKColorType.Alpha8), (nint)pixels, Picture.Width);
+            var layout = new SKImageInfo(Picture.Width, Picture.Height, SKColorType.Alpha8);
+            using var surface = SKSurface.Create(layout, (nint)pixels, Picture.Width);
             foreach (var line in text.AsSpan().EnumerateLines())
             {
                 using var letters = SKTextBlob.Create(line, font);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Script components with it draw over the finished picture with <see cref="Gui"/>, once a frame while they are active and enabled.</summary>
+/// <summary>
+/// Lets a script component draw over the finished picture with <see cref="Gui"/>, once a frame while it is active and enabled.
+/// </summary>
 public interface IGui
 {
     void OnGui();
