@@ -1,9 +1,11 @@
 namespace Engine;
 
-/// <summary>One particle, as it was born but for its place and speed; what changes over its life comes on top when it is drawn.</summary>
+/// <summary>
+/// One particle. Size, rotation and colour keep their values from birth; the curves over its life are applied when it is drawn.
+/// </summary>
 public struct Particle
 {
-    /// <summary>In the scene or among the children of the system's object, as <see cref="ParticleSystem.InWorld"/> says.</summary>
+    /// <summary>In world space, or in the local space of the system's object, as <see cref="ParticleSystem.InWorld"/> says.</summary>
     public Vector3 position, velocity;
 
     /// <summary>In seconds; it dies when its age reaches its lifetime.</summary>

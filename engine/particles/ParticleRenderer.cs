@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Shows the particles of the <see cref="ParticleSystem"/> on its object as pictures that face the camera.</summary>
 public sealed class ParticleRenderer : StreamedRenderer
 {
-    /// <summary>Turns them along their way and lets them reach so many seconds back; with 0 they stay upright.</summary>
+    /// <summary>
+    /// Aligns particles with their velocity and stretches them back by this many seconds of travel; with 0 they stay upright.
+    /// </summary>
     [Saved] public float Stretch { get; set; }
 
     /// <summary>Into how many frames the picture is divided. They are shown once in a life, row by row from the upper left.</summary>
@@ -20,7 +22,9 @@ public sealed class ParticleRenderer : StreamedRenderer
             var system = Owner.Get<ParticleSystem>();
             if (!system || system.Count == 0) return new(Transform.Position, default);
             var particles = system.Particles;
-            var (min, max, reach) = (particles[0].position, particles[0].position, 0f);
+            var min = particles[0].position;
+            var max = particles[0].position;
+            var reach = 0f;
             foreach (ref readonly var p in particles)
             {
                 (min, max) = (Vector3.Min(min, p.position), Vector3.Max(max, p.position));
@@ -47,9 +51,11 @@ public sealed class ParticleRenderer : StreamedRenderer
             var half = system.SizeOf(p) * scale / 2;
             Vector3 middle = place.MultiplyPoint3x4(p.position), across = right * half, along = up * half;
             if (Stretch != 0) Lengthen(place.MultiplyVector(system.VelocityOf(p)), half, from, ref middle, ref across, ref along);
-            else if (system.RotationOf(p) is var angle && angle != 0) Turn(angle, ref across, ref along);
+            else Turn(system.RotationOf(p), ref across, ref along);
             var part = FrameAt(p.Share);
-            StreamedQuads.Fill(room.Slice(i * 4, 4), middle - across - along, middle - across + along, middle + across + along, middle + across - along, part.Min, part.Max, system.ColorOf(p));
+            StreamedQuads.Fill(room.Slice(i * 4, 4),
+                middle - across - along, middle - across + along, middle + across + along, middle + across - along,
+                part.Min, part.Max, system.ColorOf(p));
         }
     }
 
@@ -57,11 +63,14 @@ public sealed class ParticleRenderer : StreamedRenderer
 
     static void Turn(float degrees, ref Vector3 across, ref Vector3 along)
     {
+        if (degrees == 0) return;
         var (sine, cosine) = MathF.SinCos(degrees * Maths.Radians);
         (across, along) = (across * cosine - along * sine, along * cosine + across * sine);
     }
 
-    /// <summary>Its head stays where the particle is. One that comes straight at the camera looks as if it stood still.</summary>
+    /// <summary>
+    /// Stretches a quad backwards; its head stays at the particle. One that flies straight at the camera isn't stretched.
+    /// </summary>
     void Lengthen(Vector3 velocity, float half, in Viewpoint from, ref Vector3 middle, ref Vector3 across, ref Vector3 along)
     {
         var side = Vector3.Cross(velocity, from.Orthographic ? from.Ahead : middle - from.Position).Normalized;

@@ -9,32 +9,36 @@ public sealed partial class ParticleSystem
     /// <summary>Seconds since the start of the round; below 0 while the delay lasts.</summary>
     float _time;
 
-    /// <summary>Up to which moment of the round bursts have happened.</summary>
+    /// <summary>The time in the round up to which bursts have been emitted.</summary>
     float _burst;
 
-    /// <summary>Births that are due by the rate.</summary>
+    /// <summary>The births that the rate has accumulated, with their fraction.</summary>
     float _due;
 
-    /// <summary>Never so short that one step takes thousands.</summary>
+    /// <summary>The duration, with a lower limit so that one step never loops over thousands of rounds.</summary>
     float Round => Duration > 0.01f ? Duration : 0.01f;
 
     void Begin()
     {
         if (!IsOn) return;
         _chance = new(Seed != 0 ? Seed : Chance.Shared.Range(1, int.MaxValue));
-        (_emits, _begins, _time) = (true, true, -Delay);
-        // The first comes after half the time between two: so no rounding decides how many a round has.
-        (_burst, _due) = (float.NegativeInfinity, 0.5f);
+        _emits = true;
+        _begins = true;
+        _time = -Delay;
+        _burst = float.NegativeInfinity;
+        // Starts half-way to the first birth, so that rounding never decides how many a round has.
+        _due = 0.5f;
     }
 
-    /// <summary>Emits whatever is due in a stretch of time, over the ends of rounds.</summary>
+    /// <summary>Emits whatever is due in a span of time, which may cross the ends of rounds.</summary>
     void Emit(float seconds)
     {
         if (_time < 0)
         {
             _time += seconds;
             if (_time < 0) return;
-            (seconds, _time) = (_time, 0);
+            seconds = _time;
+            _time = 0;
         }
         while (true)
         {
@@ -43,11 +47,12 @@ public sealed partial class ParticleSystem
             _time += part;
             EmitByRate(part, seconds);
             EmitBursts(seconds);
-            // Also leaves when the time is no number.
+            // Negated so that it also returns for NaN.
             if (!(_time >= Round)) return;
             _emits = Loop;
             if (!Loop) return;
-            (_time, _burst) = (0, float.NegativeInfinity);
+            _time = 0;
+            _burst = float.NegativeInfinity;
         }
     }
 
@@ -94,7 +99,8 @@ public sealed partial class ParticleSystem
             rotation = _chance.Range(Rotation.from, Rotation.to),
             color = _chance.Range(Color.from, Color.to),
         };
-        (p.position, var way) = Start();
+        var (position, way) = Start();
+        p.position = position;
         p.velocity = way * _chance.Range(Speed.from, Speed.to);
         if (!InWorld) return p;
         p.position = place.MultiplyPoint3x4(p.position) - _motion * age;
@@ -113,7 +119,8 @@ public sealed partial class ParticleSystem
                 var way = _chance.OnSphere();
                 return (way * (Radius * MathF.Cbrt(_chance.Value())), way);
             case ParticleShape.Cone:
-                var (spot, lean) = (_chance.InCircle(), MathF.Sin(Angle * Maths.Radians));
+                var spot = _chance.InCircle();
+                var lean = MathF.Sin(Angle * Maths.Radians);
                 var (x, z) = (spot.x * lean, spot.y * lean);
                 return (new(spot.x * Radius, 0, spot.y * Radius), new(x, MathF.Sqrt(MathF.Max(1 - x * x - z * z, 0)), z));
             default:
@@ -123,6 +130,6 @@ public sealed partial class ParticleSystem
 
     float Off() => _chance.Value() - 0.5f;
 
-    /// <summary>How much larger an object makes things.</summary>
+    /// <summary>The scale of a matrix, taken from its x axis.</summary>
     internal static float ScaleOf(in Matrix4x4 place) => place.AxisX.Length;
 }

@@ -10,10 +10,12 @@ public sealed partial class ParticleSystem
 
     bool _emits, _reported;
 
-    /// <summary>The first step after a start shows how it begins; only the later ones go on from there.</summary>
+    /// <summary>
+    /// True until the first step after a start. That step lets no time pass, so the first frame shows the very beginning.
+    /// </summary>
     bool _begins;
 
-    /// <summary>Where its object was a step ago, and how fast it has moved since.</summary>
+    /// <summary>The object's position at the last step, and its velocity since.</summary>
     Vector3 _place, _motion;
 
     static ParticleSystem() => Game.Ended += s_active.Clear;
@@ -44,12 +46,16 @@ public sealed partial class ParticleSystem
 
     void Step()
     {
-        var (seconds, place) = (Time.Delta, Transform.Position);
+        var seconds = Time.Delta;
+        var place = Transform.Position;
         MoveAll(seconds);
         if (!_emits) return;
         if (_begins)
         {
-            (_begins, _place, _motion, seconds) = (false, place, default, 0);
+            _begins = false;
+            _place = place;
+            _motion = default;
+            seconds = 0;
             if (Prewarm && Loop) Warm();
         }
         if (seconds > 0) _motion = (place - _place) / seconds;
@@ -57,13 +63,14 @@ public sealed partial class ParticleSystem
         Emit(seconds);
     }
 
-    /// <summary>Passes the time until the first particles would have died; less when that takes a thousand rounds.</summary>
+    /// <summary>Simulates one longest lifetime in advance, but at most a thousand rounds.</summary>
     void Warm()
     {
         const int steps = 100;
         var seconds = MathF.Min(MathF.Max(Lifetime.from, Lifetime.to) / steps, 1000 * Round / steps);
         if (!float.IsFinite(seconds)) return;
-        (_count, _time) = (0, 0);
+        _count = 0;
+        _time = 0;
         for (var i = 0; i < steps; i++)
         {
             MoveAll(seconds);
@@ -71,11 +78,14 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Keeps their order: those that overlap would flicker otherwise.</summary>
+    /// <summary>Moves all particles and removes the dead. Keeps their order, because overlapping ones would flicker otherwise.</summary>
     void MoveAll(float seconds)
     {
         var particles = Particles;
-        var (change, wind, living, kept) = (Fall * seconds, VelocityOverLife, 0, 0);
+        var change = Fall * seconds;
+        var wind = VelocityOverLife;
+        var living = 0;
+        var kept = 0;
         for (var i = 0; i < particles.Length; i++)
         {
             ref var p = ref particles[i];
@@ -94,7 +104,7 @@ public sealed partial class ParticleSystem
         kept += living.Length;
     }
 
-    // Called for each particle by itself, it would take four times as long.
+    // Without inlining the loop takes four times as long.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void Move(ref Particle p, float seconds, Vector3 change, Curve3? wind)
     {
@@ -104,16 +114,20 @@ public sealed partial class ParticleSystem
         if (wind is not null) p.position += wind.Evaluate(p.Share) * seconds;
     }
 
-    /// <summary>Any value that is not a number makes the sum none.</summary>
+    /// <summary>False when it is too old, or when a value is NaN or infinite; one test of the sum finds any such value.</summary>
     bool Lives(in Particle p) => !(p.age >= p.lifetime)
         && (float.IsFinite(p.position.x + p.position.y + (p.position.z + p.size) + (p.rotation + (p.lifetime - p.age))) || Report(p));
 
-    /// <summary>By how much their speed changes in a second.</summary>
+    /// <summary>The acceleration by gravity, in the particles' space.</summary>
     Vector3 Fall => Gravity == 0 ? default : InWorld ? new(0, -Gravity, 0) : Transform.ToLocalDirection(new(0, -Gravity, 0));
 
     bool Report(in Particle p)
     {
-        if (!_reported) Log.Warning($"{Describe()}: a particle died because of a value that is not a number: position {p.position}, age {p.age} of {p.lifetime}, size {p.size}, rotation {p.rotation}");
+        if (!_reported)
+        {
+            Log.Warning($"{Describe()}: a particle died because of a value that is not a number: "
+                + $"position {p.position}, age {p.age} of {p.lifetime}, size {p.size}, rotation {p.rotation}");
+        }
         _reported = true;
         return false;
     }

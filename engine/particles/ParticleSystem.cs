@@ -17,16 +17,16 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Seconds before the first round.</summary>
     [Saved] public float Delay { get; set; }
 
-    /// <summary>Begins as if it had been running for long already. Only for those that loop.</summary>
+    /// <summary>Starts as if it had been running for a long time. Only for systems that loop.</summary>
     [Saved] public bool Prewarm { get; set; }
 
     /// <summary>Starts whenever its object is activated.</summary>
     [Saved] public bool AutoPlay { get; set; } = true;
 
-    /// <summary>As long as so many live, no more are born.</summary>
+    /// <summary>No particles are born while this many are alive.</summary>
     [Saved] public int MaxCount { get; set; } = 500;
 
-    /// <summary>Repeats the same chances at every start; with 0 they differ.</summary>
+    /// <summary>The random seed, for the same particles at every start; with 0 they differ.</summary>
     [Saved] public int Seed { get; set; }
 
     /// <summary>Births in a second.</summary>
@@ -36,7 +36,7 @@ public sealed partial class ParticleSystem : Component
 
     [Saved] public ParticleShape Shape { get; set; } = ParticleShape.Cone;
 
-    /// <summary>Of the ball, or of the cone's disc.</summary>
+    /// <summary>The radius of the sphere, or of the cone's base.</summary>
     [Saved] public float Radius { get; set; } = 0.2f;
 
     /// <summary>Degrees between the cone's edge and straight up.</summary>
@@ -55,10 +55,10 @@ public sealed partial class ParticleSystem : Component
 
     [Saved] public Range<Color> Color { get; set; } = Engine.Color.White;
 
-    /// <summary>How much faster they fall with every second.</summary>
+    /// <summary>Downward acceleration, in units per second squared.</summary>
     [Saved] public float Gravity { get; set; }
 
-    /// <summary>Comes on top of their own speed. Like all that follows it goes by their age: 0 at birth, 1 at death.</summary>
+    /// <summary>Added to their own velocity. Like the curves below it is read by age: 0 at birth, 1 at death.</summary>
     [Saved] public Curve3? VelocityOverLife { get; set; }
 
     /// <summary>Multiplies their size.</summary>
@@ -76,15 +76,15 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Whether particles stay where they are in the scene; otherwise they move with the object.</summary>
     [Saved] public bool InWorld { get; set; }
 
-    /// <summary>As long as more are to be born, or some still live.</summary>
+    /// <summary>True while it emits or has living particles.</summary>
     public bool IsPlaying => _emits || _count > 0;
 
     public int Count => _count;
 
-    /// <summary>Those that live, the oldest first, to be read and changed; until the next frame.</summary>
+    /// <summary>The living particles, oldest first, to be read and changed. The span is valid until the next frame.</summary>
     public Span<Particle> Particles => _particles.AsSpan(0, _count);
 
-    /// <summary>Starts this one and those below it, but for those that are still emitting.</summary>
+    /// <summary>Starts this system and those below it, except for those that are still emitting.</summary>
     [Message]
     public void Play()
     {
@@ -92,7 +92,7 @@ public sealed partial class ParticleSystem : Component
             if (!system._emits) system.Begin();
     }
 
-    /// <summary>Lets no more be born, here and below.</summary>
+    /// <summary>Stops the emission of this system and those below it; living particles go on.</summary>
     [Message]
     public void Stop()
     {
