@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Changes the colours of the whole picture.</summary>
 public sealed class ColorGrading : PostSetting
 {
-    /// <summary>How much the eye gives to the brightness of each colour.</summary>
+    /// <summary>The weights of red, green and blue in perceived brightness.</summary>
     static readonly Vector3 s_brightness = new(0.299f, 0.587f, 0.114f);
 
     public PostParameter<Tonemapper> tonemapper = new();
@@ -28,7 +28,7 @@ public sealed class ColorGrading : PostSetting
 
     internal override bool Shows => enabled.value && (Bends || Matrix != Matrix4x4.Identity);
 
-    /// <summary>Whether the matrix doesn't say all.</summary>
+    /// <summary>Whether a non-linear curve is needed besides <see cref="Matrix"/>.</summary>
     internal bool Bends => enabled.value && (tonemapper.value != Tonemapper.None || Curve != default);
 
     /// <summary>How much middle tones are pressed down: 0 leaves them.</summary>
@@ -43,7 +43,7 @@ public sealed class ColorGrading : PostSetting
         }
     }
 
-    /// <summary>Everything that is a matter of adding and multiplying, from exposure to gain.</summary>
+    /// <summary>All linear adjustments, from exposure to gain, as one colour matrix.</summary>
     internal Matrix4x4 Matrix
     {
         get
@@ -60,14 +60,14 @@ public sealed class ColorGrading : PostSetting
         }
     }
 
-    /// <summary>Exposure and the colour of the light. Gray keeps its brightness whatever colour it takes.</summary>
+    /// <summary>Exposure and white balance as a factor for each channel. Gray keeps its brightness whatever tint it takes.</summary>
     Vector3 Balance
     {
         get
         {
             var (warm, magenta) = (temperature.value / 100, tint.value / 100);
             var shift = new Vector3(0.3f * warm + 0.15f * magenta, -0.25f * magenta, -0.4f * warm + 0.15f * magenta);
-            // Twice the light is not twice the number: colours are stored with an exponent.
+            // Colours are stored in gamma space, so the exposure's exponent is divided by the gamma.
             return (Vector3.One + shift - Vector3.One * Vector3.Dot(shift, s_brightness)) * MathF.Pow(2, postExposure.value / 2.2f);
         }
     }

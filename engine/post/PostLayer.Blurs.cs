@@ -4,14 +4,14 @@ namespace Engine;
 
 public sealed partial class PostLayer
 {
-    /// <summary>Film is measured in millimetres; the blur that its height of 24 shows is what counts.</summary>
+    /// <summary>The height of the simulated film in millimetres; the blur is measured as a fraction of it.</summary>
     const float FilmHeight = 24;
 
     static readonly PropertyId s_focus = "_Focus", s_reach = "_Reach", s_back = "_Back", s_shutter = "_Shutter", s_samples = "_Samples";
 
     Material? _focusMaterial, _motionMaterial;
 
-    /// <summary>What was seen last, and in the frame before that.</summary>
+    /// <summary>The camera's view-projection matrix in its latest frame, and in the frame before that.</summary>
     Matrix4x4 _seen, _seenBefore;
     int _seenFrame = int.MinValue;
     bool _moves;
@@ -20,13 +20,15 @@ public sealed partial class PostLayer
     {
         var material = MaterialOf(ref _focusMaterial, "Engine/PostFocus");
         var focus = _look.Focus;
-        var (distance, length) = (MathF.Max(focus.focusDistance.value, 0.01f), focus.focalLength.value);
-        // The radius of the blur of something infinitely far away, by the height of the picture.
+        var distance = MathF.Max(focus.focusDistance.value, 0.01f);
+        var length = focus.focalLength.value;
+        // The blur radius of something infinitely far away, as a fraction of the picture's height.
         var far = length * length / (focus.aperture.value * MathF.Max(distance * 1000 - length, 1)) / FilmHeight / 2;
         var reach = 0.01f * (1 + Maths.Clamp(focus.kernelSize.value, 0, 3));
         material.SetVector(s_focus, new(distance, far / reach, 0, 0));
         material.SetVector(s_reach, new(reach * source.Height / source.Width, reach, reach * source.Height, 0));
-        var (sharp, blurred) = (Small(source, 4), Small(source, 4));
+        var sharp = Small(source, 4);
+        var blurred = Small(source, 4);
         Graphics.Blit(source, sharp, material, 0);
         Graphics.Blit(sharp, blurred, material, 1);
         Graphics.Blit(blurred, sharp, material, 2);
@@ -47,14 +49,16 @@ public sealed partial class PostLayer
         RenderTexture.ReleaseTemporary(smeared);
     }
 
-    /// <summary>Compares with the frame before. On its first picture, or after a pause, the camera counts as still.</summary>
+    /// <summary>Whether the view differs from the frame before. In its first frame, or after a pause, the camera counts as still.</summary>
     bool Moves(Camera camera)
     {
         var seen = camera.Projection * camera.View;
         if (_seenFrame != Time.Frame) _seenBefore = _seenFrame == Time.Frame - 1 ? _seen : seen;
-        (_seen, _seenFrame) = (seen, Time.Frame);
+        _seen = seen;
+        _seenFrame = Time.Frame;
         return _seen != _seenBefore;
     }
 
-    static RenderTexture Small(RenderTexture source, int part) => RenderTexture.GetTemporary(source.Width / part, source.Height / part, 0, source.Format);
+    static RenderTexture Small(RenderTexture source, int divisor) =>
+        RenderTexture.GetTemporary(source.Width / divisor, source.Height / divisor, 0, source.Format);
 }

@@ -13,13 +13,15 @@ public sealed partial class PostLayer
     void Finish(RenderTexture source, RenderTexture? glow, RenderTexture? destination)
     {
         var material = MaterialOf(ref _finish, "Engine/PostFinish");
-        var (aberration, grading, vignette) = (_look.Aberration, _look.Grading, _look.Vignette);
+        var aberration = _look.Aberration;
+        var grading = _look.Grading;
+        var vignette = _look.Vignette;
         Switch(material, "DRIFT", aberration.Shows);
         Switch(material, "GLOW", glow);
         Switch(material, "CURVE", grading.Bends);
         material.SetFloat(s_drift, aberration.intensity.value * 0.03f);
         material.SetTexture(s_glow, glow);
-        // Light that reaches far is spread thinly.
+        // A wide glow is spread thinly, so its strength is raised to make up for that.
         material.SetFloat(s_glowStrength, _look.Bloom.intensity.value / (1 - 0.6f * FarShare));
         material.SetMatrix(s_grading, grading.enabled.value ? grading.Matrix : Matrix4x4.Identity);
         var curve = grading.Curve;

@@ -12,10 +12,12 @@ public sealed partial class PostLayer
     readonly RenderTexture[] _levels = new RenderTexture[MostLevels];
     Material? _glow;
 
-    /// <summary>How much of each level's light comes from those that reach farther.</summary>
+    /// <summary>The fraction of each level's light that comes from the smaller, wider-reaching levels.</summary>
     float FarShare => Maths.Clamp01(_look.Bloom.diffusion.value / 10) * 0.95f;
 
-    /// <summary>What shines, blurred: a quarter as wide and high as the source. To be released.</summary>
+    /// <summary>
+    /// Returns the bright parts, blurred, at a quarter of the source's width and height. The caller releases the texture.
+    /// </summary>
     RenderTexture DrawGlow(RenderTexture source)
     {
         var material = MaterialOf(ref _glow, "Engine/PostGlow");
@@ -26,7 +28,8 @@ public sealed partial class PostLayer
 
         var (width, height) = (source.Width / 4f, source.Height / 4f);
         var (narrower, lower) = Shrinking(bloom.anamorphicRatio.value);
-        var (bright, result) = (Small(source, 2), Level(width, height));
+        var bright = Small(source, 2);
+        var result = Level(width, height);
         Graphics.Blit(source, bright, material, 0);
         Graphics.Blit(bright, result, material, 1);
         RenderTexture.ReleaseTemporary(bright);
@@ -45,9 +48,13 @@ public sealed partial class PostLayer
         return result;
     }
 
-    /// <summary>A side that doesn't shrink keeps the glow short in its direction.</summary>
+    /// <summary>
+    /// The factors by which width and height shrink from level to level. A side that doesn't shrink keeps the glow short in its
+    /// direction.
+    /// </summary>
     static (float Width, float Height) Shrinking(float ratio) =>
         (MathF.Pow(2, -1 - MathF.Min(Maths.Clamp(ratio, -1, 1), 0)), MathF.Pow(2, -1 + MathF.Max(Maths.Clamp(ratio, -1, 1), 0)));
 
-    static RenderTexture Level(float width, float height) => RenderTexture.GetTemporary((int)width, (int)height, 0, RenderTextureFormat.DefaultHDR);
+    static RenderTexture Level(float width, float height) =>
+        RenderTexture.GetTemporary((int)width, (int)height, 0, RenderTextureFormat.DefaultHDR);
 }

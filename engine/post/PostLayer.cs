@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets the effects that the volumes ask for work on the picture of the camera beside it.</summary>
+/// <summary>Applies the effects of all <see cref="PostVolume"/>s to the picture of the camera beside it.</summary>
 public sealed partial class PostLayer : Behaviour, IPostProcess
 {
     readonly PostLook _look = new();
@@ -14,7 +14,7 @@ public sealed partial class PostLayer : Behaviour, IPostProcess
         return _moves || _look.Focus.Shows || _look.Bloom.Shows || Finishes;
     }
 
-    /// <summary>The blurs work on small copies and are laid over the source. What they leave is finished in a single pass.</summary>
+    /// <summary>The blurs work on small copies and are blended over the source. All other effects share one last pass.</summary>
     void IPostProcess.Draw(Camera camera, RenderTexture source, RenderTexture? destination)
     {
         if (_look.Focus.Shows) DrawFocus(source);
@@ -27,11 +27,13 @@ public sealed partial class PostLayer : Behaviour, IPostProcess
 
     void IPostProcess.Warm()
     {
-        var (source, target) = (RenderTexture.GetTemporary(64, 64), RenderTexture.GetTemporary(64, 64));
+        var source = RenderTexture.GetTemporary(64, 64);
+        var target = RenderTexture.GetTemporary(64, 64);
         DrawFocus(source);
         DrawMotion(source);
         var glow = DrawGlow(source);
-        (_look.Aberration.enabled.value, _look.Grading.enabled.value) = (true, true);
+        _look.Aberration.enabled.value = true;
+        _look.Grading.enabled.value = true;
         // Every set of keywords for the last pass.
         for (var set = 0; set < 8; set++)
         {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What all volumes together want of a picture.</summary>
+/// <summary>The merged settings of all volumes.</summary>
 sealed class PostLook
 {
     static readonly PostLook s_plain = new();

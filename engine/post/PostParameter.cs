@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One value of a <see cref="PostSetting"/>.</summary>
 public abstract class PostParameter
 {
-    /// <summary>While this is off, the value doesn't count.</summary>
+    /// <summary>While false, the value is ignored.</summary>
     public bool overrides;
 
     internal abstract void Take(PostParameter from);

@@ -11,7 +11,7 @@ public sealed class PostProfile : DataAsset
 
     internal List<PostSetting?> Settings => _settings;
 
-    /// <summary>The setting of a class. With their common base, the first there is.</summary>
+    /// <summary>The setting of a class, or null. For <see cref="PostSetting"/> itself, the first one.</summary>
     public T? Get<T>() where T : PostSetting => (T?)Get(typeof(T));
 
     public PostSetting? Get(Type type)
@@ -25,7 +25,7 @@ public sealed class PostProfile : DataAsset
 
     public bool Has(Type type) => Get(type) is not null;
 
-    /// <summary>Takes the place of one of the same class.</summary>
+    /// <summary>Adds a setting, replacing one of the same class.</summary>
     public void Add(PostSetting setting)
     {
         Remove(setting.GetType());
@@ -37,6 +37,7 @@ public sealed class PostProfile : DataAsset
     /// <summary>Removes what <see cref="Get(Type)"/> gives.</summary>
     public bool Remove(Type type) => Get(type) is { } setting && _settings.Remove(setting);
 
-    /// <summary>Content may hold what this program doesn't know, which reads as none, or the same thing twice.</summary>
-    protected override void CreateStep() => _settings = [.. _settings.Where(static s => s is not null).DistinctBy(static s => s!.GetType())];
+    /// <summary>Drops nulls (classes that this program doesn't know) and duplicates from loaded content.</summary>
+    protected override void CreateStep() =>
+        _settings = [.. _settings.Where(static s => s is not null).DistinctBy(static s => s!.GetType())];
 }
