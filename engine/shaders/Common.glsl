@@ -5,8 +5,8 @@ layout(std140) uniform Frame
     mat4 ViewMatrix;
     mat4 ProjectionMatrix;
     mat4 ViewProjection;
-    vec4 CameraPosition; // w: 1 for a view without vanishing point
-    vec4 CameraDepths;   // near, far, and for distanceOf
+    vec4 CameraPosition; // w: 1 for an orthographic view
+    vec4 CameraDepths;   // near, far, and the two factors of distanceOf
     vec4 TargetSize;     // width, height, 1 / width, 1 / height
     vec4 Clock;          // game time, length of the frame
     vec4 LightDirection; // towards the light
@@ -37,7 +37,7 @@ vec2 uv2;
 // Texture coordinates with a texture's scale and offset.
 vec2 place(vec2 coordinates, vec4 scaleOffset) { return coordinates * scaleOffset.xy + scaleOffset.zw; }
 
-// How far ahead of the camera something of a depth from 0 to 1 lies.
+// Converts a depth buffer value, from 0 to 1, to the distance ahead of the camera.
 float distanceOf(float depth)
 {
     return CameraPosition.w > 0.5 ? mix(CameraDepths.x, CameraDepths.y, depth) : 1.0 / (CameraDepths.z * depth + CameraDepths.w);

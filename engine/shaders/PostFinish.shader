@@ -22,20 +22,20 @@ pass 0 { depth no test, no write  cull off
 #endif
     vec3 color = picture.rgb;
 #ifdef GLOW
-    // What is bright already takes less of it, so that lamps keep their colour.
+    // Bright pixels take less of the glow, so that lamps keep their colour.
     color += texture(_Glow, uv).rgb * _GlowStrength * max(1.0 - color, 0.0);
 #endif
     color = mat3(_Grading) * color + _Grading[3].rgb;
 #ifdef CURVE
-    // From 0.4 on a bow that ends flat at 1, where 1.6 comes to lie.
+    // Tone mapping: from 0.4 on, a parabola that flattens out and maps 1.6 to 1.
     color = clamp(color, 0.0, 1.0 + _Curve.a * 1.44);
     vec3 above = max(color - 0.4, 0.0);
     color -= above * above * _Curve.a;
-    // Close to a power, for half its price.
+    // Approximates the gamma curve at half the cost of pow().
     color /= _Curve.rgb * (1.0 - color) + 1.0;
 #endif
     color = mix(color, _Corners.rgb, min(far * far * _Corners.a, 1.0));
-    // Soft changes in the dark would show their steps. What lies on a step already stays there.
+    // Dithers by less than one 8-bit step: hides banding in dark gradients and leaves exact values unchanged.
     color += (fract(dot(gl_FragCoord.xy, vec2(0.7548777, 0.5698403))) - 0.5) * (0.99 / 255.0);
     return vec4(color, picture.a);
   }

@@ -17,11 +17,11 @@ code {
 
   float reaches(float blur, float radius) { return clamp((blur - radius) * 8.0 + 0.5, 0.0, 1.0); }
 
-  // Over how many of the points that are read a point's light is spread.
+  // The number of samples over which a point's light is spread.
   float area(float blur, int count) { return max(blur * blur * float(count), 1.0); }
 }
 
-# A smaller picture with its blur as opacity: from -1, near, to 1, far, stored from 0 to 1.
+# Downsamples and stores the blur in alpha: from -1, near, to 1, far, mapped to 0 to 1.
 pass 0 { depth no test, no write  cull off
   fragment {
     float distance = distanceOf(texelFetch(OpaqueDepth, ivec2(uv * vec2(textureSize(OpaqueDepth, 0))), 0).r);
@@ -30,7 +30,7 @@ pass 0 { depth no test, no write  cull off
   }
 }
 
-# The blurred picture, as much of it as covers the sharp one.
+# The blurred picture, premultiplied by how much it covers the sharp one.
 pass 1 { depth no test, no write  cull off
   fragment {
     const int count = 24;
@@ -57,7 +57,7 @@ pass 1 { depth no test, no write  cull off
   }
 }
 
-# Closes the gaps between the points that were read.
+# Smooths the gaps between the samples.
 pass 2 { depth no test, no write  cull off
   fragment { return around(_MainTex_TexelSize.xy * 0.5); }
 }

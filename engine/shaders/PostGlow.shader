@@ -20,7 +20,7 @@ code {
   }
 }
 
-# Half as large. Each pixel is judged by itself: mixed with its neighbours, a small light would flicker as it moves.
+# Halves the size. Each pixel is tested against the threshold before averaging; otherwise a small light would flicker as it moves.
 pass 0 { depth no test, no write  cull off
   fragment {
     ivec2 at = ivec2(gl_FragCoord.xy) * 2;
@@ -28,17 +28,17 @@ pass 0 { depth no test, no write  cull off
   }
 }
 
-# Smaller.
+# Downsamples.
 pass 1 { depth no test, no write  cull off
   fragment { return vec4(around(TargetSize.zw * 0.375), 1.0); }
 }
 
-# Larger, over what that level has itself.
+# Upsamples, blended over the larger level.
 pass 2 { depth no test, no write  cull off  blend alpha
   fragment { return vec4(around(_MainTex_TexelSize.xy * 0.5), _Share); }
 }
 
-# Larger, in place of what is there.
+# Upsamples, replacing the larger level.
 pass 3 { depth no test, no write  cull off
   fragment { return vec4(around(_MainTex_TexelSize.xy * 0.5), 1.0); }
 }

@@ -13,7 +13,7 @@ pass 0 { depth no test, no write  cull off
     float pixels = length(way * _MainTex_TexelSize.zw);
     // A cut to another view must not smear the picture all over.
     way *= min(_MainTex_TexelSize.w * 0.08 / max(pixels, 0.001), 1.0);
-    // Neighbours read at other places, so that single steps don't show when the picture is enlarged.
+    // Neighbouring pixels sample at different offsets, so that single steps don't show when the picture is enlarged.
     ivec2 odd = ivec2(gl_FragCoord.xy) & 1;
     float shift = float(odd.x * 2 + (odd.x ^ odd.y)) * 0.25 + 0.125;
     vec3 sum = vec3(0.0);

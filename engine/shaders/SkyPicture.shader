@@ -8,7 +8,7 @@ pass 0 { depth test, no write
   fragment {
     vec3 ray = normalize(world);
     vec2 angles = vec2(atan(ray.x, ray.z) - radians(_Rotation), asin(clamp(ray.y, -1.0, 1.0)));
-    // By hand, since the seam behind would otherwise show the smallest copy.
+    // Reads level 0 explicitly, since the seam behind the viewer would otherwise select the smallest mip map.
     return textureLod(_MainTex, angles / vec2(6.2831853, 3.1415927) + 0.5, 0.0) * _Color;
   }
 }

@@ -10,7 +10,7 @@ out vec4 v_color;
 out vec2 v_uv;
 out vec2 v_uv2;
 
-// Where the vertex comes to lie on the target.
+// The vertex in clip space.
 vec4 clip;
 
 #ifdef SKINNED
@@ -50,7 +50,7 @@ void main()
     color = vec4(1.0);
     clip = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
 #ifdef SKY
-    // Behind everything; the place is the direction to look in.
+    // On the far plane; world holds the view direction.
     clip.z = 1.0;
     vec4 far = inverse(ProjectionMatrix) * clip;
     world = (CameraPosition.w > 0.5 ? vec3(0.0, 0.0, -1.0) : far.xyz / far.w) * mat3(ViewMatrix);
