@@ -4,13 +4,13 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>The enabled ones in the order in which they were enabled.</summary>
+    /// <summary>The enabled cameras, in the order in which they were enabled.</summary>
     static readonly List<Camera> s_on = [];
 
     static readonly List<Camera> s_due = [];
     static bool s_inFrame;
 
-    static Camera() => Game.Ended += static () => (BeforeCull, BeforeRender, AfterRender) = (null, null, null);
+    static Camera() => Game.Ended += static () => BeforeCull = BeforeRender = AfterRender = null;
 
     [FramePart(Phase.Cameras)]
     static void RenderAll()
@@ -18,7 +18,7 @@ public sealed partial class Camera
         if (!Device.IsOpen) return;
         Gather(s_due);
         s_inFrame = true;
-        // Each may switch others off or destroy them.
+        // A camera's callbacks may disable or destroy later cameras.
         foreach (var camera in s_due)
             if (camera && camera.IsOn) camera.RenderNow();
         s_inFrame = false;
@@ -26,8 +26,8 @@ public sealed partial class Camera
     }
 
     /// <summary>
-    /// The enabled ones as they render: those with a target of their own first, then by depth. Equals keep their order, which
-    /// the list's own sorting doesn't grant.
+    /// Lists the enabled cameras in rendering order: those with a target texture first, then by depth. An insertion sort, because the
+    /// list's own sort isn't stable.
     /// </summary>
     internal static void Gather(List<Camera> cameras)
     {

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>Draws its picture at once, also when it is switched off and while another camera draws.</summary>
+    /// <summary>Renders at once, also when the camera is disabled and while another camera renders.</summary>
     public void Render()
     {
         RequireAlive();
@@ -15,8 +15,12 @@ public sealed partial class Camera
     void RenderNow()
     {
         if (!Device.IsOpen || !HasTarget()) return;
-        var (before, place, outer, list) = (Device.Context, Graphics.Place, Current, DrawList.Take());
-        (Graphics.Place, Current) = (null, this);
+        var before = Device.Context;
+        var place = Graphics.Place;
+        var outer = Current;
+        var list = DrawList.Take();
+        Graphics.Place = null;
+        Current = this;
         try
         {
             Call<IBeforeCull>(Owner, static c => c.OnBeforeCull(), BeforeCull);
@@ -24,14 +28,15 @@ public sealed partial class Camera
             list.Collect(CullingMask, Projection * View);
             list.Announce();
             Call<IBeforeRender>(Owner, static c => c.OnBeforeRender(), BeforeRender);
-            // Those who were called may have destroyed it.
+            // The callbacks may have destroyed the camera or its target.
             if (this && HasTarget()) Draw(list);
         }
         catch (Exception e) { Log.Exception(e, Describe()); }
         finally
         {
             list.Return();
-            (Graphics.Place, Current) = (place, outer);
+            Graphics.Place = place;
+            Current = outer;
             Device.Restore(before);
         }
     }
@@ -51,7 +56,8 @@ public sealed partial class Camera
             Graphics.Place = null;
             list.Sort(this, from);
             list.DrawOpaque();
-            if (ClearFlags == ClearFlags.Sky && Sky.MaterialFor(this) is var sky && sky) Graphics.DrawSky(sky);
+            var sky = ClearFlags == ClearFlags.Sky ? Sky.MaterialFor(this) : null;
+            if (sky) Graphics.DrawSky(sky);
             if (DepthTexture || picture.ReadsDepth) picture.KeepDepth();
             list.DrawTransparent();
             Call<IAfterRender>(Owner, static c => c.OnAfterRender(), AfterRender);
@@ -60,7 +66,7 @@ public sealed partial class Camera
         finally { picture.Release(); }
     }
 
-    /// <summary>Calls the components of an object, then whoever listens for all cameras. A fault ends only the call that has it.</summary>
+    /// <summary>Calls the components of an object, then the listeners of a static event. An exception ends only its own call.</summary>
     void Call<T>(SceneObject o, Action<T> call, Action<Camera>? all) where T : class
     {
         Call(o, call);
@@ -75,7 +81,7 @@ public sealed partial class Camera
             if (components[i].IsOn && components[i] is T) Guard(components[i], call);
     }
 
-    /// <summary>Whatever a call has set for the device counts only if it ends well.</summary>
+    /// <summary>Logs an exception from a callback and restores the device's context, which the callback may have left changed.</summary>
     static void Guard<T>(Component component, Action<T> call) where T : class
     {
         var before = Device.Context;
@@ -87,12 +93,15 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>Tells the shaders how this camera sees the scene.</summary>
+    /// <summary>Sets the shader values for this camera's view, and the scene's fog and ambient light.</summary>
     Viewpoint SetValues()
     {
         ref var values = ref Device.Values;
-        var (view, projection) = (View, Projection);
-        (values.View, values.Projection, values.ViewProjection) = (view, projection, projection * view);
+        var view = View;
+        var projection = Projection;
+        values.View = view;
+        values.Projection = projection;
+        values.ViewProjection = projection * view;
         var from = new Viewpoint(view, projection);
         values.CameraPosition = from.Position;
         values.CameraPosition.w = from.Orthographic ? 1 : 0;

@@ -4,7 +4,9 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>A texture that was chosen. One that has gone meanwhile is still chosen: no texture would mean the screen.</summary>
+    /// <summary>
+    /// A texture that was assigned. It still counts as assigned once it is destroyed or released, since null would mean the screen.
+    /// </summary>
     readonly struct Choice(RenderTexture? texture)
     {
         readonly int _lease = ReferenceEquals(texture, null) ? 0 : texture.Lease;
@@ -17,7 +19,9 @@ public sealed partial class Camera
     Choice _target, _color, _depth;
     bool _reported;
 
-    /// <summary>Where its picture goes; none is the screen. While a texture is gone that was set here, the camera draws nothing.</summary>
+    /// <summary>
+    /// The texture that it renders into; null for the screen. Once that texture is destroyed or released, the camera draws nothing.
+    /// </summary>
     [Saved("target")]
     public RenderTexture? TargetTexture
     {
@@ -25,24 +29,27 @@ public sealed partial class Camera
         set
         {
             RequireAlive();
-            (_target, _reported) = (new(value), false);
+            _target = new(value);
+            _reported = false;
         }
     }
 
-    /// <summary>Its picture goes elsewhere than to the screen.</summary>
+    /// <summary>Whether it renders into a texture rather than to the screen.</summary>
     internal bool HasOwnTarget => _target.IsMade;
 
     /// <summary>
-    /// Draws into the colours of one texture with the depth of another, neither of which need be its target: that gets only
-    /// what an <see cref="IImageEffect"/> makes of the picture. None leaves colours or depth to the target.
+    /// Renders into the colour buffer of one texture and the depth buffer of another. The target then gets only what an <see
+    /// cref="IImageEffect"/> writes to it. For null, the target's own buffer is used.
     /// </summary>
     public void SetBuffers(RenderTexture? color, RenderTexture? depth)
     {
         RequireAlive();
-        (_color, _depth, _reported) = (new(color), new(depth), false);
+        _color = new(color);
+        _depth = new(depth);
+        _reported = false;
     }
 
-    /// <summary>The size of its picture in pixels. On the screen these are the screen's, whatever size is rendered.</summary>
+    /// <summary>The viewport's size in pixels. On the screen these are the window's pixels, whatever size is rendered.</summary>
     public int PixelWidth => (int)PixelRect.width;
     public int PixelHeight => (int)PixelRect.height;
 
@@ -73,7 +80,7 @@ public sealed partial class Camera
         static int Edge(float share, int size) => (int)MathF.Round(Math.Clamp(share, 0, 1) * size);
     }
 
-    /// <summary>False, told once, when a texture that was set is destroyed or was given back.</summary>
+    /// <summary>False when an assigned texture was destroyed or released. Warns once.</summary>
     bool HasTarget()
     {
         if (!_target.IsGone && !_color.IsGone && !_depth.IsGone) return true;

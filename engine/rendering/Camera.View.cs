@@ -5,7 +5,7 @@ public sealed partial class Camera
     [Saved("aspect")] float _aspect;
     Matrix4x4? _view, _projection;
 
-    /// <summary>Width by height of the view. Follows the target until it is set.</summary>
+    /// <summary>Width divided by height. Follows the viewport until it is set.</summary>
     public float Aspect
     {
         get => _aspect > 0 ? _aspect : PixelRect is { width: > 0, height: > 0 } pixels ? pixels.width / pixels.height : 1;
@@ -14,7 +14,7 @@ public sealed partial class Camera
 
     public void ResetAspect() => _aspect = 0;
 
-    /// <summary>Takes the scene into a space where the camera looks along -z. Computed from its object's place until it is set.</summary>
+    /// <summary>From world space to camera space, where the camera looks along -z. Computed from the transform until it is set.</summary>
     public Matrix4x4 View
     {
         get
@@ -28,29 +28,32 @@ public sealed partial class Camera
 
     public void ResetView() => _view = null;
 
-    /// <summary>Takes that space to the target, with depths from -1 to 1. Computed from the settings until it is set.</summary>
+    /// <summary>From camera space to clip space, with depths from -1 to 1. Computed from the settings until it is set.</summary>
     public Matrix4x4 Projection
     {
         get
         {
             if (_projection is { } set) return set;
-            var (height, aspect) = (OrthographicSize, Aspect);
-            return Orthographic ? Matrix4x4.Orthographic(-height * aspect, height * aspect, -height, height, Near, Far) : Matrix4x4.Perspective(FieldOfView, aspect, Near, Far);
+            var aspect = Aspect;
+            if (!Orthographic) return Matrix4x4.Perspective(FieldOfView, aspect, Near, Far);
+            var height = OrthographicSize;
+            return Matrix4x4.Orthographic(-height * aspect, height * aspect, -height, height, Near, Far);
         }
         set => _projection = value;
     }
 
     public void ResetProjection() => _projection = null;
 
-    /// <summary>Where something is seen: in pixels of the target, with its distance ahead as z.</summary>
+    /// <summary>Converts a world position to pixels of the target, with its distance ahead as z.</summary>
     public Vector3 WorldToScreen(Vector3 place)
     {
         var seen = View.MultiplyPoint3x4(place);
-        var (clip, pixels) = (Projection.MultiplyPoint(seen), PixelRect);
+        var clip = Projection.MultiplyPoint(seen);
+        var pixels = PixelRect;
         return new(pixels.x + (clip.x + 1) / 2 * pixels.width, pixels.y + (clip.y + 1) / 2 * pixels.height, -seen.z);
     }
 
-    /// <summary>What lies at a pixel of the target, so far ahead as z says.</summary>
+    /// <summary>The world position at a pixel of the target, with z as its distance ahead.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {
         var (near, far) = Line(point);
@@ -66,10 +69,11 @@ public sealed partial class Camera
         return new(back.MultiplyPoint3x4(near), back.MultiplyVector(far - near));
     }
 
-    /// <summary>The two ends, in camera space, of what a pixel shows.</summary>
+    /// <summary>The points on the near and the far plane that a pixel shows, in camera space.</summary>
     (Vector3 Near, Vector3 Far) Line(Vector3 point)
     {
-        var (back, pixels) = (Projection.Inverse, PixelRect);
+        var back = Projection.Inverse;
+        var pixels = PixelRect;
         var (x, y) = ((point.x - pixels.x) / pixels.width * 2 - 1, (point.y - pixels.y) / pixels.height * 2 - 1);
         return (back.MultiplyPoint(new(x, y, -1)), back.MultiplyPoint(new(x, y, 1)));
     }

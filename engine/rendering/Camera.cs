@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace Engine;
 
 /// <summary>
-/// Shows the scene from where its object stands. An enabled one does so in every frame, any other one when it is asked to.
+/// Shows the scene from where its object stands. An enabled camera renders in every frame, a disabled one on <see cref="Render"/>.
 /// </summary>
 public sealed partial class Camera : Behaviour
 {
@@ -21,7 +21,7 @@ public sealed partial class Camera : Behaviour
 
     [Saved] public bool Orthographic { get; set; }
 
-    /// <summary>Half the height of what a view without vanishing point shows.</summary>
+    /// <summary>Half the height of an orthographic view.</summary>
     [Saved] public float OrthographicSize { get; set; } = 5;
 
     /// <summary>The view's height in degrees.</summary>
@@ -33,7 +33,7 @@ public sealed partial class Camera : Behaviour
     /// <summary>Which part of its target it fills: 0 to 1 from the lower left.</summary>
     [Saved] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Lets the shaders of transparent things know how far the opaque ones lie.</summary>
+    /// <summary>Makes the depth of opaque objects readable for the shaders of transparent ones.</summary>
     [Saved] public bool DepthTexture { get; set; }
 
     /// <summary>Effects get colours brighter than white.</summary>
@@ -53,26 +53,46 @@ public sealed partial class Camera : Behaviour
         }
     }
 
-    /// <summary>The one that is being rendered just now.</summary>
+    /// <summary>The camera that is rendering; null outside a render.</summary>
     public static Camera? Current { get; private set; }
 
-    /// <summary>Raised for every camera after the calls of its own object.</summary>
+    /// <summary>Raised for every camera, after the callbacks of the components on its object.</summary>
     public static event Action<Camera>? BeforeCull, BeforeRender, AfterRender;
 
-    /// <summary>Runs it in every picture after the target was cleared, before anything opaque is drawn.</summary>
+    /// <summary>Runs the buffer in every render, after the target is cleared and before anything opaque is drawn.</summary>
     public void AddCommandBuffer(CommandBuffer buffer) => _buffers.Add(buffer ?? throw new ArgumentNullException(nameof(buffer)));
 
     public void RemoveCommandBuffer(CommandBuffer buffer) => _buffers.Remove(buffer);
 
-    /// <summary>Takes over all settings, and the other one's place, rotation and layer. Command buffers and whether it is switched on stay as they are.</summary>
+    /// <summary>
+    /// Copies all settings, and the other camera's position, rotation and layer. Command buffers and the enabled state are left alone.
+    /// </summary>
     public void CopyFrom(Camera other)
     {
         RequireAlive();
         other.RequireAlive();
-        (Depth, ClearFlags, Background, CullingMask, DepthTexture, HDR, AntiAliasing) = (other.Depth, other.ClearFlags, other.Background, other.CullingMask, other.DepthTexture, other.HDR, other.AntiAliasing);
-        (Orthographic, OrthographicSize, FieldOfView, Near, Far, Viewport) = (other.Orthographic, other.OrthographicSize, other.FieldOfView, other.Near, other.Far, other.Viewport);
-        (_aspect, _view, _projection, _target, _color, _depth) = (other._aspect, other._view, other._projection, other._target, other._color, other._depth);
-        (Transform.Position, Transform.Rotation, Object.Layer) = (other.Transform.Position, other.Transform.Rotation, other.Object.Layer);
+        Depth = other.Depth;
+        ClearFlags = other.ClearFlags;
+        Background = other.Background;
+        CullingMask = other.CullingMask;
+        DepthTexture = other.DepthTexture;
+        HDR = other.HDR;
+        AntiAliasing = other.AntiAliasing;
+        Orthographic = other.Orthographic;
+        OrthographicSize = other.OrthographicSize;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
+        Viewport = other.Viewport;
+        _aspect = other._aspect;
+        _view = other._view;
+        _projection = other._projection;
+        _target = other._target;
+        _color = other._color;
+        _depth = other._depth;
+        Transform.Position = other.Transform.Position;
+        Transform.Rotation = other.Transform.Rotation;
+        Object.Layer = other.Object.Layer;
     }
 
     internal override void OnSwitchedOn() => s_on.Add(this);

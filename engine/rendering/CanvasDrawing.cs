@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine.Rendering;
 
-/// <summary>A corner of what a canvas draws, in world space.</summary>
+/// <summary>A vertex of what a canvas draws, in world space.</summary>
 public struct UIVertex
 {
     public Vector3 Position;
@@ -12,7 +12,10 @@ public struct UIVertex
 
 public enum CanvasSpace : byte { Overlay, Camera, World }
 
-/// <summary>What a batch does with level n of the masks: Write turns n - 1 into n, Test draws only where n stands, Erase turns n back into n - 1.</summary>
+/// <summary>
+/// What a batch does with stencil level n: Write turns n - 1 into n, Test draws only where the stencil is n, Erase turns n back into n
+/// - 1.
+/// </summary>
 public enum StencilUse : byte { None, Write, Test, Erase }
 
 /// <summary>Triangles of one material and texture.</summary>
@@ -23,7 +26,7 @@ public struct CanvasBatch
     public int FirstIndex, IndexCount;
     public bool Clipped;
 
-    /// <summary>Least x and y, then greatest, in world space.</summary>
+    /// <summary>The clip rectangle in world space: minimum x and y, then maximum x and y.</summary>
     public Vector4 Clip;
 
     public StencilUse Stencil;

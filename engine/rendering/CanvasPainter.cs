@@ -6,7 +6,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws the lists of the canvases, and keeps on the device what hasn't changed.</summary>
+/// <summary>Draws the canvases' batches. Their vertices stay on the device and are uploaded again only after a change.</summary>
 static unsafe class CanvasPainter
 {
     sealed class Copy
@@ -27,7 +27,7 @@ static unsafe class CanvasPainter
         canvas.Space != CanvasSpace.Overlay && canvas is { BatchCount: > 0, VertexCount: > 0 } && camera.CullingMask.Contains(canvas.Layer)
         && (canvas.Space == CanvasSpace.World || ReferenceEquals(canvas.Camera, camera));
 
-    /// <summary>Draws those that lie over the whole picture: a pixel for each unit, the lower left corner at 0, 0.</summary>
+    /// <summary>Draws the overlay canvases: one pixel for each unit, the lower left corner at 0, 0.</summary>
     [FramePart(Phase.Overlay)]
     static void DrawOverlays()
     {
@@ -38,15 +38,17 @@ static unsafe class CanvasPainter
         Device.SetTarget(ScreenPicture.Texture);
         ref var values = ref Device.Values;
         var projection = Matrix4x4.Orthographic(0, Screen.Width, 0, Screen.Height, -1, 1);
-        // However near or far something lies, it is seen.
+        // Flattens z, so that nothing is clipped by the near or far plane.
         projection.m22 = 0;
-        (values.View, values.Projection, values.ViewProjection) = (Matrix4x4.Identity, projection, projection);
+        values.View = Matrix4x4.Identity;
+        values.Projection = projection;
+        values.ViewProjection = projection;
         foreach (var canvas in s_overlays) Draw(canvas, DepthUse.None);
         s_overlays.Clear();
         Device.Restore(before);
     }
 
-    /// <summary>By layer and order; equals stay as they are listed.</summary>
+    /// <summary>Lists the overlays by sorting layer and order. The sort is stable.</summary>
     static void Sort()
     {
         foreach (var canvas in CanvasDrawings.All)
@@ -57,7 +59,8 @@ static unsafe class CanvasPainter
             s_overlays.Insert(place, canvas);
         }
 
-        static bool IsAbove(CanvasDrawing a, CanvasDrawing b) => a.SortingLayer != b.SortingLayer ? a.SortingLayer > b.SortingLayer : a.SortingOrder > b.SortingOrder;
+        static bool IsAbove(CanvasDrawing a, CanvasDrawing b) =>
+            a.SortingLayer != b.SortingLayer ? a.SortingLayer > b.SortingLayer : a.SortingOrder > b.SortingOrder;
     }
 
     public static void Draw(CanvasDrawing canvas, DepthUse depth)
@@ -74,7 +77,8 @@ static unsafe class CanvasPainter
             {
                 if (!Device.Use(batch.Material, pass, copy.Values, DrawKind.Mesh, o)) continue;
                 Device.BindVertexArray(copy.Array!.Name);
-                Device.GL.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
+                var offset = (void*)(batch.FirstIndex * sizeof(int));
+                Device.GL.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, offset);
             }
         }
     }
@@ -84,7 +88,12 @@ static unsafe class CanvasPainter
         var gl = Device.GL;
         var made = copy.Array is { IsAlive: true };
         if (made && copy.Version == canvas.Version) return;
-        if (!made) (copy.Array, copy.Vertices, copy.Indices) = (new(DeviceObject.Kind.VertexArray, gl.GenVertexArray()), new(DeviceObject.Kind.Buffer, gl.GenBuffer()), new(DeviceObject.Kind.Buffer, gl.GenBuffer()));
+        if (!made)
+        {
+            copy.Array = new(DeviceObject.Kind.VertexArray, gl.GenVertexArray());
+            copy.Vertices = new(DeviceObject.Kind.Buffer, gl.GenBuffer());
+            copy.Indices = new(DeviceObject.Kind.Buffer, gl.GenBuffer());
+        }
         copy.Version = canvas.Version;
         Device.BindVertexArray(copy.Array!.Name);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices!.Name);

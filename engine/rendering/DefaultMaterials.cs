@@ -1,11 +1,12 @@
 namespace Engine;
 
-/// <summary>What renderers show themselves with until they are given something else, and what the engine itself draws with.</summary>
+/// <summary>The materials of renderers that were given none, and those that the engine itself draws with.</summary>
 static class DefaultMaterials
 {
     static Material? s_mesh, s_sprite, s_line, s_particle, s_copy, s_gui, s_ui, s_uiMask;
 
-    static DefaultMaterials() => Game.Ended += static () => s_mesh = s_sprite = s_line = s_particle = s_copy = s_gui = s_ui = s_uiMask = null;
+    static DefaultMaterials() =>
+        Game.Ended += static () => s_mesh = s_sprite = s_line = s_particle = s_copy = s_gui = s_ui = s_uiMask = null;
 
     public static Material Mesh => Get(ref s_mesh, "Default-Mesh", "Engine/Lit");
     public static Material Sprite => Get(ref s_sprite, "Default-Sprite", "Engine/Sprite");

@@ -38,7 +38,8 @@ sealed partial class DrawList
     void Draw(Renderer renderer, int part)
     {
         TurnLightOn(renderer.Owner.Layer);
-        var material = renderer.MaterialList is var materials && part < materials.Length ? materials[part] : null;
+        var materials = renderer.MaterialList;
+        var material = part < materials.Length ? materials[part] : null;
         renderer.Draw(part, material, _from);
     }
 
@@ -47,6 +48,7 @@ sealed partial class DrawList
     {
         var light = Light.For(layer);
         if (ReferenceEquals(light, _light)) return;
-        Light.Describe(_light = light);
+        _light = light;
+        Light.Describe(light);
     }
 }

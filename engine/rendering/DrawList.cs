@@ -5,8 +5,8 @@ using Engine.Rendering;
 namespace Engine;
 
 /// <summary>
-/// What one camera sees. Each render has its own, since another may begin in its middle. A renderer that fails is told of and
-/// left out; the others are drawn.
+/// What one camera sees. Each render takes its own list, since renders can nest. A renderer that throws is logged and left out; the
+/// others are drawn.
 /// </summary>
 sealed partial class DrawList
 {
@@ -28,7 +28,7 @@ sealed partial class DrawList
         s_free.Push(this);
     }
 
-    /// <summary>Finds the renderers of some layers that a projection of the scene shows.</summary>
+    /// <summary>Finds the renderers on the given layers that lie in a view-projection's frustum.</summary>
     public void Collect(LayerMask layers, in Matrix4x4 projection)
     {
         var frustum = new Frustum(projection);
@@ -38,21 +38,22 @@ sealed partial class DrawList
             try
             {
                 var bounds = renderer.Bounds;
+                var corner = bounds.Max;
                 if (frustum.Touches(bounds)) _visible.Add((renderer, bounds.center));
-                else if (bounds.Max is var corner && !float.IsFinite(corner.x + corner.y + corner.z)) renderer.ReportPlace(bounds);
+                else if (!float.IsFinite(corner.x + corner.y + corner.z)) renderer.ReportPlace(bounds);
             }
             catch (Exception e) { renderer.ReportFault(e); }
         }
     }
 
-    /// <summary>Tells the components beside each of them that it will be drawn.</summary>
+    /// <summary>Calls <see cref="IWillDraw"/> on the objects of the visible renderers.</summary>
     public void Announce()
     {
         for (var i = 0; i < _visible.Count; i++)
             if (_visible[i].Renderer) Camera.Call<IWillDraw>(_visible[i].Renderer.Owner, static c => c.OnWillDraw());
     }
 
-    /// <summary>Puts all in order, the canvases that the camera sees among them.</summary>
+    /// <summary>Fills and sorts the two queues, with the visible renderers and the canvases that the camera shows.</summary>
     public void Sort(Camera camera, in Viewpoint from)
     {
         _from = from;
@@ -72,16 +73,18 @@ sealed partial class DrawList
         _transparent.Sort();
     }
 
-    /// <summary>Where a canvas stands among all that is transparent: higher ones are drawn later. Overlays are drawn without regard to their materials.</summary>
+    /// <summary>
+    /// A canvas's sort key in the transparent queue: higher ones are drawn later. For overlays the material's queue is ignored.
+    /// </summary>
     public static (ulong Group, ulong Place) KeyOf(CanvasDrawing canvas, float distance)
     {
-        // One that shows nothing can still be hit, where it would be with the usual material.
+        // A canvas without batches can still be hit by the pointer; it sorts as if it had the default material.
         var material = canvas.BatchCount > 0 && canvas.Batches[0].Material ? canvas.Batches[0].Material : DefaultMaterials.UI;
         var queue = canvas.Space == CanvasSpace.Overlay ? 0 : material.Queue;
         return (GroupOf(canvas.SortingLayer, canvas.SortingOrder, queue), PlaceOf(distance, int.MaxValue));
     }
 
-    /// <summary>How far ahead a canvas lies. In one plane that is the same for all, though the last digits would say otherwise.</summary>
+    /// <summary>The distance to sort a canvas by. Canvases in one plane get exactly the same, whatever the rounding errors.</summary>
     public static float Distance(CanvasDrawing canvas, Vector3 place, in Viewpoint from)
     {
         var distance = from.DistanceTo(place);
@@ -101,18 +104,24 @@ sealed partial class DrawList
         var materials = renderer.MaterialList;
         for (var i = 0; i < materials.Length; i++)
         {
-            var queue = materials[i] is var material && material ? material.Queue : Shader.Error.Source.Queue;
+            var material = materials[i];
+            var queue = material ? material.Queue : Shader.Error.Source.Queue;
             if (queue < Transparent) _opaque.Add((uint)queue, Rising(distance), renderer, i);
-            else _transparent.Add(GroupOf(renderer.SortingLayer, renderer.SortingOrder, queue), PlaceOf(distance, renderer.InstanceId), renderer, i);
+            else
+            {
+                var group = GroupOf(renderer.SortingLayer, renderer.SortingOrder, queue);
+                _transparent.Add(group, PlaceOf(distance, renderer.InstanceId), renderer, i);
+            }
         }
     }
 
-    static ulong GroupOf(int layer, int order, int queue) => (ulong)(ushort)(layer + 0x8000) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
+    static ulong GroupOf(int layer, int order, int queue) =>
+        (ulong)(ushort)(layer + 0x8000) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
 
-    /// <summary>The farthest first, equally far ones as they were created.</summary>
+    /// <summary>A key that sorts from far to near, and equal distances by creation order.</summary>
     static ulong PlaceOf(float distance, int created) => (ulong)~Rising(distance) << 32 | (uint)created;
 
-    /// <summary>Whole numbers in the order of the given ones.</summary>
+    /// <summary>Maps floats to unsigned integers that sort in the same order.</summary>
     static uint Rising(float value)
     {
         var bits = BitConverter.SingleToUInt32Bits(value);

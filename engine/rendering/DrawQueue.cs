@@ -2,13 +2,15 @@ using System;
 
 namespace Engine;
 
-/// <summary>What is to be drawn, put in order.</summary>
+/// <summary>A sorted list of things to draw.</summary>
 sealed class DrawQueue
 {
     readonly record struct Key(ulong Group, ulong Place, int Number) : IComparable<Key>
     {
         public int CompareTo(Key other) =>
-            Group != other.Group ? Group.CompareTo(other.Group) : Place != other.Place ? Place.CompareTo(other.Place) : Number.CompareTo(other.Number);
+            Group != other.Group ? Group.CompareTo(other.Group)
+            : Place != other.Place ? Place.CompareTo(other.Place)
+            : Number.CompareTo(other.Number);
     }
 
     Key[] _keys = new Key[64];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Called on the components beside a camera when its objects are drawn.</summary>
+/// <summary>Called on the components beside a camera after its objects have been drawn.</summary>
 public interface IAfterRender
 {
     void OnAfterRender();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Called on the components beside a camera before it looks for what it sees.</summary>
+/// <summary>Called on the components beside a camera before it collects the visible renderers.</summary>
 public interface IBeforeCull
 {
     void OnBeforeCull();

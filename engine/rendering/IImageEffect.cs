@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Changes the finished picture of the camera beside it. No destination means the camera's place on its target. Whoever draws
-/// nothing there leaves the picture as it is.
+/// Changes the finished picture of the camera beside it. A null destination means the camera's viewport on its target. An effect that
+/// draws nothing leaves the picture as it is.
 /// </summary>
 public interface IImageEffect
 {

@@ -3,15 +3,15 @@ namespace Engine;
 /// <summary>Works on a camera's whole picture before the <see cref="IImageEffect"/>s do; on a component beside the camera.</summary>
 interface IPostProcess
 {
-    /// <summary>Called before each picture. False when it would change nothing: the camera then spares itself the detour.</summary>
+    /// <summary>Called before each render. False when it would change nothing, which spares the camera an intermediate texture.</summary>
     bool Prepare(Camera camera);
 
-    /// <summary>Whether it reads <see cref="Device.OpaqueDepth"/>, which then is there while it draws.</summary>
+    /// <summary>Whether it needs <see cref="Device.OpaqueDepth"/> while it draws.</summary>
     bool ReadsDepth { get; }
 
-    /// <summary>No destination means the camera's place on its target, as for <see cref="Graphics.Blit"/>.</summary>
+    /// <summary>A null destination means the camera's viewport on its target, as for <see cref="Graphics.Blit"/>.</summary>
     void Draw(Camera camera, RenderTexture source, RenderTexture? destination);
 
-    /// <summary>Draws with every shader that it may need, somewhere unseen.</summary>
+    /// <summary>Draws off screen with every shader variant that it may need; see <see cref="Warming"/>.</summary>
     void Warm();
 }

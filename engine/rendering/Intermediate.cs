@@ -3,25 +3,25 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// Where a camera draws: straight into its place on the target, or on a picture of its own when something works on the whole
-/// of it afterwards. The camera may also bring buffers of its own.
+/// The buffers of one render. A camera draws straight into its viewport on the target, or into a temporary texture when post-processing
+/// or image effects follow. It may also bring buffers of its own.
 /// </summary>
 struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderTexture? depth)
 {
-    /// <summary>Taken for this picture alone.</summary>
+    /// <summary>Temporary textures, released at the end of the render.</summary>
     RenderTexture? _picture, _ownDepth, _opaqueDepth;
 
-    /// <summary>Whose depth is tested against.</summary>
+    /// <summary>The texture whose depth buffer is used.</summary>
     RenderTexture _depth = place.Target;
 
-    /// <summary>The post-processing that has work, and how many effects follow it.</summary>
+    /// <summary>The post-processing, if it has anything to do, and the number of image effects after it.</summary>
     IPostProcess? _post;
     int _effects;
 
     public readonly DrawPlace Place => _picture ? new(_picture) : buffer;
     public readonly bool ReadsDepth => _post is { ReadsDepth: true };
 
-    /// <summary>Turns to the picture and clears what the flags say.</summary>
+    /// <summary>Binds the buffers and clears what the flags say.</summary>
     public void Begin(ClearFlags flags, Color background)
     {
         FindWork();
@@ -38,7 +38,7 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         if (color is not null || clearDepth) Device.Clear(color, clearDepth);
     }
 
-    /// <summary>Lets shaders read how far what was drawn so far lies.</summary>
+    /// <summary>Copies the depth of what was drawn so far into a texture that shaders can read.</summary>
     public void KeepDepth()
     {
         _opaqueDepth = RenderTexture.GetTemporary(_depth.Width, _depth.Height, 24, RenderTextureFormat.Depth);
@@ -46,17 +46,18 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         Device.OpaqueDepth = _opaqueDepth;
     }
 
-    /// <summary>Lets post-processing and effects work on the picture, one after another; the last draws into the camera's place.</summary>
+    /// <summary>Runs post-processing and the image effects in turn; the last one draws into the camera's viewport.</summary>
     public void Finish()
     {
         if (_post is null && _effects == 0) return;
         Graphics.Place = place;
-        if (_post is { } post) Pass((Component)post, _effects == 0, post, static (post, camera, from, to) => post.Draw(camera, from, to));
+        if (_post is { } post)
+            Pass((Component)post, _effects == 0, post, static (post, camera, from, to) => post.Draw(camera, from, to));
         var components = camera.Object.ComponentList;
         for (var i = 0; i < components.Count && _effects > 0; i++)
             if (components[i].IsOn && components[i] is IImageEffect effect)
                 Pass(components[i], --_effects == 0, effect, static (effect, _, from, to) => effect.DrawEffect(from, to));
-        // One that was there at first has gone.
+        // An effect was disabled or destroyed during the render, so none has written to the target.
         if (_effects > 0) Graphics.Blit(Place.Target, null);
         Graphics.Place = null;
     }
@@ -78,7 +79,7 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         }
     }
 
-    /// <summary>That of the target where it fits, so that later cameras test against what this one draws.</summary>
+    /// <summary>Uses the target's depth buffer if its size fits, so that later cameras test against what this one draws.</summary>
     void FindDepth(RenderTexture picture)
     {
         _depth = depth ? depth : buffer.Target;
@@ -89,7 +90,8 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
     void Pass<T>(Component component, bool last, T effect, Action<T, Camera, RenderTexture, RenderTexture?> draw)
     {
         var before = Device.Context;
-        var (from, to) = (Place.Target, last ? null : Take());
+        var from = Place.Target;
+        var to = last ? null : Take();
         var target = to ? to : place.Target;
         var draws = target.Draws;
         try { draw(effect, camera, from, to); }

@@ -16,7 +16,7 @@ public sealed class Light : Behaviour
     [Saved] public ShadowQuality Shadows { get; set; }
     [Saved] public float ShadowStrength { get; set; } = 1;
 
-    /// <summary>The one that shines on a layer: of those that could, the first enabled.</summary>
+    /// <summary>The first enabled directional light whose mask contains the layer, or null.</summary>
     internal static Light? For(int layer)
     {
         foreach (var light in s_on)

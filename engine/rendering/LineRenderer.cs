@@ -10,10 +10,10 @@ public sealed class LineRenderer : StreamedRenderer
     /// <summary>In world space.</summary>
     Vector3[] _places = [];
 
-    /// <summary>The array is a new one each time, and only setting it changes anything.</summary>
+    /// <summary>Reading returns a copy; assign the array to change the points.</summary>
     public Vector3[] Points { get => [.. _points]; set => _points = [.. value]; }
 
-    /// <summary>Whether the points lie in the scene; otherwise they move with the object.</summary>
+    /// <summary>Whether the points are in world space; otherwise they move with the object.</summary>
     [Saved] public bool InWorld { get; set; }
 
     /// <summary>Its width from the first point, at 0, to the last, at 1.</summary>
@@ -54,14 +54,19 @@ public sealed class LineRenderer : StreamedRenderer
             for (var i = 0; i < pieces; i++) length += Vector3.Distance(_places[i], _places[(i + 1) % count]);
         var room = StreamedQuads.Add(pieces);
         Color32 color = Color;
-        var (side, along) = (SideAt(0, from), 0f);
+        var side = SideAt(0, from);
+        var along = 0f;
         for (var i = 0; i < pieces; i++)
         {
             int next = (i + 1) % count;
-            var (nextSide, nextAlong) = (SideAt(next, from), along + Vector3.Distance(_places[i], _places[next]));
+            var nextSide = SideAt(next, from);
+            var nextAlong = along + Vector3.Distance(_places[i], _places[next]);
             var (u, nextU) = Tiled ? (along, nextAlong) : (along / length, nextAlong / length);
-            StreamedQuads.Fill(room.Slice(i * 4, 4), _places[i] - side, _places[i] + side, _places[next] + nextSide, _places[next] - nextSide, new(u, 0), new(nextU, 1), color);
-            (side, along) = (nextSide, nextAlong);
+            StreamedQuads.Fill(room.Slice(i * 4, 4),
+                _places[i] - side, _places[i] + side, _places[next] + nextSide, _places[next] - nextSide,
+                new(u, 0), new(nextU, 1), color);
+            side = nextSide;
+            along = nextAlong;
         }
     }
 
@@ -74,15 +79,16 @@ public sealed class LineRenderer : StreamedRenderer
         else for (var i = 0; i < count; i++) _places[i] = Transform.ToWorldPoint(_points[i]);
     }
 
-    /// <summary>From a point to the band's upper edge: across the line and across the look.</summary>
+    /// <summary>The offset from a point to the band's upper edge, at right angles to the line and to the view direction.</summary>
     Vector3 SideAt(int i, in Viewpoint from)
     {
         var last = _points.Length - 1;
-        var (before, after) = (i > 0 ? i - 1 : Loop ? last : 0, i < last ? i + 1 : Loop ? 0 : last);
+        var before = i > 0 ? i - 1 : Loop ? last : 0;
+        var after = i < last ? i + 1 : Loop ? 0 : last;
         var look = from.Orthographic ? from.Ahead : _places[i] - from.Position;
         Vector3 arriving = Across(_places[i] - _places[before], look), leaving = Across(_places[after] - _places[i], look);
         var side = (arriving + leaving).Normalized;
-        // Wider where it bends, so that the edges stay apart as far as on the straight parts; not without end at sharp turns.
+        // A mitre joint: wider at bends so that the band keeps its width, with a limit for sharp turns.
         var straight = arriving == Vector3.Zero ? leaving : arriving;
         return side * (Width.Evaluate(ShareAt(i)) / 2 / MathF.Max(Vector3.Dot(side, straight), 0.3f));
     }

@@ -8,7 +8,7 @@ public sealed partial class Mesh
     Geometry? _geometry;
     bool _faulty;
 
-    /// <summary>Draws a submesh with all passes of a material. Beyond the last one it is the last again.</summary>
+    /// <summary>Draws a submesh with all passes of a material. An index past the last submesh draws the last.</summary>
     internal void Draw(int submesh, Material? material, PropertyBlock? block, DrawKind kind, in ObjectValues o)
     {
         if (_ends.Length == 0 || !Upload()) return;
@@ -24,7 +24,7 @@ public sealed partial class Mesh
         _geometry = null;
     }
 
-    /// <summary>Brings the device's copy up to date. False for a mesh that doesn't fit together, which is told once for each change.</summary>
+    /// <summary>Uploads what has changed. False for an inconsistent mesh, which is logged once until it is valid again.</summary>
     bool Upload()
     {
         _geometry ??= new();
@@ -34,7 +34,7 @@ public sealed partial class Mesh
         _changed = Part.None;
         if (Faults().FirstOrDefault() is { } fault)
         {
-            // Nothing was uploaded, so all of it is due when it fits again.
+            // Nothing is uploaded now; everything is once the mesh is valid again.
             if (!_faulty) Log.Error($"{LastName}: {fault}");
             _faulty = true;
             return false;

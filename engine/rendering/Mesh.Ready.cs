@@ -12,8 +12,8 @@ public sealed partial class Mesh
     static Mesh() => Game.Ended += s_ready.Clear;
 
     /// <summary>
-    /// One of the meshes that are always there, the same each time: a sphere or cube one unit wide, a capsule or cylinder two
-    /// units high, a quad of one unit that is seen along +z, a plane ten units wide that is seen from above.
+    /// A built-in mesh, shared by all callers: a sphere or cube one unit wide, a capsule or cylinder two units high, a quad of one unit
+    /// that is seen along +z, a plane ten units wide that is seen from above.
     /// </summary>
     public static Mesh Ready(PrimitiveKind kind)
     {
@@ -70,7 +70,7 @@ public sealed partial class Mesh
         return builder.Build(PrimitiveKind.Cylinder);
     }
 
-    /// <summary>A sphere whose halves are apart by twice a distance.</summary>
+    /// <summary>A sphere, or a capsule when each half is moved away from the middle by a distance.</summary>
     static Mesh Turned(PrimitiveKind kind, float apart)
     {
         var builder = new Builder();
@@ -83,7 +83,8 @@ public sealed partial class Mesh
             {
                 var way = Way(i) * MathF.Cos(angle) + new Vector3(0, MathF.Sin(angle), 0);
                 var height = MathF.Sin(angle) / 2 + (upper ? apart : -apart);
-                builder.Add(way / 2 + new Vector3(0, upper ? apart : -apart, 0), way, new((float)i / Around, height / (1 + 2 * apart) + 0.5f));
+                var uv = new Vector2((float)i / Around, height / (1 + 2 * apart) + 0.5f);
+                builder.Add(way / 2 + new Vector3(0, upper ? apart : -apart, 0), way, uv);
             }
         }
         builder.Rows(0, Around, Rings * 2 + 1);
@@ -105,10 +106,11 @@ public sealed partial class Mesh
             _uv.Add(uv);
         }
 
-        /// <summary>A flat piece from its lower left corner, as it is seen from outside.</summary>
+        /// <summary>Adds a rectangle from its lower left corner, as seen from outside.</summary>
         public void Face(Vector3 corner, Vector3 right, Vector3 up)
         {
-            var (first, normal) = (_vertices.Count, Vector3.Cross(up, right).Normalized);
+            var first = _vertices.Count;
+            var normal = Vector3.Cross(up, right).Normalized;
             Add(corner, normal, new(0, 0));
             Add(corner + up, normal, new(0, 1));
             Add(corner + up + right, normal, new(1, 1));
@@ -116,7 +118,7 @@ public sealed partial class Mesh
             _triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
 
-        /// <summary>Joins rows of vertices, each of one more than the given number of pieces, from the lowest up.</summary>
+        /// <summary>Joins rows of vertices with quads, from the lowest up. Each row has <paramref name="pieces"/> + 1 vertices.</summary>
         public void Rows(int first, int pieces, int rows)
         {
             for (var row = 0; row < rows; row++)
@@ -127,10 +129,11 @@ public sealed partial class Mesh
                 }
         }
 
-        /// <summary>An end of a cylinder, which looks up or down.</summary>
+        /// <summary>Adds a cylinder's cap, facing up for side 1 and down for -1.</summary>
         public void Disc(Vector3 middle, int side)
         {
-            var (first, normal) = (_vertices.Count, new Vector3(0, side, 0));
+            var first = _vertices.Count;
+            var normal = new Vector3(0, side, 0);
             for (var i = 0; i < Around; i++)
             {
                 var way = Way(i);
@@ -141,7 +144,14 @@ public sealed partial class Mesh
 
         public Mesh Build(PrimitiveKind kind)
         {
-            var mesh = new Mesh { LastName = kind.ToString(), Vertices = [.. _vertices], Normals = [.. _normals], UV = [.. _uv], UV2 = [.. _uv] };
+            var mesh = new Mesh
+            {
+                LastName = kind.ToString(),
+                Vertices = [.. _vertices],
+                Normals = [.. _normals],
+                UV = [.. _uv],
+                UV2 = [.. _uv],
+            };
             mesh.SetTriangles([.. _triangles]);
             return mesh;
         }

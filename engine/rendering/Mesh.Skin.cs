@@ -7,18 +7,18 @@ public sealed partial class Mesh
 {
     float[]? _reaches;
 
-    /// <summary>For each bone what takes a vertex from the mesh's space into the bone's, as they lay when they were bound.</summary>
+    /// <summary>For each bone, the matrix from the mesh's space to the bone's space in the bind pose.</summary>
     public Matrix4x4[] BindPoses
     {
         get => Poses.ToArray();
-        set { _bindPoses = MemoryMarshal.Cast<Matrix4x4, Vector4>(value).ToArray(); Change(Part.Weights); }
+        set => Change(ref _bindPoses, MemoryMarshal.Cast<Matrix4x4, Vector4>(value).ToArray(), Part.Weights);
     }
 
     public int BoneCount => _bindPoses.Length / 4;
 
     internal ReadOnlySpan<Matrix4x4> Poses => MemoryMarshal.Cast<Vector4, Matrix4x4>(_bindPoses);
 
-    /// <summary>For each bone how far from it the farthest vertex lies that follows it; -1 where none does.</summary>
+    /// <summary>For each bone, the distance to the farthest vertex that follows it; -1 if no vertex does.</summary>
     internal ReadOnlySpan<float> Reaches
     {
         get

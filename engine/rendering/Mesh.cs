@@ -5,8 +5,8 @@ using System.IO;
 namespace Engine;
 
 /// <summary>
-/// Vertices and the triangles between them, in submeshes that can each have a material of their own. The arrays are the
-/// mesh's own: after changing one in place, assign it again to make the change seen.
+/// Vertices and the triangles between them, in submeshes that can each have a material of their own. The arrays aren't copied: after
+/// changing one in place, assign it again so that it is uploaded.
 /// </summary>
 public sealed partial class Mesh : EngineObject, IPackedAsset
 {
@@ -35,23 +35,23 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
     Part _changed = Part.All;
     Bounds? _bounds;
 
-    public Vector3[] Vertices { get => _vertices; set { _vertices = value; Change(Part.Vertices); } }
-    public Vector3[] Normals { get => _normals; set { _normals = value; Change(Part.Normals); } }
-    public Color32[] Colors { get => _colors; set { _colors = value; Change(Part.Colors); } }
-    public Vector2[] UV { get => _uv; set { _uv = value; Change(Part.UV); } }
+    public Vector3[] Vertices { get => _vertices; set => Change(ref _vertices, value, Part.Vertices); }
+    public Vector3[] Normals { get => _normals; set => Change(ref _normals, value, Part.Normals); }
+    public Color32[] Colors { get => _colors; set => Change(ref _colors, value, Part.Colors); }
+    public Vector2[] UV { get => _uv; set => Change(ref _uv, value, Part.UV); }
 
-    /// <summary>Places in the light map.</summary>
-    public Vector2[] UV2 { get => _uv2; set { _uv2 = value; Change(Part.UV2); } }
+    /// <summary>Texture coordinates in the light map.</summary>
+    public Vector2[] UV2 { get => _uv2; set => Change(ref _uv2, value, Part.UV2); }
 
     /// <summary>For each vertex the numbers of up to four bones, the one it follows most first.</summary>
-    public Vector4[] Bones { get => _bones; set { _bones = value; Change(Part.Weights); } }
+    public Vector4[] Bones { get => _bones; set => Change(ref _bones, value, Part.Weights); }
 
-    /// <summary>For each vertex how much it follows each of its bones; 1 in all.</summary>
-    public Vector4[] Weights { get => _weights; set { _weights = value; Change(Part.Weights); } }
+    /// <summary>For each vertex the weights of its bones; they sum to 1.</summary>
+    public Vector4[] Weights { get => _weights; set => Change(ref _weights, value, Part.Weights); }
 
     public int SubmeshCount => _ends.Length;
 
-    /// <summary>Those of all submeshes, one after the other.</summary>
+    /// <summary>The vertex indices of all submeshes, one after the other.</summary>
     internal ReadOnlySpan<int> Triangles => _triangles;
 
     /// <summary>The box around the vertices.</summary>
@@ -65,18 +65,19 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
         }
     }
 
-    /// <summary>Numbers of vertices, three for each triangle.</summary>
+    /// <summary>The vertex indices of a submesh, three for each triangle.</summary>
     public int[] GetTriangles(int submesh)
     {
         var (first, end) = RangeOf(submesh);
         return _triangles[first..end];
     }
 
-    /// <summary>Sets a submesh; the next number after the last adds one.</summary>
+    /// <summary>Replaces a submesh; the index after the last adds one.</summary>
     public void SetTriangles(int[] triangles, int submesh = 0)
     {
         RequireAlive();
-        if (submesh < 0 || submesh > _ends.Length) throw new ArgumentOutOfRangeException(nameof(submesh), submesh, $"{LastName} has {_ends.Length} submeshes");
+        if (submesh < 0 || submesh > _ends.Length)
+            throw new ArgumentOutOfRangeException(nameof(submesh), submesh, $"{LastName} has {_ends.Length} submeshes");
         if (submesh == _ends.Length) _ends = [.. _ends, _triangles.Length];
         var (first, end) = RangeOf(submesh);
         _triangles = [.. _triangles.AsSpan(0, first), .. triangles, .. _triangles.AsSpan(end)];
@@ -94,29 +95,51 @@ public sealed partial class Mesh : EngineObject, IPackedAsset
 
     (int First, int End) RangeOf(int submesh) => (submesh == 0 ? 0 : _ends[submesh - 1], _ends[submesh]);
 
+    void Change<T>(ref T[] array, T[] values, Part part)
+    {
+        array = values;
+        Change(part);
+    }
+
     void Change(Part part)
     {
         RequireAlive();
         _changed |= part;
-        if ((part & (Part.Vertices | Part.Weights)) != 0) (_bounds, _reaches) = (null, null);
+        if ((part & (Part.Vertices | Part.Weights)) == 0) return;
+        _bounds = null;
+        _reaches = null;
     }
 
-    /// <summary>What doesn't fit together, each as expected and found.</summary>
+    /// <summary>Describes each inconsistency of the arrays, with what was expected and found.</summary>
     IEnumerable<string> Faults()
     {
-        (string What, int Count)[] parts = [("normals", _normals.Length), ("colors", _colors.Length), ("uv", _uv.Length), ("uv2", _uv2.Length), ("weights", _weights.Length), ("bones", _bones.Length)];
+        (string What, int Count)[] parts =
+        [
+            ("normals", _normals.Length), ("colors", _colors.Length), ("uv", _uv.Length), ("uv2", _uv2.Length),
+            ("weights", _weights.Length), ("bones", _bones.Length),
+        ];
         foreach (var (what, count) in parts)
             if (count != 0 && count != _vertices.Length) yield return $"expected {what} for {_vertices.Length} vertices, found {count}";
-        if (_weights.Length != _bones.Length) yield return $"expected as many weights as bones, found {_weights.Length} and {_bones.Length}";
+        if (_weights.Length != _bones.Length)
+            yield return $"expected as many weights as bones, found {_weights.Length} and {_bones.Length}";
         if (_bindPoses.Length % 4 != 0) yield return $"expected 4 columns for each bind pose, found {_bindPoses.Length}";
         foreach (var number in _triangles)
-            if ((uint)number >= (uint)_vertices.Length) { yield return $"expected triangles between {_vertices.Length} vertices, found number {number}"; break; }
+        {
+            if ((uint)number < (uint)_vertices.Length) continue;
+            yield return $"expected triangles between {_vertices.Length} vertices, found number {number}";
+            break;
+        }
         foreach (var bones in _bones)
-            if (!HasBones(bones)) { yield return $"expected {BoneCount} bones, found numbers {bones}"; break; }
+        {
+            if (HasBones(bones)) continue;
+            yield return $"expected {BoneCount} bones, found numbers {bones}";
+            break;
+        }
         var last = 0;
         foreach (var end in _ends)
         {
-            if (end < last || end > _triangles.Length || end % 3 != 0) yield return $"expected submeshes that end among {_triangles.Length} corners of triangles, found {end} after {last}";
+            if (end < last || end > _triangles.Length || end % 3 != 0)
+                yield return $"expected submeshes that end among {_triangles.Length} corners of triangles, found {end} after {last}";
             last = end;
         }
     }

@@ -7,13 +7,17 @@ public sealed class MeshRenderer : Renderer
 
     [Saved("mesh")] Mesh? _mesh;
 
-    /// <summary>Lets templates name one of the ready meshes.</summary>
+    /// <summary>Lets templates name one of the built-in meshes.</summary>
     [Saved("shape")] PrimitiveKind _shape = NoShape;
 
     public Mesh? Mesh
     {
         get => _shape == NoShape || _mesh ? _mesh : _mesh = Mesh.Ready(_shape);
-        set => (_mesh, _shape) = (value, NoShape);
+        set
+        {
+            _mesh = value;
+            _shape = NoShape;
+        }
     }
 
     public override Bounds Bounds

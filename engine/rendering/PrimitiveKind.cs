@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>The meshes that are always there.</summary>
+/// <summary>The built-in meshes.</summary>
 public enum PrimitiveKind { Sphere, Capsule, Cylinder, Cube, Plane, Quad }

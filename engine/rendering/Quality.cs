@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How much the picture may cost. Only the number of bones that a vertex follows changes anything; the rest is stored.</summary>
+/// <summary>Quality settings. Only <see cref="SkinWeights"/> changes the picture; the others are only stored.</summary>
 public static class Quality
 {
     static Quality()
@@ -22,7 +22,14 @@ public static class Quality
     /// <summary>The highest level of detail that a shader may choose.</summary>
     public static int MaximumShaderDetail { get; set; }
 
-    static void Reset() =>
-        (SkinWeights, Shadows, ShadowDistance, ShadowsFitClosely, PixelLightCount, ParticleRaycastBudget, MaximumShaderDetail) =
-        (BlendWeights.Four, ShadowQuality.All, 40, false, 4, 256, int.MaxValue);
+    static void Reset()
+    {
+        SkinWeights = BlendWeights.Four;
+        Shadows = ShadowQuality.All;
+        ShadowDistance = 40;
+        ShadowsFitClosely = false;
+        PixelLightCount = 4;
+        ParticleRaycastBudget = 256;
+        MaximumShaderDetail = int.MaxValue;
+    }
 }

@@ -2,22 +2,34 @@ namespace Engine;
 
 public abstract partial class Renderer
 {
-    /// <summary>None until somebody sets or reads it: then the default counts.</summary>
+    /// <summary>Null until it is set or first read; reading fills in the default material.</summary>
     [Saved("materials")] Material?[]? _materials;
 
     private protected abstract Material Default { get; }
 
-    /// <summary>The materials as they are. The array is a new one each time, and only setting it changes anything.</summary>
+    /// <summary>The materials, shared with other renderers. Reading returns a copy of the array; assign it to change them.</summary>
     public Material?[] SharedMaterials
     {
-        get { RequireAlive(); return [.. MaterialList]; }
-        set { RequireAlive(); _materials = [.. value]; }
+        get
+        {
+            RequireAlive();
+            return [.. MaterialList];
+        }
+        set
+        {
+            RequireAlive();
+            _materials = [.. value];
+        }
     }
 
     /// <summary>The first of <see cref="SharedMaterials"/>.</summary>
     public Material? SharedMaterial
     {
-        get { RequireAlive(); return MaterialList is [var first, ..] ? first : null; }
+        get
+        {
+            RequireAlive();
+            return MaterialList is [var first, ..] ? first : null;
+        }
         set
         {
             RequireAlive();
@@ -26,7 +38,7 @@ public abstract partial class Renderer
         }
     }
 
-    /// <summary>The materials, of which this renderer has copies of its own from now on. Otherwise as <see cref="SharedMaterials"/>.</summary>
+    /// <summary>Like <see cref="SharedMaterials"/>, but reading first replaces each material by a copy for this renderer alone.</summary>
     public Material?[] Materials
     {
         get
@@ -41,13 +53,17 @@ public abstract partial class Renderer
     /// <summary>The first of <see cref="Materials"/>.</summary>
     public Material? Material
     {
-        get { RequireAlive(); return MaterialList.Length > 0 ? Own(0) : null; }
+        get
+        {
+            RequireAlive();
+            return MaterialList.Length > 0 ? Own(0) : null;
+        }
         set => SharedMaterial = value;
     }
 
     internal Material?[] MaterialList => _materials ??= [Default];
 
-    /// <summary>One of the materials, from now on this renderer's own copy.</summary>
+    /// <summary>Returns one of the materials, after replacing it by this renderer's own copy if it was shared.</summary>
     internal Material? Own(int number)
     {
         ref var material = ref MaterialList[number];

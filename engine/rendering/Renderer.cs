@@ -8,13 +8,15 @@ public abstract partial class Renderer : Behaviour
     PropertyBlock? _block;
     bool _reported;
 
-    /// <summary>Where it stands among those that are switched on.</summary>
+    /// <summary>Its index in <see cref="Scenery.Renderers"/>; -1 while it is disabled.</summary>
     internal int Number = -1;
 
     /// <summary>The box around all of it, in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>By its place in the order of <see cref="SortingLayers"/>. Transparent things go by layer first, then by order.</summary>
+    /// <summary>
+    /// An index relative to "Default" in <see cref="SortingLayers"/>. Transparent things sort by layer first, then by order.
+    /// </summary>
     public int SortingLayer { get; set; }
 
     [Saved("sortingLayer")]
@@ -28,7 +30,7 @@ public abstract partial class Renderer : Behaviour
     /// <summary>Scale, then offset of its place in the light map.</summary>
     [Saved] public Vector4 LightMapPlace { get; set; } = new(1, 1, 0, 0);
 
-    /// <summary>Overwrites a block with the values that count for this renderer alone; empties it when there are none.</summary>
+    /// <summary>Overwrites a block with this renderer's own values; clears it when there are none.</summary>
     public void GetBlock(PropertyBlock into)
     {
         RequireAlive();
@@ -36,7 +38,7 @@ public abstract partial class Renderer : Behaviour
         else into.CopyFrom(_block);
     }
 
-    /// <summary>Takes a copy of the values. They win over those of the materials.</summary>
+    /// <summary>Stores a copy of the values. They override those of the materials.</summary>
     public void SetBlock(PropertyBlock? values)
     {
         RequireAlive();
@@ -44,33 +46,35 @@ public abstract partial class Renderer : Behaviour
         else (_block ??= new()).CopyFrom(values);
     }
 
-    /// <summary>None when it has no values.</summary>
+    /// <summary>Null when it has no values.</summary>
     internal PropertyBlock? Block => _block is { IsEmpty: false } ? _block : null;
 
     internal void Describe(ref ObjectValues o)
     {
         if (LightMapIndex < 0) return;
-        (o.LightMapIndex, o.LightMapPlace, o.LightMap) = (LightMapIndex, LightMapPlace, RenderSettings.LightMapAt(LightMapIndex));
+        o.LightMapIndex = LightMapIndex;
+        o.LightMapPlace = LightMapPlace;
+        o.LightMap = RenderSettings.LightMapAt(LightMapIndex);
     }
 
-    /// <summary>Tells once that it can't be drawn where it stands.</summary>
+    /// <summary>Warns once that its bounds aren't finite.</summary>
     internal void ReportPlace(in Bounds bounds)
     {
         if (!_reported) Log.Warning($"{Describe()}: can't be drawn at {bounds}");
         _reported = true;
     }
 
-    /// <summary>Tells once what keeps it from being drawn.</summary>
+    /// <summary>Logs the first exception that keeps it from being drawn.</summary>
     internal void ReportFault(Exception fault)
     {
         if (!_reported) Log.Exception(fault, Describe());
         _reported = true;
     }
 
-    /// <summary>Called once for each picture that shows it.</summary>
+    /// <summary>Called once for each render that shows it, before the draws.</summary>
     internal virtual void Prepare() { }
 
-    /// <summary>Draws it as one of its materials says.</summary>
+    /// <summary>Draws it with the material of the given index.</summary>
     internal abstract void Draw(int number, Material? material, in Viewpoint from);
 
     internal override void OnSwitchedOn() => Scenery.Add(this);

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Everything in the scenes that can be seen right now.</summary>
+/// <summary>The active and enabled renderers of all scenes.</summary>
 static class Scenery
 {
     /// <summary>In no order.</summary>
@@ -15,16 +15,17 @@ static class Scenery
         Renderers.Add(renderer);
     }
 
-    /// <summary>The last one takes the free place, so that it costs the same among many.</summary>
+    /// <summary>Moves the last renderer into the gap, so that removal takes constant time.</summary>
     public static void Remove(Renderer renderer)
     {
         var last = Renderers[^1];
-        Renderers[last.Number = renderer.Number] = last;
+        last.Number = renderer.Number;
+        Renderers[last.Number] = last;
         Renderers.RemoveAt(Renderers.Count - 1);
         renderer.Number = -1;
     }
 
-    /// <summary>The box around a turned and stretched box.</summary>
+    /// <summary>The axis-aligned box around a transformed box.</summary>
     public static Bounds Transform(in Bounds box, in Matrix4x4 m)
     {
         var e = box.extents;

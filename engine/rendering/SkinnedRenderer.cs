@@ -7,15 +7,15 @@ public sealed class SkinnedRenderer : Renderer
 {
     [Saved("bones")] Transform?[] _bones = [];
 
-    /// <summary>Where each bone takes what follows it, seen from this object.</summary>
+    /// <summary>The skinning matrix of each bone, in this object's space.</summary>
     Matrix4x4[] _pose = [];
 
     [Saved] public Mesh? Mesh { get; set; }
 
-    /// <summary>One for each bone of the mesh. The array is a new one each time, and only setting it changes anything.</summary>
+    /// <summary>One for each bone of the mesh. Reading returns a copy; assign the array to change the bones.</summary>
     public Transform?[] Bones { get => [.. _bones]; set => _bones = [.. value]; }
 
-    /// <summary>Around all that can follow the bones where they are now.</summary>
+    /// <summary>A box that contains every vertex for the bones' current pose.</summary>
     public override Bounds Bounds
     {
         get
@@ -29,7 +29,9 @@ public sealed class SkinnedRenderer : Renderer
                 ref readonly var m = ref PlaceOf(i);
                 var middle = m.Origin;
                 var reach = reaches[i] * Stretch(m);
-                (min, max) = (Vector3.Min(min, middle - new Vector3(reach, reach, reach)), Vector3.Max(max, middle + new Vector3(reach, reach, reach)));
+                var extents = new Vector3(reach, reach, reach);
+                min = Vector3.Min(min, middle - extents);
+                max = Vector3.Max(max, middle + extents);
             }
             return min.x <= max.x ? Bounds.MinMax(min, max) : Scenery.Transform(Mesh.Bounds, Transform.ToWorld);
         }
@@ -55,7 +57,7 @@ public sealed class SkinnedRenderer : Renderer
 
     private protected override Material Default => DefaultMaterials.Mesh;
 
-    /// <summary>What follows a missing bone stays with the object.</summary>
+    /// <summary>A bone's world matrix; for a missing bone, that of the renderer's object.</summary>
     ref readonly Matrix4x4 PlaceOf(int bone)
     {
         var transform = bone < _bones.Length ? _bones[bone] : null;

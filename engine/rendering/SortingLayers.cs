@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Named planes in which transparent things are drawn, one after another, as the settings of the content list them.</summary>
+/// <summary>The named layers by which transparent things are sorted, in the order in which the content's settings list them.</summary>
 public static class SortingLayers
 {
     const string Default = "Default";
@@ -13,8 +13,12 @@ public static class SortingLayers
 
     static SortingLayers() => Game.Ended += static () => Set([]);
 
-    /// <summary>Its place in the order, counted from "Default"; for an unknown name that of "Default".</summary>
-    public static int Find(string name) => Array.IndexOf(s_names, name) is >= 0 and var place ? place - s_default : 0;
+    /// <summary>The layer's index relative to "Default"; 0 for an unknown name.</summary>
+    public static int Find(string name)
+    {
+        var index = Array.IndexOf(s_names, name);
+        return index >= 0 ? index - s_default : 0;
+    }
 
     public static string NameOf(int layer) => (uint)(layer + s_default) < (uint)s_names.Length ? s_names[layer + s_default] : Default;
 
@@ -22,6 +26,8 @@ public static class SortingLayers
     {
         s_names = [.. names];
         s_default = Array.IndexOf(s_names, Default);
-        if (s_default < 0) (s_names, s_default) = ([Default, .. s_names], 0);
+        if (s_default >= 0) return;
+        s_names = [Default, .. s_names];
+        s_default = 0;
     }
 }

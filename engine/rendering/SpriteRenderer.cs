@@ -16,11 +16,12 @@ public sealed class SpriteRenderer : StreamedRenderer
         {
             if (!Sprite) return new(Transform.Position, default);
             var extent = Extent;
-            return Scenery.Transform(new Bounds(extent.Center, new(MathF.Abs(extent.width), MathF.Abs(extent.height), 0)), Transform.ToWorld);
+            var size = new Vector3(MathF.Abs(extent.width), MathF.Abs(extent.height), 0);
+            return Scenery.Transform(new Bounds(extent.Center, size), Transform.ToWorld);
         }
     }
 
-    /// <summary>Flipping mirrors it at its pivot.</summary>
+    /// <summary>The sprite's rectangle in local space, mirrored at the pivot when flipped.</summary>
     Rect Extent
     {
         get

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>From where a picture is taken, with the directions that lie to its right, up and ahead.</summary>
+/// <summary>A camera's position and its right, up and forward directions, in world space.</summary>
 readonly struct Viewpoint(in Matrix4x4 view, in Matrix4x4 projection)
 {
     readonly Matrix4x4 _view = view, _toWorld = view.Inverse;
