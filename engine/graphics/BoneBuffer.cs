@@ -6,12 +6,12 @@ namespace Engine;
 /// <summary>The bones of everything skinned that is drawn in a frame, one matrix behind the other.</summary>
 static unsafe class BoneBuffer
 {
-    // What every device can read of a buffer.
+    // 1 MB: 65,536 texels, the texture buffer size that every device supports.
     static readonly StreamBuffer s_buffer = new(BufferTargetARB.TextureBuffer, 1 << 20, sizeof(Matrix4x4));
 
     static DeviceObject? s_texture;
 
-    /// <summary>Takes them for the draws that follow and tells where the first one stands.</summary>
+    /// <summary>Uploads the bones for the draws that follow and returns the index of the first.</summary>
     public static int Write(ReadOnlySpan<Matrix4x4> bones) => Device.IsOpen ? s_buffer.Write(bones) / sizeof(Matrix4x4) : 0;
 
     public static void Bind(int unit)

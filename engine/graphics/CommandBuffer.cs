@@ -2,9 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>
-/// Pictures to be drawn onto pictures at a certain moment of a camera's work. Materials and textures are read when it runs.
-/// </summary>
+/// <summary>A list of blits that a camera runs in every render. Materials and textures are read when it runs.</summary>
 public sealed class CommandBuffer
 {
     readonly List<(Texture? Source, RenderTexture? Target, Material? Material, int Pass)> _blits = [];
@@ -19,21 +17,26 @@ public sealed class CommandBuffer
         _reported = false;
     }
 
-    /// <summary>As <see cref="Graphics.Blit"/>, but no source or target means what the camera draws into.</summary>
-    public void Blit(Texture? source, RenderTexture? target, Material? material = null, int pass = -1) => _blits.Add((source, target, material, pass));
+    /// <summary>Adds a <see cref="Graphics.Blit"/>. A null source or target means what the camera draws into.</summary>
+    public void Blit(Texture? source, RenderTexture? target, Material? material = null, int pass = -1) =>
+        _blits.Add((source, target, material, pass));
 
-    /// <summary>The camera has set its place.</summary>
+    /// <summary>Expects that the camera has set <see cref="Graphics.Place"/>.</summary>
     internal void Run()
     {
         foreach (var (source, target, material, pass) in _blits)
-            if (!IsGone(source) && !IsGone(target)) Graphics.Blit(ReferenceEquals(source, null) ? Graphics.Place?.Target : source, target, material, pass);
+        {
+            if (IsGone(source) || IsGone(target)) continue;
+            Graphics.Blit(ReferenceEquals(source, null) ? Graphics.Place?.Target : source, target, material, pass);
+        }
     }
 
-    /// <summary>Of a texture that was destroyed since; told once.</summary>
+    /// <summary>True for a texture that was destroyed after it was added. Warns once.</summary>
     bool IsGone(Texture? texture)
     {
         if (ReferenceEquals(texture, null) || texture) return false;
         if (!_reported) Log.Warning($"Command buffer {Name}: the texture {texture.LastName} is gone, so what it is needed for is left out");
-        return _reported = true;
+        _reported = true;
+        return true;
     }
 }

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>How much of what its shader says of depth counts for a draw: all, only the test, or nothing, so that it covers everything.</summary>
+/// <summary>Which depth settings of its shader a draw obeys: test and write, only the test, or neither.</summary>
 enum DepthUse : byte { Whole, Test, None }

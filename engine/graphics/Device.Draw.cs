@@ -7,19 +7,24 @@ static partial class Device
     static Material? s_errorMaterial;
 
     /// <summary>
-    /// Makes the next draw calls use a pass of a material. An object without one shows <c>Engine/Error</c>. False when there
-    /// is nothing to draw with.
+    /// Sets up a pass of a material for the next draw calls. A null material or a faulty shader draws as <c>Engine/Error</c>. False
+    /// when there is nothing to draw with.
     /// </summary>
     public static bool Use(Material? material, int pass, PropertyBlock? block, DrawKind kind, in ObjectValues o)
     {
         if (!IsOpen) return false;
         StreamedQuads.Flush();
-        if (!material) material = s_errorMaterial ? s_errorMaterial : s_errorMaterial = new(Shader.Error);
+        if (!material)
+        {
+            if (!s_errorMaterial) s_errorMaterial = new(Shader.Error);
+            material = s_errorMaterial;
+        }
         var shader = material.Shader;
         var program = shader.HasPass(pass) ? Program(shader, pass, material, kind, o) : null;
         if (program is null)
         {
-            (shader, pass) = (Shader.Error, 0);
+            shader = Shader.Error;
+            pass = 0;
             program = Program(shader, pass, material, kind, o);
             if (program is null) return false;
         }
@@ -28,10 +33,15 @@ static partial class Device
         program.Use(material.Values, block, o);
         var state = shader.Source.Passes[pass]!.State;
         var isSurface = kind is DrawKind.Mesh or DrawKind.Skinned;
-        if (!isSurface) (state.Cull, state.DepthTest, state.DepthWrite) = (Culling.Off, kind == DrawKind.Sky, false);
+        if (!isSurface)
+        {
+            state.Cull = Culling.Off;
+            state.DepthTest = kind == DrawKind.Sky;
+            state.DepthWrite = false;
+        }
         state.DepthWrite &= o.Depth == DepthUse.Whole;
         state.DepthTest &= o.Depth != DepthUse.None;
-        // A negative scale turns every surface round.
+        // A negative scale reverses the winding of every triangle.
         Apply(state, o.Stencil, isSurface && o.ToWorld.Determinant < 0);
         return true;
     }

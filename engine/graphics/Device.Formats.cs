@@ -28,14 +28,15 @@ static partial class Device
         var texture = new DeviceObject(DeviceObject.Kind.Texture, GL.GenTexture());
         var (inner, outer, type) = format switch
         {
-            RenderTextureFormat.DefaultHDR or RenderTextureFormat.ARGBHalf => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
+            RenderTextureFormat.DefaultHDR or RenderTextureFormat.ARGBHalf =>
+                (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
             RenderTextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
             RenderTextureFormat.ARGB4444 => (InternalFormat.Rgba4, PixelFormat.Rgba, PixelType.UnsignedByte),
             RenderTextureFormat.Depth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),
             _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
         };
         Edit(texture.Name).TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, outer, type, null);
-        // Without smaller copies the texture would count as incomplete.
+        // With the default filter, a texture without mip maps would count as incomplete.
         GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
         return texture;
     }

@@ -14,7 +14,7 @@ static partial class Device
     static Stencil s_stencil;
     static bool s_reversed, s_known;
 
-    /// <summary>Everything is set anew at its next use: the window was opened, or somebody else talked to the device.</summary>
+    /// <summary>Drops the cached device state, so that everything is set again at its next use.</summary>
     public static void ForgetState()
     {
         s_known = false;
@@ -45,17 +45,24 @@ static partial class Device
     public static void BindTexture(int unit, uint texture, TextureTarget kind = TextureTarget.Texture2D)
     {
         if (s_textures[unit] == texture) return;
-        if (s_unit != unit) GL.ActiveTexture(TextureUnit.Texture0 + (s_unit = unit));
+        Activate(unit);
         GL.BindTexture(kind, texture);
         s_textures[unit] = texture;
     }
 
-    /// <summary>Binds a texture where no shader reads, to change it.</summary>
+    /// <summary>Binds a texture to a unit that no shader reads, so that it can be changed.</summary>
     public static GL Edit(uint texture)
     {
         BindTexture(Units - 1, texture);
-        if (s_unit != Units - 1) GL.ActiveTexture(TextureUnit.Texture0 + (s_unit = Units - 1));
+        Activate(Units - 1);
         return GL;
+    }
+
+    static void Activate(int unit)
+    {
+        if (s_unit == unit) return;
+        GL.ActiveTexture(TextureUnit.Texture0 + unit);
+        s_unit = unit;
     }
 
     static void BindFramebuffer(uint framebuffer)
@@ -65,7 +72,7 @@ static partial class Device
         s_framebuffer = framebuffer;
     }
 
-    /// <param name="reversed">Whether the object is mirrored, so that its surfaces run the other way round.</param>
+    /// <param name="reversed">Whether the object is mirrored, which reverses the winding of its triangles.</param>
     public static void Apply(in PassState state, in Stencil stencil, bool reversed)
     {
         if (!s_known || s_state.Blend != state.Blend) ApplyBlending(state.Blend);
@@ -75,10 +82,15 @@ static partial class Device
         if (!s_known || s_stencil != stencil) ApplyStencil(stencil);
         reversed ^= s_context.InvertCulling;
         if (!s_known || s_reversed != reversed) GL.FrontFace(reversed ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        (s_state, s_stencil, s_reversed, s_known) = (state, stencil, reversed, true);
+        s_state = state;
+        s_stencil = stencil;
+        s_reversed = reversed;
+        s_known = true;
     }
 
-    /// <summary>Plain blending keeps the target's opacity, so that a model drawn into a clear texture can be shown by itself.</summary>
+    /// <summary>
+    /// Alpha blending accumulates the target's alpha, so that a model drawn into a transparent texture can be shown by itself.
+    /// </summary>
     static void ApplyBlending(Blending blend)
     {
         Switch(EnableCap.Blend, blend != Blending.None);

@@ -9,10 +9,12 @@ static partial class Device
     static DrawContext s_context;
     static bool s_valuesSent;
 
-    // No device asks for more than 256 bytes between the blocks.
+    // Aligned to 256 bytes, the largest uniform buffer alignment that devices require.
     static readonly StreamBuffer s_frameValues = new(BufferTargetARB.UniformBuffer, 1 << 16, 256);
 
-    /// <summary>What the draws that follow use. Put back what was found here when done.</summary>
+    /// <summary>
+    /// The target and values that the next draws use. Code that changes them saves this first and calls <see cref="Restore"/>.
+    /// </summary>
     public static ref readonly DrawContext Context => ref s_context;
 
     public static void Restore(in DrawContext context)
@@ -43,22 +45,25 @@ static partial class Device
         }
     }
 
-    /// <summary>Turns to a texture as a whole.</summary>
+    /// <summary>Binds a whole texture as the target.</summary>
     public static void SetTarget(RenderTexture target) => SetPlace(new(target));
 
-    /// <summary>Where the following draws and clears go. Another texture may lend its depth.</summary>
+    /// <summary>
+    /// Sets the target and viewport of the following draws and clears, optionally with the depth buffer of another texture.
+    /// </summary>
     public static void SetPlace(in DrawPlace place, RenderTexture? depth = null)
     {
         place.Target.RequireAlive();
         StreamedQuads.Flush();
-        (s_context.Target, s_context.Depth) = (place.Target, depth);
+        s_context.Target = place.Target;
+        s_context.Depth = depth;
         (s_context.X, s_context.Y, s_context.Width, s_context.Height) = (place.X, place.Y, place.Width, place.Height);
         s_context.Values.TargetSize = new(place.Width, place.Height, 1f / place.Width, 1f / place.Height);
         s_valuesSent = false;
         if (IsOpen) BindTarget();
     }
 
-    /// <summary>To change what shaders read of camera and scene.</summary>
+    /// <summary>The camera and scene values that shaders read. Getting the reference marks them as changed.</summary>
     public static ref FrameValues Values
     {
         get
@@ -85,7 +90,7 @@ static partial class Device
         GL.Scissor(s_context.X, s_context.Y, (uint)s_context.Width, (uint)s_context.Height);
     }
 
-    /// <summary>Only inside the viewport.</summary>
+    /// <summary>Clears the viewport only. Depth and stencil are cleared together.</summary>
     public static void Clear(Color? color, bool depth)
     {
         if (!IsOpen) return;
@@ -117,23 +122,28 @@ static partial class Device
     }
 
     /// <summary>Copies the depth between textures of one size.</summary>
-    public static void CopyDepth(RenderTexture from, RenderTexture to) => Copy(new(from), to, to.Width, to.Height, ClearBufferMask.DepthBufferBit);
+    public static void CopyDepth(RenderTexture from, RenderTexture to) =>
+        Copy(new(from), to, to.Width, to.Height, ClearBufferMask.DepthBufferBit);
 
     /// <summary>Copies the colours of a place to a texture of its size.</summary>
-    public static void CopyColor(in DrawPlace from, RenderTexture to) => Copy(from, to, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
+    public static void CopyColor(in DrawPlace from, RenderTexture to) =>
+        Copy(from, to, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Copies a texture into the window, scaled when need be.</summary>
-    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) => Copy(new(picture), null, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
+    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) =>
+        Copy(new(picture), null, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
 
     static void Copy(in DrawPlace from, RenderTexture? to, int width, int height, ClearBufferMask what)
     {
         StreamedQuads.Flush();
-        var (source, target) = (from.Target.Framebuffer(null), to ? to.Framebuffer(null) : 0);
+        var source = from.Target.Framebuffer(null);
+        var target = to ? to.Framebuffer(null) : 0;
         GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
         GL.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         GL.Disable(EnableCap.ScissorTest);
         var scaled = (from.Width, from.Height) != (width, height);
-        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, width, height, what, scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
+        var filter = scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest;
+        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, width, height, what, filter);
         GL.Enable(EnableCap.ScissorTest);
         s_framebuffer = uint.MaxValue;
         if (s_context.Target) BindTarget();
@@ -141,17 +151,20 @@ static partial class Device
 
     public static uint MakeFramebuffer(uint color, uint depth)
     {
-        // What waits belongs onto the target that is bound now.
+        // Pending quads belong to the target that is bound now.
         StreamedQuads.Flush();
         var framebuffer = GL.GenFramebuffer();
         BindFramebuffer(framebuffer);
-        if (color != 0) GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
+        if (color != 0) Attach(FramebufferAttachment.ColorAttachment0, color);
         else
         {
             GL.DrawBuffer(DrawBufferMode.None);
             GL.ReadBuffer(ReadBufferMode.None);
         }
-        if (depth != 0) GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, depth, 0);
+        if (depth != 0) Attach(FramebufferAttachment.DepthStencilAttachment, depth);
         return framebuffer;
+
+        static void Attach(FramebufferAttachment point, uint texture) =>
+            GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, point, TextureTarget.Texture2D, texture, 0);
     }
 }

@@ -11,7 +11,7 @@ static partial class Device
 {
     static GL? s_gl;
 
-    /// <summary>Rises with each window that is opened or closed, so that nobody uses what belonged to an earlier one.</summary>
+    /// <summary>Rises whenever a window is opened or closed, so that objects of an earlier OpenGL context are known to be dead.</summary>
     public static int WindowNumber { get; private set; }
 
     public static bool IsOpen => s_gl is not null;
@@ -20,7 +20,7 @@ static partial class Device
     /// <summary>0 without a window.</summary>
     public static int LargestTexture { get; private set; }
 
-    /// <summary>Called by the window when its graphics are current on the main thread.</summary>
+    /// <summary>Called by the window when its OpenGL context is current on the main thread.</summary>
     public static void Open(GL gl)
     {
         s_gl = gl;
@@ -29,13 +29,13 @@ static partial class Device
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.Enable(EnableCap.ScissorTest);
-        // What a mesh doesn't have reads as white, so that shaders can always multiply by the colour.
+        // A mesh without colours reads as white, so that shaders can always multiply by the colour.
         gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
         gl.VertexAttrib3((uint)VertexPart.Normal, 0, 0, -1);
         ForgetState();
     }
 
-    /// <summary>Called by the window before its graphics go.</summary>
+    /// <summary>Called by the window before its OpenGL context is destroyed.</summary>
     public static void Close()
     {
         s_gl?.Dispose();

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// Something that the graphics device holds for us. It is freed when the last one who refers to it is gone, or earlier by
-/// hand. It dies with the window for which it was made.
+/// An OpenGL object. It is freed by <see cref="Free"/>, or after the garbage collector has found it. It dies with the window for which
+/// it was made.
 /// </summary>
 sealed class DeviceObject(DeviceObject.Kind kind, uint name)
 {
@@ -29,7 +29,7 @@ sealed class DeviceObject(DeviceObject.Kind kind, uint name)
         _freed = true;
     }
 
-    /// <summary>Frees what the garbage collector found. On the main thread, the only one that may talk to the device.</summary>
+    /// <summary>Frees the objects that finalizers have queued. Runs on the main thread, the only one that may call the device.</summary>
     public static void FreeLost()
     {
         while (s_lost.TryDequeue(out var lost))
@@ -48,7 +48,7 @@ sealed class DeviceObject(DeviceObject.Kind kind, uint name)
             case Kind.VertexArray: gl.DeleteVertexArray(name); break;
             case Kind.Program: gl.DeleteProgram(name); break;
         }
-        // The device may give the number to something new.
+        // The device may reuse the name for a new object.
         Device.ForgetBindings();
     }
 }

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Everything that a render sets up for its draws, and that one which runs inside another must leave as it was.</summary>
+/// <summary>The state that a render sets up for its draws. A nested render saves and restores it.</summary>
 struct DrawContext
 {
     public RenderTexture? Target;
 
-    /// <summary>Lends its depth when the target shall not use its own.</summary>
+    /// <summary>The texture whose depth buffer is used in place of the target's own; null for the target's own.</summary>
     public RenderTexture? Depth;
 
-    /// <summary>In pixels of the target from its lower left.</summary>
+    /// <summary>The viewport, in pixels of the target from its lower left.</summary>
     public int X, Y, Width, Height;
 
-    /// <summary>How far the opaque things lie, for the shaders of transparent ones; none while it isn't known.</summary>
+    /// <summary>The depth of the opaque objects, for the shaders of transparent ones; null while there is no such copy.</summary>
     public RenderTexture? OpaqueDepth;
 
     public bool InvertCulling;

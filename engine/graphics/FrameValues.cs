@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What every shader can read of the camera and the scene. The members lie as Common.glsl lists them.</summary>
+/// <summary>What every shader can read of the camera and the scene. The layout must match the block in Common.glsl.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct FrameValues
 {
     public Matrix4x4 View, Projection, ViewProjection;
 
-    /// <summary>In world space; the last number is 1 for a view without vanishing point.</summary>
+    /// <summary>In world space; w is 1 for an orthographic view.</summary>
     public Vector4 CameraPosition;
 
     /// <summary>Near, far, and what turns a depth of 0 to 1 into the distance ahead: 1 / (z * depth + w).</summary>

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Vertices and triangles that stay on the device. Every part of the vertices lies by itself and can be replaced alone.</summary>
+/// <summary>Vertices and triangles that stay on the device. Each vertex attribute has its own buffer and can be replaced alone.</summary>
 sealed unsafe class Geometry
 {
     readonly DeviceObject?[] _parts = new DeviceObject?[Enum.GetValues<VertexPart>().Length];
@@ -13,7 +13,7 @@ sealed unsafe class Geometry
     /// <summary>False at first and after the window was closed: everything must be set then.</summary>
     public bool IsAlive => _array is { IsAlive: true };
 
-    /// <summary>No values take the part away.</summary>
+    /// <summary>Uploads one vertex attribute; an empty span disables it.</summary>
     public void Set<T>(VertexPart part, ReadOnlySpan<T> values) where T : unmanaged
     {
         Bind();
@@ -53,7 +53,8 @@ sealed unsafe class Geometry
         if (!IsAlive)
         {
             Array.Clear(_parts);
-            (_array, _indices) = (new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray()), null);
+            _array = new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray());
+            _indices = null;
         }
         Device.BindVertexArray(_array!.Name);
     }

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Drawing pictures onto pictures.</summary>
+/// <summary>Blits: drawing textures onto textures or the screen.</summary>
 public static class Graphics
 {
     static readonly PropertyId s_mainTexture = "_MainTex";
@@ -10,20 +10,20 @@ public static class Graphics
     static readonly ObjectValues s_object = new();
     static DeviceObject? s_noVertices;
 
-    /// <summary>Where "no target" leads instead of the screen, while a camera lets others draw into its place.</summary>
+    /// <summary>What a null target means in place of the screen, while a camera runs command buffers or effects.</summary>
     internal static DrawPlace? Place { get; set; }
 
-    /// <summary>For views through a mirror, where every surface runs the other way round.</summary>
+    /// <summary>For views through a mirror, which reverses the winding of every triangle.</summary>
     public static bool InvertCulling { get => Device.InvertCulling; set => Device.InvertCulling = value; }
 
     /// <summary>
-    /// Draws a texture over all of another, or of the screen. The material sees it as "_MainTex", in this call only; without
-    /// one it is copied. Without a number every pass takes its turn; a pass that the shader doesn't have copies.
+    /// Draws a texture over all of another, or of the screen for null. The material sees the source as "_MainTex", in this call only;
+    /// without a material it is copied. Without a pass number every pass runs in turn; a pass that the shader lacks copies.
     /// </summary>
     public static void Blit(Texture? source, RenderTexture? target, Material? material = null, int pass = -1)
     {
         if (!Device.IsOpen) return;
-        // One that was destroyed must not count as none.
+        // A destroyed target must not count as null, which would mean the screen.
         var place = ReferenceEquals(target, null) ? Place ?? new(ScreenPicture.Texture) : new(target);
         if (source && ReferenceEquals(source, place.Target))
         {
@@ -43,7 +43,7 @@ public static class Graphics
         {
             Device.SetPlace(place);
             s_source.SetTexture(s_mainTexture, source);
-            if (!material || pass >= 0 && !material.Shader.HasPass(pass)) Draw(DefaultMaterials.Copy, 0);
+            if (!material || (pass >= 0 && !material.Shader.HasPass(pass))) Draw(DefaultMaterials.Copy, 0);
             else if (pass >= 0) Draw(material, pass);
             else foreach (var each in material.Shader.Passes) Draw(material, each);
         }
@@ -54,7 +54,7 @@ public static class Graphics
         }
     }
 
-    /// <summary>Fills what the camera's objects left free.</summary>
+    /// <summary>Draws the sky wherever the camera's objects have written no depth.</summary>
     internal static void DrawSky(Material material)
     {
         foreach (var pass in material.Shader.Passes) Draw(material, pass, DrawKind.Sky);

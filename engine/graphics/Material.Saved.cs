@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Material
 {
-    /// <summary>The values as files list them, each kind in its own way.</summary>
+    /// <summary>A named float as material files list it. The classes below do the same for the other kinds of value.</summary>
     internal sealed class Number
     {
         public string name = "";
@@ -42,7 +42,7 @@ public sealed partial class Material
     /// <summary>A shader that comes from the content, by its file.</summary>
     [Saved("shaderFile")] Shader? _shaderAsset;
 
-    /// <summary>Whether it was told that there is no shader of that name.</summary>
+    /// <summary>Whether the missing shader has been logged.</summary>
     bool _missed;
 
     [Saved("queue")] int _savedQueue = -1;
@@ -57,12 +57,28 @@ public sealed partial class Material
 
     void ISavedHooks.BeforeSave()
     {
-        if (_shader) (_shaderName, _shaderAsset) = (_shader.KnownName, _shader);
-        (_savedQueue, _savedKeywords, _floats, _colors) = (_queue, [.. _keywords], [], []);
+        if (_shader)
+        {
+            _shaderName = _shader.KnownName;
+            _shaderAsset = _shader;
+        }
+        _savedQueue = _queue;
+        _savedKeywords = [.. _keywords];
+        // Floats and colours are saved as vectors.
+        _floats = [];
+        _colors = [];
         var all = _values.All;
-        _vectors = [.. all.Where(v => v.Numbers.Length == 1).Select(v => new Numbers { name = v.Id.ToString(), value = v.Numbers.Span[0] })];
-        _arrays = [.. all.Where(v => v.Numbers.Length > 1).Select(v => new Row { name = v.Id.ToString(), values = v.Numbers.ToArray() })];
-        _textures = [.. all.Where(v => v.Texture).Select(v => new Picture { name = v.Id.ToString(), texture = v.Texture, scale = GetTextureScale(v.Id), offset = GetTextureOffset(v.Id) })];
+        _vectors = [.. all.Where(v => v.Numbers.Length == 1)
+            .Select(v => new Numbers { name = v.Id.ToString(), value = v.Numbers.Span[0] })];
+        _arrays = [.. all.Where(v => v.Numbers.Length > 1)
+            .Select(v => new Row { name = v.Id.ToString(), values = v.Numbers.ToArray() })];
+        _textures = [.. all.Where(v => v.Texture).Select(v => new Picture
+        {
+            name = v.Id.ToString(),
+            texture = v.Texture,
+            scale = GetTextureScale(v.Id),
+            offset = GetTextureOffset(v.Id),
+        })];
     }
 
     void ISavedHooks.AfterLoad()
@@ -81,7 +97,7 @@ public sealed partial class Material
         }
     }
 
-    /// <summary>Looked for anew until it is there: its bundle may come later.</summary>
+    /// <summary>Retried at every use until the shader is found, since its bundle may be loaded later.</summary>
     Shader? FindShader()
     {
         if (_shaderAsset) return _shader = _shaderAsset;

@@ -13,7 +13,7 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
     Shader? _shader;
     int _queue = -1;
 
-    /// <summary>The keywords that the shader knows, as it numbers them; kept until either changes.</summary>
+    /// <summary>Caches the enabled keywords as the shader's bit mask, until the keywords or the shader change.</summary>
     ulong _keywordBits;
     Shader? _bitsOf;
 
@@ -50,7 +50,7 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
     public Vector2 MainTextureOffset { get => GetTextureOffset(s_mainTexture); set => SetTextureOffset(s_mainTexture, value); }
     public Color Color { get => GetColor(s_color); set => SetColor(s_color, value); }
 
-    /// <summary>Whether its shader lists a property, set or not.</summary>
+    /// <summary>Whether its shader declares a property, set or not.</summary>
     public bool Has(PropertyId id) => Shader.Has(id);
 
     public void SetFloat(PropertyId id, float value) => _values.SetFloat(id, value);
@@ -80,8 +80,18 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
     public Matrix4x4 GetMatrix(PropertyId id) => From(id).GetMatrix(id);
     public Vector4[] GetVectors(PropertyId id) => From(id).GetVectors(id);
     public Texture? GetTexture(PropertyId id) => _values.GetTexture(id);
-    public Vector2 GetTextureScale(PropertyId id) => GetVector(id.Placement) is var place ? new(place.x, place.y) : default;
-    public Vector2 GetTextureOffset(PropertyId id) => GetVector(id.Placement) is var place ? new(place.z, place.w) : default;
+
+    public Vector2 GetTextureScale(PropertyId id)
+    {
+        var placement = GetVector(id.Placement);
+        return new(placement.x, placement.y);
+    }
+
+    public Vector2 GetTextureOffset(PropertyId id)
+    {
+        var placement = GetVector(id.Placement);
+        return new(placement.z, placement.w);
+    }
 
     public IReadOnlyList<string> Keywords => _keywords;
 
@@ -99,10 +109,15 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
         if (_keywords.Remove(keyword)) _bitsOf = null;
     }
 
-    /// <summary>Takes over everything but the name.</summary>
+    /// <summary>Copies everything but the name.</summary>
     public void CopyFrom(Material source)
     {
-        (_shader, _shaderName, _shaderAsset, _missed, _queue, _bitsOf) = (source._shader, source._shaderName, source._shaderAsset, source._missed, source._queue, null);
+        _shader = source._shader;
+        _shaderName = source._shaderName;
+        _shaderAsset = source._shaderAsset;
+        _missed = source._missed;
+        _queue = source._queue;
+        _bitsOf = null;
         _values.CopyFrom(source._values);
         _keywords.Clear();
         _keywords.AddRange(source._keywords);
@@ -110,7 +125,7 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
 
     internal PropertyBlock Values => _values;
 
-    /// <summary>Whose private copy it is.</summary>
+    /// <summary>The renderer whose private copy this is; null for a shared material.</summary>
     internal Renderer? Owner { get; init; }
 
     internal ulong KeywordsFor(Shader shader)
@@ -122,6 +137,6 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
         return _keywordBits;
     }
 
-    /// <summary>A value that was never set reads as the shader's own.</summary>
+    /// <summary>The block to read a value from: the shader's defaults for a value that was never set.</summary>
     PropertyBlock From(PropertyId id) => _values.NumbersOf(id).IsEmpty ? Shader.Source.Defaults : _values;
 }

@@ -5,7 +5,7 @@ struct ObjectValues()
 {
     public Matrix4x4 ToWorld = Matrix4x4.Identity;
 
-    /// <summary>For a skinned mesh: where <see cref="BoneBuffer"/> took its bones.</summary>
+    /// <summary>For a skinned mesh: the index of its first bone in the <see cref="BoneBuffer"/>.</summary>
     public int FirstBone;
 
     /// <summary>How many bones a vertex follows: 4 or 2.</summary>
@@ -18,8 +18,8 @@ struct ObjectValues()
 
     public DepthUse Depth;
 
-    /// <summary>For things without a place and bones of their own.</summary>
+    /// <summary>Whether two draws can be batched. Ignores the matrix and the bones, which streamed quads don't have.</summary>
     public readonly bool LooksLike(in ObjectValues other) =>
         LightMapIndex == other.LightMapIndex && Depth == other.Depth && Stencil == other.Stencil
-        && (LightMapIndex < 0 || LightMapPlace == other.LightMapPlace && ReferenceEquals(LightMap, other.LightMap));
+        && (LightMapIndex < 0 || (LightMapPlace == other.LightMapPlace && ReferenceEquals(LightMap, other.LightMap)));
 }

@@ -3,7 +3,7 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>A picture in a bundle: how it is to be read, then its file as the artist made it.</summary>
+/// <summary>A picture in a bundle: three bytes of sampler settings, then the unchanged PNG or JPEG file.</summary>
 public static class PackedPicture
 {
     const int Header = 3;
@@ -11,15 +11,19 @@ public static class PackedPicture
     public static byte[] Write(ReadOnlySpan<byte> file, TextureWrap wrap, TextureFilter filter, bool mipMaps) =>
         [(byte)wrap, (byte)filter, mipMaps ? (byte)1 : (byte)0, .. file];
 
-    /// <summary>Throws <see cref="InvalidDataException"/> for what is no picture or too large.</summary>
-    public static (int Width, int Height) SizeOf(ReadOnlySpan<byte> file) =>
-        Picture.Decode(file, out var width, out var height, out var fault) is null ? throw new InvalidDataException(fault) : (width, height);
+    /// <summary>Throws <see cref="InvalidDataException"/> for a file that is no picture or too large.</summary>
+    public static (int Width, int Height) SizeOf(ReadOnlySpan<byte> file)
+    {
+        if (Picture.Decode(file, out var width, out var height, out var fault) is null) throw new InvalidDataException(fault);
+        return (width, height);
+    }
 
     internal static void Read(ReadOnlySpan<byte> bytes, Texture2D texture)
     {
         if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");
-        if (Picture.Decode(bytes[Header..], out var width, out var height, out var fault) is not { } pixels) throw new InvalidDataException(fault);
+        var pixels = Picture.Decode(bytes[Header..], out var width, out var height, out var fault) ?? throw new InvalidDataException(fault);
         texture.Reset(width, height, TextureFormat.RGBA32, pixels, bytes[2] != 0);
-        (texture.Wrap, texture.Filter) = ((TextureWrap)bytes[0], (TextureFilter)bytes[1]);
+        texture.Wrap = (TextureWrap)bytes[0];
+        texture.Filter = (TextureFilter)bytes[1];
     }
 }

@@ -3,20 +3,27 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Pictures as files hold them. They lie with their top row first, textures with the lowest: here they are turned.</summary>
+/// <summary>
+/// Decodes and encodes picture files. Files begin with their top row and textures with the lowest, so the rows are flipped.
+/// </summary>
 static class Picture
 {
-    /// <summary>Larger ones are refused before any memory is taken.</summary>
+    /// <summary>Larger pictures are refused before any memory is allocated.</summary>
     public const int LargestSide = 16384, MostPixels = 1 << 26;
 
-    /// <summary>Four bytes a pixel, colours not multiplied by their opacity. None, with the reason, for what is no picture.</summary>
+    /// <summary>
+    /// Returns RGBA bytes, not premultiplied. Null, with the reason in <paramref name="fault"/>, for a file that is no picture.
+    /// </summary>
     public static byte[]? Decode(ReadOnlySpan<byte> file, out int width, out int height, out string? fault)
     {
         width = height = 0;
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(new SKMemoryStream(data), out var found);
         if (codec is null) fault = file.IsEmpty ? "the file is empty" : $"no picture: {found}";
-        else if (!Fits(codec.Info.Width, codec.Info.Height)) fault = $"expected at most {LargestSide} pixels a side and {MostPixels} in all, found {codec.Info.Width} x {codec.Info.Height}";
+        else if (!Fits(codec.Info.Width, codec.Info.Height))
+        {
+            fault = $"expected at most {LargestSide} pixels a side and {MostPixels} in all, found {codec.Info.Width} x {codec.Info.Height}";
+        }
         else
         {
             (width, height) = (codec.Info.Width, codec.Info.Height);
@@ -29,7 +36,8 @@ static class Picture
         return null;
     }
 
-    public static bool Fits(int width, int height) => width is > 0 and <= LargestSide && height is > 0 and <= LargestSide && (long)width * height <= MostPixels;
+    public static bool Fits(int width, int height) =>
+        width is > 0 and <= LargestSide && height is > 0 and <= LargestSide && (long)width * height <= MostPixels;
 
     public static unsafe byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height)
     {

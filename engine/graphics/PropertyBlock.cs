@@ -5,14 +5,12 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>
-/// Values for shaders, by the names of their properties. One block can be filled again and again without taking new memory.
-/// </summary>
+/// <summary>Values for shaders, by the names of their properties. A block can be cleared and refilled without allocating.</summary>
 public sealed class PropertyBlock
 {
     struct Value
     {
-        /// <summary>Where its numbers stand, how many there are, and for how many there is room.</summary>
+        /// <summary>Its slice of the numbers array: start, length and capacity.</summary>
         public int Offset, Count, Room;
 
         public Texture? Texture;
@@ -25,7 +23,7 @@ public sealed class PropertyBlock
     Vector4[] _numbers = [];
     int _count, _used;
 
-    /// <summary>Never the same for two contents: who remembers it knows whether anything has changed.</summary>
+    /// <summary>A version that is unique across all blocks: equal stamps mean equal contents.</summary>
     internal long Stamp { get; private set; }
 
     public bool IsEmpty => _count == 0;
@@ -54,16 +52,22 @@ public sealed class PropertyBlock
     public int GetInt(PropertyId id) => (int)GetFloat(id);
     public Color GetColor(PropertyId id) => GetVector(id);
     public Vector4 GetVector(PropertyId id) => NumbersOf(id) is { IsEmpty: false } numbers ? numbers[0] : default;
-    public Matrix4x4 GetMatrix(PropertyId id) => NumbersOf(id) is { Length: 4 } numbers ? MemoryMarshal.Cast<Vector4, Matrix4x4>(numbers)[0] : default;
+    public Matrix4x4 GetMatrix(PropertyId id) =>
+        NumbersOf(id) is { Length: 4 } numbers ? MemoryMarshal.Cast<Vector4, Matrix4x4>(numbers)[0] : default;
     public Vector4[] GetVectors(PropertyId id) => NumbersOf(id).ToArray();
     public Texture? GetTexture(PropertyId id) => TryGetTexture(id, out var texture) ? texture : null;
 
-    /// <summary>Empty when it has none of that name.</summary>
-    internal ReadOnlySpan<Vector4> NumbersOf(int id) => IndexOf(id) is >= 0 and var i ? _numbers.AsSpan(_values[i].Offset, _values[i].Count) : default;
+    /// <summary>Empty when the property isn't set.</summary>
+    internal ReadOnlySpan<Vector4> NumbersOf(int id)
+    {
+        var i = IndexOf(id);
+        return i >= 0 ? _numbers.AsSpan(_values[i].Offset, _values[i].Count) : default;
+    }
 
     internal bool TryGetTexture(int id, [NotNullWhen(true)] out Texture? texture)
     {
-        texture = IndexOf(id) is >= 0 and var i ? _values[i].Texture : null;
+        var i = IndexOf(id);
+        texture = i >= 0 ? _values[i].Texture : null;
         return texture;
     }
 
@@ -71,7 +75,9 @@ public sealed class PropertyBlock
     {
         if (ReferenceEquals(this, other)) return;
         if (_count > other._count) Array.Clear(_values, other._count, _count - other._count);
-        (_count, _used, Stamp) = (other._count, other._used, other.Stamp);
+        _count = other._count;
+        _used = other._used;
+        Stamp = other.Stamp;
         if (_ids.Length < _count)
         {
             _ids = new int[other._ids.Length];
@@ -83,7 +89,7 @@ public sealed class PropertyBlock
         Array.Copy(other._numbers, _numbers, _used);
     }
 
-    /// <summary>Every value by its property; numbers and texture as far as it has them.</summary>
+    /// <summary>Every property that is set, with its numbers or its texture.</summary>
     internal (PropertyId Id, ReadOnlyMemory<Vector4> Numbers, Texture? Texture)[] All
     {
         get
@@ -98,14 +104,15 @@ public sealed class PropertyBlock
 
     int IndexOf(int id) => _ids.AsSpan(0, _count).IndexOf(id);
 
-    /// <summary>Room for the numbers of a value; what it held before only if it held as many.</summary>
+    /// <summary>Returns room for the numbers of a value, which the caller must overwrite.</summary>
     Span<Vector4> Numbers(int id, int count)
     {
         ref var value = ref Place(id);
         if (value.Room < count)
         {
             if (_used + count > _numbers.Length) Array.Resize(ref _numbers, Math.Max(_used + count, _numbers.Length * 2));
-            (value.Offset, value.Room) = (_used, count);
+            value.Offset = _used;
+            value.Room = count;
             _used += count;
         }
         value.Count = count;
@@ -123,7 +130,8 @@ public sealed class PropertyBlock
                 Array.Resize(ref _ids, Math.Max(4, _count * 2));
                 Array.Resize(ref _values, _ids.Length);
             }
-            _ids[i = _count++] = id;
+            i = _count++;
+            _ids[i] = id;
             _values[i] = default;
         }
         return ref _values[i];

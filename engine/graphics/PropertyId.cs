@@ -3,7 +3,10 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>The number that stands for the name of a shader's property, the same for the whole life of the process. Names turn into it by themselves.</summary>
+/// <summary>
+/// The number that stands for the name of a shader property, the same for the whole life of the process. Strings convert to it
+/// implicitly.
+/// </summary>
 public readonly struct PropertyId
 {
     static readonly Lock s_lock = new();
@@ -20,7 +23,8 @@ public readonly struct PropertyId
         lock (s_lock)
         {
             if (s_numbers.TryGetValue(name, out var number)) return new(number);
-            s_numbers.Add(name, number = s_names.Count);
+            number = s_names.Count;
+            s_numbers.Add(name, number);
             s_names.Add(name);
             s_placements.Add(-1);
             return new(number);
@@ -36,7 +40,7 @@ public readonly struct PropertyId
         get
         {
             lock (s_lock)
-                if (s_placements[_number] is >= 0 and var known) return new(known);
+                if (s_placements[_number] >= 0) return new(s_placements[_number]);
             PropertyId placement = this + "_ST";
             lock (s_lock) s_placements[_number] = placement;
             return placement;

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class RenderTexture
 {
-    /// <summary>After so many frames a texture that nobody wants any more is freed.</summary>
+    /// <summary>A pooled texture that was unused for this many frames is freed.</summary>
     const int KeptFrames = 60;
 
     static readonly Color s_loud = Color.Magenta;
@@ -13,24 +13,25 @@ public sealed partial class RenderTexture
     bool _linear, _isTemporary;
     int _freeSince;
 
-    /// <summary>Whether undefined contents are made visible, for tests.</summary>
+    /// <summary>For tests: fills textures whose contents are undefined with magenta.</summary>
     internal static bool Scrambles { get; set; }
 
-    /// <summary>Rises when a temporary is given back: whoever still points to it then has no target any more.</summary>
+    /// <summary>Rises when a temporary is released, so that a camera that still targets it notices.</summary>
     internal int Lease { get; private set; }
 
     static RenderTexture() => Game.Ended += static () => s_free.Clear();
 
-    /// <summary>
-    /// A texture for a short time, to be given back with <see cref="ReleaseTemporary"/>. What it shows at first is not defined.
-    /// </summary>
-    public static RenderTexture GetTemporary(int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default, bool linear = false)
+    /// <summary>A pooled texture, to be returned with <see cref="ReleaseTemporary"/>. Its initial contents are undefined.</summary>
+    public static RenderTexture GetTemporary(
+        int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default, bool linear = false)
     {
-        (width, height, depth) = (System.Math.Max(width, 1), System.Math.Max(height, 1), depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0);
+        (width, height) = (System.Math.Max(width, 1), System.Math.Max(height, 1));
+        depth = depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0;
         for (var i = s_free.Count - 1; i >= 0; i--)
         {
             var free = s_free[i];
-            if (free.Width != width || free.Height != height || free.Depth != depth || free.Format != format || free._linear != linear) continue;
+            if (free.Width != width || free.Height != height) continue;
+            if (free.Depth != depth || free.Format != format || free._linear != linear) continue;
             s_free.RemoveAt(i);
             free._freeSince = 0;
             free.Discard();
@@ -53,11 +54,12 @@ public sealed partial class RenderTexture
         s_free.Add(texture);
     }
 
-    /// <summary>The next one to get it shall not find what the last one set.</summary>
+    /// <summary>Resets what the last user may have changed.</summary>
     void SetDefaults()
     {
         LastName = "Temporary";
-        (Wrap, Filter) = (TextureWrap.Clamp, TextureFilter.Bilinear);
+        Wrap = TextureWrap.Clamp;
+        Filter = TextureFilter.Bilinear;
         if (AutoMipMaps) AutoMipMaps = false;
     }
 

@@ -7,23 +7,24 @@ namespace Engine;
 /// <summary>A texture that cameras and effects draw into. A new one is transparent black.</summary>
 public sealed partial class RenderTexture : Texture
 {
-    // Any depth is kept with these bits, so that masks work in every target.
+    // Every depth buffer has 24 bits and a stencil, so that masks work in every target.
     const int DepthBits = 24;
 
-    /// <summary>One for each texture that lent its depth, and the own one first.</summary>
+    /// <summary>One framebuffer for each depth buffer that this texture was drawn with, its own included.</summary>
     readonly List<(DeviceObject? Depth, DeviceObject Framebuffer)> _framebuffers = [];
 
     DeviceObject? _depth;
     bool _autoMipMaps;
 
-    /// <summary>The picture that the smaller copies were made of.</summary>
+    /// <summary>The value of <see cref="Draws"/> when the mip maps were last generated.</summary>
     int _copied = -1;
 
     /// <param name="depth">Bits of depth: 0 for none.</param>
     public RenderTexture(int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default)
     {
         (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
-        if (!Picture.Fits(Width, Height)) throw new ArgumentOutOfRangeException(nameof(width), $"A render texture can't be {width} x {height}");
+        if (!Picture.Fits(Width, Height))
+            throw new ArgumentOutOfRangeException(nameof(width), $"A render texture can't be {width} x {height}");
         Depth = depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0;
         Format = format;
         Wrap = TextureWrap.Clamp;
@@ -32,21 +33,23 @@ public sealed partial class RenderTexture : Texture
     public int Depth { get; }
     public RenderTextureFormat Format { get; }
 
-    /// <summary>Whether smaller copies are made anew whenever the picture has changed.</summary>
+    /// <summary>Whether mip maps are generated again whenever the picture has changed.</summary>
     public bool AutoMipMaps
     {
         get => _autoMipMaps;
         set
         {
-            (HasMipMaps, _autoMipMaps, _copied) = (value, value, -1);
+            HasMipMaps = value;
+            _autoMipMaps = value;
+            _copied = -1;
             Replace(Pixels);
         }
     }
 
-    /// <summary>Rises with everything that is drawn into it.</summary>
+    /// <summary>Counts the draws and clears into it.</summary>
     internal int Draws { get; set; }
 
-    /// <summary>What is drawn into just now; none is the screen.</summary>
+    /// <summary>The current target; null for the screen.</summary>
     public static RenderTexture? Active
     {
         get => Device.Context.Target != ScreenPicture.Texture ? Device.Context.Target : null;
@@ -56,7 +59,7 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Whether this machine can draw into textures of a format.</summary>
     public static bool Supports(RenderTextureFormat format) => !Device.IsOpen || Device.CanDrawInto(format);
 
-    /// <summary>Tells that nobody needs the picture any more: what it shows until it is drawn again is not defined.</summary>
+    /// <summary>Says that the contents are no longer needed; they are undefined until it is drawn into again.</summary>
     public void Discard()
     {
         if (Scrambles) Fill(s_loud);
@@ -71,7 +74,8 @@ public sealed partial class RenderTexture : Texture
         foreach (var (with, framebuffer) in _framebuffers)
             if (ReferenceEquals(with, depth)) return framebuffer.Name;
         _framebuffers.RemoveAll(static f => f.Depth is { IsAlive: false });
-        var made = new DeviceObject(DeviceObject.Kind.Framebuffer, Device.MakeFramebuffer(Format == RenderTextureFormat.Depth ? 0 : Pixels!.Name, depth?.Name ?? 0));
+        var color = Format == RenderTextureFormat.Depth ? 0 : Pixels!.Name;
+        var made = new DeviceObject(DeviceObject.Kind.Framebuffer, Device.MakeFramebuffer(color, depth?.Name ?? 0));
         _framebuffers.Add((depth, made));
         return made.Name;
     }

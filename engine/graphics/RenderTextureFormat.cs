@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What a render texture keeps of each pixel. Depth ones have no colour and read as their depth.</summary>
+/// <summary>The pixel format of a render texture. A Depth texture has no colours; shaders read its depth.</summary>
 public enum RenderTextureFormat : byte { Default, DefaultHDR, ARGB32, ARGBHalf, R8, ARGB4444, Depth }

@@ -16,7 +16,7 @@ static class ScreenPicture
 
     public static void Show() => Device.Show(Texture, Screen.Width, Screen.Height);
 
-    /// <summary>In pixels of the screen, whatever size was rendered.</summary>
+    /// <summary>Reads a rectangle given in the window's pixels, whatever size was rendered.</summary>
     public static void Read(int x, int y, int width, int height, Span<Color32> pixels)
     {
         var picture = Texture;
@@ -27,7 +27,7 @@ static class ScreenPicture
             Graphics.Blit(Texture, picture);
         }
         Device.Read(picture, x, y, width, height, pixels);
-        // A window can't be seen through, whatever its cameras began with.
+        // The window is opaque, whatever alpha its cameras cleared to.
         foreach (ref var pixel in pixels) pixel.a = 255;
         if (scaled) RenderTexture.ReleaseTemporary(picture);
     }
@@ -41,7 +41,7 @@ static class ScreenPicture
             SceneObject.DestroyNow(s_texture);
             s_texture = null;
         }
-        // Whatever an interrupted render of the last frame left behind.
+        // Drops whatever context an interrupted render of the last frame left behind.
         Device.Restore(default);
         Device.SetTarget(Texture);
         Device.Clear(Color.Black, true);

@@ -13,7 +13,9 @@ public sealed partial class Shader
     /// <summary>How many programs were compiled in this process.</summary>
     internal static int Compiled { get; private set; }
 
-    /// <summary>None when it can't be compiled, which is told once.</summary>
+    /// <summary>
+    /// The cached program of a variant, compiled at first use. Null when the shader doesn't compile, which is logged once.
+    /// </summary>
     internal ShaderProgram? ProgramFor(int pass, ulong keywords, DrawKind kind)
     {
         if (_failed) return null;
@@ -55,7 +57,7 @@ public sealed partial class Shader
         _failed = true;
     }
 
-    /// <summary>Tells the first fault; what follows it mostly comes from it.</summary>
+    /// <summary>Logs the compiler's first error only; later ones mostly follow from it.</summary>
     void Fail(string compilerText)
     {
         var lines = compilerText.Split('\n');

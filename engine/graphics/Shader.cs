@@ -13,17 +13,21 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     ShaderSource _source = new();
     int[] _passes = [];
 
-    /// <summary>What its file says, or that of the one which is drawn in its place. Setting another one, as for every loaded asset, changes nothing.</summary>
+    /// <summary>
+    /// The name in its file, or that of the error shader when it has a fault. Setting it, as the asset loader does, has no effect on
+    /// it.
+    /// </summary>
     public override string Name { get => _failed ? ShaderLibrary.ErrorName : KnownName; set => LastName = value; }
-    /// <summary>The name by which it is found, whatever becomes of it.</summary>
+
+    /// <summary>The name in its file, by which it is found even when it has a fault.</summary>
     internal string KnownName { get; private set; } = "";
 
-    /// <summary>Where faults are told to be.</summary>
+    /// <summary>The file name for error messages.</summary>
     internal string File { get; private set; } = "";
 
     internal ShaderSource Source => _source;
 
-    /// <summary>Values that every shader gets which nobody gives others: no block, no material and no default of its own.</summary>
+    /// <summary>The values that a shader gets when neither the property block, the material nor the shader's file has one.</summary>
     public static PropertyBlock Globals { get; } = new();
 
     /// <summary>Stored only: how much detail shaders may have.</summary>
@@ -35,13 +39,13 @@ public sealed partial class Shader : EngineObject, IPackedAsset
         DetailLimit = int.MaxValue;
     };
 
-    /// <summary>None when there is no shader of exactly that name.</summary>
+    /// <summary>Null when there is no shader of exactly that name.</summary>
     public static Shader? Find(string name) => ShaderLibrary.Find(name);
 
     /// <summary>The number of a property's name, which saves looking it up each time.</summary>
     public static int IdOf(string property) => (PropertyId)property;
 
-    /// <summary>The passes that there are. Their numbers may have gaps.</summary>
+    /// <summary>The number of passes. Their numbers may have gaps.</summary>
     public int PassCount => _passes.Length;
 
     /// <summary>False when it has a fault and <c>Engine/Error</c> is drawn in its place.</summary>
@@ -60,12 +64,17 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     /// <summary>The numbers of the passes that there are.</summary>
     internal ReadOnlySpan<int> Passes => _passes;
 
-    /// <summary>Those with which something is drawn that has this material, or none.</summary>
+    /// <summary>The passes of a material's shader; for null, those of the error shader.</summary>
     internal static ReadOnlySpan<int> PassesOf(Material? material) => (material ? material.Shader : Error).Passes;
 
     internal bool HasPass(int pass) => (uint)pass < ShaderSource.MostPasses && _source.Passes[pass] is not null;
 
-    internal ulong KeywordBit(string keyword) => _source.Keywords.IndexOf(keyword) is >= 0 and var bit ? 1ul << bit : 0;
+    /// <summary>The keyword's bit in a variant's mask; 0 for one that the shader doesn't declare.</summary>
+    internal ulong KeywordBit(string keyword)
+    {
+        var index = _source.Keywords.IndexOf(keyword);
+        return index >= 0 ? 1ul << index : 0;
+    }
 
     void IPackedAsset.Load(in AssetData data)
     {
@@ -76,7 +85,8 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     /// <summary>A file with a fault gives a shader that draws as <c>Engine/Error</c>.</summary>
     internal void Read(string file, string text)
     {
-        (File, KnownName) = (file, ShaderSource.NameIn(text));
+        File = file;
+        KnownName = ShaderSource.NameIn(text);
         try { _source = ShaderSource.Read(text); }
         catch (ShaderException e)
         {

@@ -5,7 +5,9 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Finds shaders by name: among the loaded assets, then among the files that each module brings in its folder "shaders".</summary>
+/// <summary>
+/// Finds shaders by name: among the loaded assets, then among the files that each module embeds from its folder "shaders".
+/// </summary>
 static class ShaderLibrary
 {
     public const string Folder = "shaders/";
@@ -20,10 +22,10 @@ static class ShaderLibrary
 
     static ShaderLibrary() => Game.Ended += static () => s_assets.Clear();
 
-    /// <summary>The loud one that shows where something is wrong. No content takes its place: that might be what is wrong.</summary>
+    /// <summary>The magenta error shader. Content can't replace it, since the content may be what is broken.</summary>
     public static Shader Error => FindEmbedded(ErrorName)!;
 
-    /// <summary>Of those that the modules bring.</summary>
+    /// <summary>The names of the embedded shaders.</summary>
     public static IEnumerable<string> Names => Files().Keys;
 
     public static void Add(Shader asset) => s_assets.Add(asset);
@@ -48,18 +50,22 @@ static class ShaderLibrary
         return shader;
     }
 
-    /// <summary>Every file's first words are its shader's name.</summary>
+    /// <summary>The embedded files by shader name. Cached until a module is added.</summary>
     static Dictionary<string, (string File, string Text)> Files()
     {
         if (s_files is not null && s_modules == Modules.All.Length) return s_files;
         s_modules = Modules.All.Length;
-        var files = from module in Modules.All from file in module.GetManifestResourceNames() where file.StartsWith(Folder) && file.EndsWith(Ending) select (file, Read(module, file));
+        var files =
+            from module in Modules.All
+            from file in module.GetManifestResourceNames()
+            where file.StartsWith(Folder) && file.EndsWith(Ending)
+            select (file, Read(module, file));
         s_files = [];
         foreach (var (file, text) in files) s_files.TryAdd(ShaderSource.NameIn(text), (file, text));
         return s_files;
     }
 
-    /// <summary>A file that a module brings.</summary>
+    /// <summary>The text of an embedded file.</summary>
     public static string Read(Assembly module, string file)
     {
         using var reader = new StreamReader(module.GetManifestResourceStream(file)!);

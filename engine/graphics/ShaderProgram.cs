@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>One compiled pass for one set of keywords. It remembers the values that it was given last.</summary>
+/// <summary>One compiled pass for one set of keywords. It skips uploading values that haven't changed since its last use.</summary>
 sealed unsafe class ShaderProgram
 {
     public const string TexelSize = "_TexelSize";
@@ -14,7 +14,7 @@ sealed unsafe class ShaderProgram
 
     readonly record struct Number(int Id, int Location, int Size, UniformType Type);
 
-    /// <summary>The second location takes the size of the texture, -1 when nobody asks for it.</summary>
+    /// <summary>A texture property, and the location of its texel size uniform; -1 when the shader doesn't use that.</summary>
     readonly record struct Sampler(int Id, int SizeLocation);
 
     readonly DeviceObject _program;
@@ -28,7 +28,8 @@ sealed unsafe class ShaderProgram
 
     public ShaderProgram(DeviceObject program, PropertyBlock defaults)
     {
-        (_program, _defaults) = (program, defaults);
+        _program = program;
+        _defaults = defaults;
         var gl = Device.GL;
         Device.BindProgram(program.Name);
         var all = Uniforms().ToDictionary(u => u.Name);
@@ -50,7 +51,9 @@ sealed unsafe class ShaderProgram
             gl.Uniform1(u.Location, unit);
             return new Sampler((PropertyId)u.Name, Take(u.Name + TexelSize));
         })];
-        _numbers = [.. all.Values.Where(u => u.Type != UniformType.Sampler2D).Select(u => new Number((PropertyId)u.Name, u.Location, u.Size, u.Type))];
+        _numbers = [.. all.Values
+            .Where(u => u.Type != UniformType.Sampler2D)
+            .Select(u => new Number((PropertyId)u.Name, u.Location, u.Size, u.Type))];
 
         int Take(string name) => all.Remove(name, out var uniform) ? uniform.Location : -1;
 
@@ -71,7 +74,9 @@ sealed unsafe class ShaderProgram
         var globals = Shader.Globals;
         var blockStamp = block is { IsEmpty: false } ? block.Stamp : 0;
         var changed = _materialStamp != material.Stamp || _blockStamp != blockStamp || _globalStamp != globals.Stamp;
-        (_materialStamp, _blockStamp, _globalStamp) = (material.Stamp, blockStamp, globals.Stamp);
+        _materialStamp = material.Stamp;
+        _blockStamp = blockStamp;
+        _globalStamp = globals.Stamp;
         if (blockStamp == 0) block = null;
         for (var unit = 0; unit < _samplers.Length; unit++) SetTexture(unit, Find(_samplers[unit].Id, block, material, globals), changed);
         if (!changed) return;
@@ -102,13 +107,17 @@ sealed unsafe class ShaderProgram
     void SetTexture(int unit, Texture texture, bool changed)
     {
         texture.Bind(unit);
-        if (changed && _samplers[unit].SizeLocation is >= 0 and var location)
-            Device.GL.Uniform4(location, 1f / texture.Width, 1f / texture.Height, texture.Width, texture.Height);
+        var location = _samplers[unit].SizeLocation;
+        if (changed && location >= 0) Device.GL.Uniform4(location, 1f / texture.Width, 1f / texture.Height, texture.Width, texture.Height);
     }
 
-    Texture Find(int id, PropertyBlock? block, PropertyBlock material, PropertyBlock globals) =>
-        block is not null && block.TryGetTexture(id, out var texture) || material.TryGetTexture(id, out texture)
-        || _defaults.TryGetTexture(id, out texture) || globals.TryGetTexture(id, out texture) ? texture : Texture2D.White;
+    Texture Find(int id, PropertyBlock? block, PropertyBlock material, PropertyBlock globals)
+    {
+        if (block is not null && block.TryGetTexture(id, out var texture)) return texture;
+        if (material.TryGetTexture(id, out texture)) return texture;
+        if (_defaults.TryGetTexture(id, out texture)) return texture;
+        return globals.TryGetTexture(id, out texture) ? texture : Texture2D.White;
+    }
 
     void Set(in Number number, PropertyBlock? block, PropertyBlock material, PropertyBlock globals)
     {
@@ -120,7 +129,7 @@ sealed unsafe class ShaderProgram
         if (value.Length >= needed) Send(number, value);
         else
         {
-            // What nobody gave is zero.
+            // Missing numbers are zero.
             Span<Vector4> whole = stackalloc Vector4[needed];
             value.CopyTo(whole);
             Send(number, whole);
@@ -146,7 +155,7 @@ sealed unsafe class ShaderProgram
         }
     }
 
-    /// <summary>Those that stand alone, outside the block of the frame.</summary>
+    /// <summary>The active uniforms outside the Frame block.</summary>
     IEnumerable<(string Name, int Location, int Size, UniformType Type)> Uniforms()
     {
         var gl = Device.GL;

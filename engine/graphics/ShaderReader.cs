@@ -46,7 +46,8 @@ ref struct ShaderReader(string text)
     void ReadKeywords()
     {
         while (Word() is { } keyword) _source.Keywords.Add(Identifier(keyword));
-        if (_source.Keywords.Count > ShaderSource.MostKeywords) throw Fault($"expected at most {ShaderSource.MostKeywords} keywords, found {_source.Keywords.Count}");
+        if (_source.Keywords.Count > ShaderSource.MostKeywords)
+            throw Fault($"expected at most {ShaderSource.MostKeywords} keywords, found {_source.Keywords.Count}");
     }
 
     int ReadQueue()
@@ -54,7 +55,8 @@ ref struct ShaderReader(string text)
         var word = Word() ?? "";
         var sign = word.IndexOfAny(['+', '-']);
         var shift = 0;
-        if (sign > 0 && !int.TryParse(word.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out shift)) throw Fault($"\"{word}\" is no queue");
+        if (sign > 0 && !int.TryParse(word.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out shift))
+            throw Fault($"\"{word}\" is no queue");
         if (s_queues.TryGetValue(sign > 0 ? word[..sign] : word, out var queue)) return queue + shift;
         return int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out queue) ? queue
             : throw Fault($"expected a number or one of {string.Join(", ", s_queues.Keys)}, found \"{word}\"");
@@ -96,7 +98,7 @@ ref struct ShaderReader(string text)
         _source.Defaults.SetVector(((PropertyId)name).Placement, new(1, 1, 0, 0));
     }
 
-    /// <summary>A property without one takes the global value of its name.</summary>
+    /// <summary>Reads a property's default value. A property without one takes the global value of its name.</summary>
     void ReadDefault(string name, ShaderSource.Kind kind, int count)
     {
         var numbers = new List<float>();
@@ -113,15 +115,17 @@ ref struct ShaderReader(string text)
         if (kind == ShaderSource.Kind.Color && numbers.Count == 3) numbers.Add(1);
         numbers.AddRange(Enumerable.Repeat(0f, (most + 3) / 4 * 4 - numbers.Count));
         var vectors = numbers.Chunk(4).Select(n => new Vector4(n[0], n[1], n[2], n[3])).ToArray();
-        // Written row by row, kept column by column.
-        if (kind == ShaderSource.Kind.Matrix) _source.Defaults.SetMatrix(name, MemoryMarshal.Cast<Vector4, Matrix4x4>(vectors)[0].Transpose);
+        // Files write a matrix row by row; it is stored column by column.
+        if (kind == ShaderSource.Kind.Matrix)
+            _source.Defaults.SetMatrix(name, MemoryMarshal.Cast<Vector4, Matrix4x4>(vectors)[0].Transpose);
         else _source.Defaults.SetVectors(name, vectors);
     }
 
     void ReadPass()
     {
         var number = Number(Word());
-        if (number < 0 || number >= ShaderSource.MostPasses || number != (int)number) throw Fault($"expected a pass from 0 to {ShaderSource.MostPasses - 1}, found {number}");
+        if (number < 0 || number >= ShaderSource.MostPasses || number != (int)number)
+            throw Fault($"expected a pass from 0 to {ShaderSource.MostPasses - 1}, found {number}");
         if (_source.Passes[(int)number] is not null) throw Fault($"pass {number} stands here a second time");
         var pass = _source.Passes[(int)number] = new();
         if (Word() != "{") throw Fault("expected {");
@@ -146,7 +150,11 @@ ref struct ShaderReader(string text)
             case "carry": pass.Carried.Add($"{Identifier(Word())} {Identifier(Word())}"); break;
             case "fragment": pass.Fragment = Block(); break;
             case "vertex":
-                if (Peek("places")) (pass.PlacesItself, _) = (true, Word());
+                if (Peek("places"))
+                {
+                    pass.PlacesItself = true;
+                    Word();
+                }
                 pass.Vertex = Block();
                 break;
             default: throw Fault($"expected blend, cull, depth, mask, carry, vertex or fragment, found \"{word}\"");
@@ -172,12 +180,17 @@ ref struct ShaderReader(string text)
     {
         byte mask = 0;
         foreach (var channel in channels == "none" ? "" : channels)
-            mask |= "rgba".IndexOf(channel) is >= 0 and var bit ? (byte)(1 << bit) : throw Fault($"expected some of rgba or none, found \"{channels}\"");
+        {
+            var bit = "rgba".IndexOf(channel);
+            if (bit < 0) throw Fault($"expected some of rgba or none, found \"{channels}\"");
+            mask |= (byte)(1 << bit);
+        }
         return mask;
     }
 
     T Named<T>(string? word) where T : struct, Enum =>
-        Enum.GetNames<T>().FirstOrDefault(n => n.Equals(word, StringComparison.OrdinalIgnoreCase)) is { } name ? Enum.Parse<T>(name)
+        Enum.GetNames<T>().FirstOrDefault(n => n.Equals(word, StringComparison.OrdinalIgnoreCase)) is { } name
+            ? Enum.Parse<T>(name)
             : throw Fault($"expected one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}, found \"{word}\"");
 
     string Identifier(string? word) =>
@@ -188,7 +201,7 @@ ref struct ShaderReader(string text)
         float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number
             : throw Fault($"expected a number, found \"{word}\"");
 
-    /// <summary>The text between two braces that belong together.</summary>
+    /// <summary>The text between two matching braces.</summary>
     ShaderSource.Code Block()
     {
         if (Word() != "{") throw Fault("expected {");
@@ -211,13 +224,15 @@ ref struct ShaderReader(string text)
 
     bool Peek(string word)
     {
-        var (at, line) = (_at, _line);
+        var at = _at;
+        var line = _line;
         var found = Word() == word;
-        (_at, _line) = (at, line);
+        _at = at;
+        _line = line;
         return found;
     }
 
-    /// <summary>The next word of this line; commas only separate, and # begins a remark.</summary>
+    /// <summary>The next word of this line, or null at its end. Commas only separate, and # begins a comment.</summary>
     string? Word()
     {
         while (_at < _text.Length && _text[_at] is ' ' or '\t' or ',' or '\r') _at++;
@@ -234,18 +249,20 @@ ref struct ShaderReader(string text)
         return _text[start.._at];
     }
 
-    /// <summary>Goes on to the next line that says anything.</summary>
+    /// <summary>Advances to the next line that has a word. False at the end of the file.</summary>
     bool NextLine()
     {
-        while (_text.IndexOf('\n', _at) is >= 0 and var end)
+        while (true)
         {
-            (_at, _line) = (end + 1, _line + 1);
+            var end = _text.IndexOf('\n', _at);
+            if (end < 0) return false;
+            _at = end + 1;
+            _line++;
             var start = _at;
             if (Word() is null) continue;
             _at = start;
             return true;
         }
-        return false;
     }
 
     readonly ShaderException Fault(string reason) => new(_line, reason);

@@ -2,14 +2,16 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>A shader's file, taken apart.</summary>
+/// <summary>A parsed shader file.</summary>
 public sealed class ShaderSource
 {
     internal const int MostPasses = 8, MostKeywords = 60;
 
     internal enum Kind : byte { Float, Int, Vector, Color, Matrix, Texture, Vectors }
 
-    /// <summary>Where a piece of GLSL begins in the file, so that the compiler can name its lines.</summary>
+    /// <summary>
+    /// A piece of GLSL with the line at which it begins in the file, so that the compiler reports the file's line numbers.
+    /// </summary>
     internal readonly record struct Code(string Text, int Line);
 
     internal sealed record Property(string Name, Kind Kind, int Count)
@@ -21,12 +23,12 @@ public sealed class ShaderSource
     {
         public PassState State = new();
 
-        /// <summary>What the vertices hand to the pixels besides the usual, as GLSL declarations without their semicolon.</summary>
+        /// <summary>The pass's own varyings, as GLSL declarations without their semicolon.</summary>
         public List<string> Carried { get; } = [];
 
         public Code? Vertex, Fragment;
 
-        /// <summary>Whether the vertex code finds the place on the target itself.</summary>
+        /// <summary>Whether the vertex code runs after the transform and may set the clip position itself.</summary>
         public bool PlacesItself;
     }
 
@@ -39,13 +41,13 @@ public sealed class ShaderSource
 
     internal Pass?[] Passes { get; } = new Pass?[MostPasses];
 
-    /// <summary>What the file gives the properties.</summary>
+    /// <summary>The default values of the properties.</summary>
     internal PropertyBlock Defaults { get; } = new();
 
-    /// <summary>Throws <see cref="ShaderException"/> for anything wrong but its GLSL, which only a graphics device can judge.</summary>
+    /// <summary>Throws <see cref="ShaderException"/> for any fault outside the GLSL, which only a graphics device can check.</summary>
     public static ShaderSource Read(string text) => new ShaderReader(text).Read();
 
-    /// <summary>What a file calls its shader; empty when it doesn't begin as it should.</summary>
+    /// <summary>The name in a file's first line; empty when that line is malformed.</summary>
     internal static string NameIn(string text)
     {
         try { return new ShaderReader(text).ReadName(); }

@@ -2,10 +2,12 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Puts together what the device's compiler gets of a pass.</summary>
+/// <summary>Assembles the GLSL source of a pass for the device's compiler.</summary>
 static class ShaderText
 {
-    static readonly string s_common = Embedded("Common.glsl"), s_vertex = Embedded("Vertex.glsl"), s_fragment = Embedded("Fragment.glsl");
+    static readonly string s_common = Embedded("Common.glsl");
+    static readonly string s_vertex = Embedded("Vertex.glsl");
+    static readonly string s_fragment = Embedded("Fragment.glsl");
 
     public static string Vertex(ShaderSource source, ShaderSource.Pass pass, ulong keywords, DrawKind kind)
     {
@@ -63,7 +65,7 @@ static class ShaderText
         if (property.Kind == ShaderSource.Kind.Vectors) text.Append('[').Append(property.Count).Append(']');
         text.Append(";\n");
         if (property.Kind == ShaderSource.Kind.Texture)
-            text.Append("uniform vec4 ").Append(property.Name).Append("_ST, ").Append(property.Name).Append(ShaderProgram.TexelSize).Append(";\n");
+            text.Append($"uniform vec4 {property.Name}_ST, {property.Name}{ShaderProgram.TexelSize};\n");
     }
 
     static void Append(StringBuilder text, ShaderSource source)
@@ -71,8 +73,9 @@ static class ShaderText
         foreach (var code in source.Common) Append(text, code);
     }
 
-    /// <summary>The compiler counts the lines as the file does.</summary>
-    static void Append(StringBuilder text, ShaderSource.Code code) => text.Append("#line ").Append(code.Line).Append(" 1\n").Append(code.Text).Append('\n');
+    /// <summary>Appends code behind a #line directive, so that errors name the lines of the shader's file.</summary>
+    static void Append(StringBuilder text, ShaderSource.Code code) =>
+        text.Append("#line ").Append(code.Line).Append(" 1\n").Append(code.Text).Append('\n');
 
     static string Embedded(string name) => ShaderLibrary.Read(typeof(ShaderText).Assembly, ShaderLibrary.Folder + name);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A part of a texture, with the point that it is placed by.</summary>
+/// <summary>A rectangle of a texture, with a pivot.</summary>
 public sealed class Sprite : EngineObject, IPackedAsset
 {
     [Saved("texture")] Texture? _texture;
@@ -17,7 +17,11 @@ public sealed class Sprite : EngineObject, IPackedAsset
     /// <param name="border">What keeps its size when the sprite is stretched: pixels from the left, bottom, right and top.</param>
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
     {
-        (_texture, _rect, _pivot, _pixelsPerUnit, _border) = (texture, rect, pivot, pixelsPerUnit, border);
+        _texture = texture;
+        _rect = rect;
+        _pivot = pivot;
+        _pixelsPerUnit = pixelsPerUnit;
+        _border = border;
         LastName = texture.Name;
     }
 
@@ -27,11 +31,15 @@ public sealed class Sprite : EngineObject, IPackedAsset
     public Vector4 Border => _border;
     public float PixelsPerUnit => _pixelsPerUnit;
 
-    /// <summary>What it covers of the texture, from 0 to 1.</summary>
-    public Rect Coordinates => _texture ? new(_rect.x / _texture.Width, _rect.y / _texture.Height, _rect.width / _texture.Width, _rect.height / _texture.Height) : default;
+    /// <summary>Its rectangle in texture coordinates, from 0 to 1.</summary>
+    public Rect Coordinates => _texture
+        ? new(_rect.x / _texture.Width, _rect.y / _texture.Height, _rect.width / _texture.Width, _rect.height / _texture.Height)
+        : default;
 
-    /// <summary>Around its pivot, in units of the scene.</summary>
-    public Rect Extent => new(-_pivot.x * _rect.width / _pixelsPerUnit, -_pivot.y * _rect.height / _pixelsPerUnit, _rect.width / _pixelsPerUnit, _rect.height / _pixelsPerUnit);
+    /// <summary>Its rectangle around the pivot, in units of the scene.</summary>
+    public Rect Extent => new(
+        -_pivot.x * _rect.width / _pixelsPerUnit, -_pivot.y * _rect.height / _pixelsPerUnit,
+        _rect.width / _pixelsPerUnit, _rect.height / _pixelsPerUnit);
 
     void IPackedAsset.Load(in AssetData data) => TreeReader.Fill(this, data);
 }

@@ -2,5 +2,5 @@ using Engine.Rendering;
 
 namespace Engine;
 
-/// <summary>What a draw does with the masks that lie in every target beside its depth.</summary>
+/// <summary>What a draw does with the stencil buffer, which holds the masks of canvases.</summary>
 readonly record struct Stencil(StencilUse Use, byte Level);

@@ -5,8 +5,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Takes data that is used once. It is filled from front to back without waiting for draws that still read; only when it is
-/// full does it begin anew in fresh memory.
+/// A device buffer for data that is used once. It is filled from front to back without waiting for earlier draws; when it is full, it
+/// gets fresh memory and starts again.
 /// </summary>
 sealed unsafe class StreamBuffer(BufferTargetARB target, int size, int alignment)
 {
@@ -15,12 +15,16 @@ sealed unsafe class StreamBuffer(BufferTargetARB target, int size, int alignment
 
     public uint Name => _buffer!.Name;
 
-    /// <summary>Where in the buffer the data now lies.</summary>
+    /// <summary>Appends the data and returns its offset in bytes.</summary>
     public int Write<T>(ReadOnlySpan<T> data) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(data);
         var gl = Device.GL;
-        if (_buffer is not { IsAlive: true }) (_buffer, _at) = (new(DeviceObject.Kind.Buffer, gl.GenBuffer()), int.MaxValue);
+        if (_buffer is not { IsAlive: true })
+        {
+            _buffer = new(DeviceObject.Kind.Buffer, gl.GenBuffer());
+            _at = int.MaxValue;
+        }
         gl.BindBuffer(target, _buffer.Name);
         if (_at > _size - bytes.Length)
         {
@@ -28,7 +32,9 @@ sealed unsafe class StreamBuffer(BufferTargetARB target, int size, int alignment
             gl.BufferData(target, (nuint)_size, null, BufferUsageARB.StreamDraw);
             _at = 0;
         }
-        var place = gl.MapBufferRange(target, _at, (nuint)bytes.Length, MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateRangeBit | MapBufferAccessMask.UnsynchronizedBit);
+        const MapBufferAccessMask access =
+            MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateRangeBit | MapBufferAccessMask.UnsynchronizedBit;
+        var place = gl.MapBufferRange(target, _at, (nuint)bytes.Length, access);
         bytes.CopyTo(new(place, bytes.Length));
         gl.UnmapBuffer(target);
         var start = _at;

@@ -5,8 +5,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Draws quads that are made anew each frame, such as sprites, lines and particles. They wait until something else is drawn
-/// or the view changes; all that follow one another with the same material, texture and settings become a single draw.
+/// Draws quads that are made anew each frame, such as sprites, lines and particles. They are batched until something else is drawn or
+/// the view changes: consecutive quads with the same material, texture and settings become a single draw call.
 /// </summary>
 static unsafe class StreamedQuads
 {
@@ -27,22 +27,29 @@ static unsafe class StreamedQuads
     static StreamedQuads() => Game.Ended += static () =>
     {
         s_count = 0;
-        (s_material, s_texture, s_block, s_object) = (null, null, null, new());
+        s_material = null;
+        s_texture = null;
+        s_block = null;
+        s_object = new();
     };
 
-    /// <summary>Tells how the quads that are added next look.</summary>
-    /// <param name="texture">Takes the place of the material's own; none leaves that one.</param>
+    /// <summary>Sets the material and values for the quads that are added next.</summary>
+    /// <param name="texture">Replaces the material's main texture, unless it is null.</param>
     public static void Use(Material? material, Texture? texture, PropertyBlock? block, in ObjectValues o)
     {
         if (block is { IsEmpty: true }) block = null;
-        if (block is null && s_block is null && ReferenceEquals(s_material, material) && ReferenceEquals(s_texture, texture) && s_object.LooksLike(o)) return;
+        var sameLook = ReferenceEquals(s_material, material) && ReferenceEquals(s_texture, texture) && s_object.LooksLike(o);
+        if (sameLook && block is null && s_block is null) return;
         Flush();
-        (s_material, s_texture, s_block, s_object) = (material, texture, block, o);
+        s_material = material;
+        s_texture = texture;
+        s_block = block;
+        s_object = o;
     }
 
     /// <summary>
-    /// Room for the corners of so many quads in world space, each lower left, upper left, upper right, lower right; to be
-    /// filled before the next call.
+    /// Returns room for four vertices a quad, in world space: lower left, upper left, upper right, lower right. Fill it before the next
+    /// call.
     /// </summary>
     public static Span<UIVertex> Add(int quads)
     {
@@ -53,8 +60,13 @@ static unsafe class StreamedQuads
         return room;
     }
 
-    /// <summary>Fills the corners of one quad. It shows the texture between two points: that at its lower left and that at its upper right.</summary>
-    public static void Fill(Span<UIVertex> corners, Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Vector2 from, Vector2 to, Color32 color)
+    /// <summary>
+    /// Fills the vertices of one quad. <paramref name="from"/> and <paramref name="to"/> are the texture coordinates of its lower left
+    /// and upper right corner.
+    /// </summary>
+    public static void Fill(
+        Span<UIVertex> corners, Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight,
+        Vector2 from, Vector2 to, Color32 color)
     {
         corners[0] = new() { Position = lowerLeft, Color = color, UV = from };
         corners[1] = new() { Position = upperLeft, Color = color, UV = new(from.x, to.y) };
@@ -62,7 +74,7 @@ static unsafe class StreamedQuads
         corners[3] = new() { Position = lowerRight, Color = color, UV = new(to.x, from.y) };
     }
 
-    /// <summary>Draws what waits. The device does it by itself before anything that would show a difference.</summary>
+    /// <summary>Draws the pending quads. <see cref="Device"/> calls it before any change of state that would affect them.</summary>
     public static void Flush()
     {
         if (s_count == 0) return;
@@ -95,11 +107,13 @@ static unsafe class StreamedQuads
             s_indices = new(DeviceObject.Kind.Buffer, Device.GL.GenBuffer());
             s_quads = 0;
             Device.BindVertexArray(s_array.Name);
-            // Makes the buffer, whose layout the array then remembers.
+            // The first write creates and binds the buffer, whose layout the vertex array then records.
             s_buffer.Write<UIVertex>(s_vertices.AsSpan(0, 4));
             VertexLayout.SetUI();
         }
-        if (quads > s_quads) MakeIndices(s_quads = Math.Max(quads, Math.Max(s_quads * 2, 256)));
+        if (quads <= s_quads) return;
+        s_quads = Math.Max(quads, Math.Max(s_quads * 2, 256));
+        MakeIndices(s_quads);
     }
 
     static void MakeIndices(int quads)

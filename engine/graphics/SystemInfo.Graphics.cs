@@ -5,15 +5,15 @@ namespace Engine;
 
 public static partial class SystemInfo
 {
-    /// <summary>What makers ask their devices with, in kilobytes: the memory in all, else what is free of it.</summary>
+    /// <summary>Vendor-specific queries for the video memory in kilobytes: one gives the total, the other what is free.</summary>
     static readonly GLEnum[] s_memory = [(GLEnum)0x9048, (GLEnum)0x87FB];
 
-    /// <summary>What draws the pictures; empty without a display, as are the other texts.</summary>
+    /// <summary>The renderer's name. Like vendor and version, it is empty without a display.</summary>
     public static string GraphicsDevice => Device.IsOpen ? Device.GL.GetStringS(StringName.Renderer) : "";
     public static string GraphicsVendor => Device.IsOpen ? Device.GL.GetStringS(StringName.Vendor) : "";
     public static string GraphicsVersion => Device.IsOpen ? Device.GL.GetStringS(StringName.Version) : "";
 
-    /// <summary>In megabytes, where the device tells; otherwise the machine's.</summary>
+    /// <summary>The video memory in megabytes, if the device reports it; otherwise the machine's memory.</summary>
     public static int GraphicsMemory
     {
         get
@@ -22,7 +22,7 @@ public static partial class SystemInfo
             Span<int> kilobytes = stackalloc int[4];
             foreach (var question in s_memory)
                 if (kilobytes[0] == 0) Device.GL.GetInteger(question, kilobytes);
-            // A question that the device doesn't know counts as a fault.
+            // Clears the error that an unknown query has raised.
             Device.GL.GetError();
             return kilobytes[0] > 0 ? kilobytes[0] / 1024 : Memory;
         }

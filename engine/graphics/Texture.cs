@@ -15,19 +15,27 @@ public abstract class Texture : EngineObject
     public int Width { get; private protected set; }
     public int Height { get; private protected set; }
 
-    /// <summary>Whether smaller copies are kept, for distant surfaces and for shaders that read by level.</summary>
+    /// <summary>Whether it has mip maps, for distant surfaces and for shaders that read by level.</summary>
     public bool HasMipMaps { get; private protected set; }
 
     public TextureWrap Wrap
     {
         get => _wrap;
-        set => (_wrap, _sampled) = (value, false);
+        set
+        {
+            _wrap = value;
+            _sampled = false;
+        }
     }
 
     public TextureFilter Filter
     {
         get => _filter;
-        set => (_filter, _sampled) = (value, false);
+        set
+        {
+            _filter = value;
+            _sampled = false;
+        }
     }
 
     /// <summary>The size of a pixel in texture coordinates.</summary>
@@ -43,8 +51,12 @@ public abstract class Texture : EngineObject
         Device.BindTexture(unit, Pixels!.Name);
     }
 
-    /// <summary>The device has a new texture that doesn't know yet how it is read.</summary>
-    private protected void Replace(DeviceObject? pixels) => (Pixels, _sampled) = (pixels, false);
+    /// <summary>Takes a new device texture, whose wrap and filter are set at the next bind.</summary>
+    private protected void Replace(DeviceObject? pixels)
+    {
+        Pixels = pixels;
+        _sampled = false;
+    }
 
     internal override void Release()
     {

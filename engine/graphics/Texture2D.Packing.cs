@@ -7,9 +7,9 @@ namespace Engine;
 public sealed partial class Texture2D
 {
     /// <summary>
-    /// Fills this texture with others, side by side with so many pixels between them. It grows as needed up to the largest
-    /// side; what doesn't fit even then is made smaller, and refused when not even a pixel is left for each. The rectangles go
-    /// from 0 to 1; one that is none gets a white pixel.
+    /// Packs textures into this one as an atlas, with padding pixels between them, and returns their rectangles from 0 to 1. The atlas
+    /// grows up to the largest side; if that isn't enough, all textures are halved until they fit, and it throws when even one pixel
+    /// each doesn't. A null texture gets a white pixel.
     /// </summary>
     public Rect[] Pack(Texture2D?[] textures, int padding = 0, int largest = 2048)
     {
@@ -23,7 +23,8 @@ public sealed partial class Texture2D
         {
             if (width >= largest && height >= largest)
             {
-                if (Array.TrueForAll(sources, s => Shrunk(s, halvings) == (1, 1))) throw new ArgumentException($"{sources.Length} textures don't fit into {largest} x {largest} pixels, {padding} apart");
+                if (Array.TrueForAll(sources, s => Shrunk(s, halvings) == (1, 1)))
+                    throw new ArgumentException($"{sources.Length} textures don't fit into {largest} x {largest} pixels, {padding} apart");
                 halvings++;
             }
             else if (width <= height) width = Math.Min(width * 2, largest);
@@ -34,26 +35,34 @@ public sealed partial class Texture2D
         {
             var size = Shrunk(source, halvings);
             Copy(source, places[i].X, places[i].Y, size.Width, size.Height, halvings);
-            return new Rect((float)places[i].X / width, (float)places[i].Y / height, (float)size.Width / width, (float)size.Height / height);
+            var (x, y) = places[i];
+            return new Rect((float)x / width, (float)y / height, (float)size.Width / width, (float)size.Height / height);
         })];
     }
 
-    /// <summary>Row above row, the highest pictures first.</summary>
+    /// <summary>Lays the textures out in rows, the tallest first. False when they don't fit.</summary>
     static bool Place(Texture2D[] sources, (int X, int Y)[] places, int width, int height, int padding, int halvings)
     {
         int x = 0, y = 0, row = 0;
         foreach (var i in Enumerable.Range(0, sources.Length).OrderByDescending(i => sources[i].Height))
         {
             var size = Shrunk(sources[i], halvings);
-            if (x + size.Width > width) (x, y, row) = (0, y + row + padding, 0);
+            if (x + size.Width > width)
+            {
+                x = 0;
+                y += row + padding;
+                row = 0;
+            }
             if (size.Width > width || y + size.Height > height) return false;
             places[i] = (x, y);
-            (x, row) = (x + size.Width + padding, Math.Max(row, size.Height));
+            x += size.Width + padding;
+            row = Math.Max(row, size.Height);
         }
         return true;
     }
 
-    static (int Width, int Height) Shrunk(Texture2D source, int halvings) => (Math.Max(source.Width >> halvings, 1), Math.Max(source.Height >> halvings, 1));
+    static (int Width, int Height) Shrunk(Texture2D source, int halvings) =>
+        (Math.Max(source.Width >> halvings, 1), Math.Max(source.Height >> halvings, 1));
 
     void Copy(Texture2D source, int x, int y, int width, int height, int halvings)
     {
@@ -72,7 +81,10 @@ public sealed partial class Texture2D
             for (var x = left; x < Math.Min(left + side, source.Width); x++, count++)
             {
                 var pixel = pixels[y * source.Width + x];
-                (r, g, b, a) = (r + pixel.r, g + pixel.g, b + pixel.b, a + pixel.a);
+                r += pixel.r;
+                g += pixel.g;
+                b += pixel.b;
+                a += pixel.a;
             }
         return new((byte)(r / count), (byte)(g / count), (byte)(b / count), (byte)(a / count));
     }

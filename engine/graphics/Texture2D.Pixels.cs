@@ -30,7 +30,8 @@ public sealed partial class Texture2D
 
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
-        if (pixels.Length != Width * Height) throw new ArgumentException($"{LastName}: expected {Width * Height} pixels, found {pixels.Length}");
+        if (pixels.Length != Width * Height)
+            throw new ArgumentException($"{LastName}: expected {Width * Height} pixels, found {pixels.Length}");
         SetRow(0, 0, pixels);
     }
 
@@ -73,7 +74,8 @@ public sealed partial class Texture2D
         if (Format == TextureFormat.Alpha8) at[0] = color.a;
         else at[0] = color.r;
         if (SizeOf(Format) < 3) return;
-        (at[1], at[2]) = (color.g, color.b);
+        at[1] = color.g;
+        at[2] = color.b;
         if (Format == TextureFormat.RGBA32) at[3] = color.a;
     }
 }

@@ -6,8 +6,8 @@ namespace Engine;
 public sealed partial class Texture2D
 {
     /// <summary>
-    /// Takes pixels of what is drawn into just now (<see cref="RenderTexture.Active"/>, else the screen) and puts them at a
-    /// place of this texture. What lies outside either is left out.
+    /// Copies a rectangle of the current target (<see cref="RenderTexture.Active"/>, else the screen) to a position in this texture.
+    /// What lies outside either is left out.
     /// </summary>
     public void ReadPixels(Rect source, int x, int y)
     {
@@ -16,8 +16,12 @@ public sealed partial class Texture2D
         var from = RenderTexture.Active;
         var (fromWidth, fromHeight) = from ? (from.Width, from.Height) : (Screen.Width, Screen.Height);
         int left = (int)source.x, bottom = (int)source.y;
-        var (before, below) = (Math.Max(0, Math.Max(-left, -x)), Math.Max(0, Math.Max(-bottom, -y)));
-        (left, x, bottom, y) = (left + before, x + before, bottom + below, y + below);
+        var before = Math.Max(0, Math.Max(-left, -x));
+        var below = Math.Max(0, Math.Max(-bottom, -y));
+        left += before;
+        x += before;
+        bottom += below;
+        y += below;
         var width = Math.Min((int)source.width - before, Math.Min(fromWidth - left, Width - x));
         var height = Math.Min((int)source.height - below, Math.Min(fromHeight - bottom, Height - y));
         if (width <= 0 || height <= 0) return;

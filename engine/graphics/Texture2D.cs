@@ -5,13 +5,13 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// A texture whose pixels the program knows: from a picture or made by code. Changed pixels are seen after <see cref="Apply()"/>.
+/// A texture with its pixels in memory: loaded from a picture or made by code. Changed pixels show after <see cref="Apply()"/>.
 /// </summary>
 public sealed partial class Texture2D : Texture, IPackedAsset
 {
     byte[] _bytes = [];
 
-    /// <summary>The rows and columns that the device doesn't have yet.</summary>
+    /// <summary>The dirty rectangle, which is yet to be uploaded.</summary>
     int _left, _bottom, _right, _top;
 
     /// <summary>For assets that wait for their content.</summary>
@@ -26,23 +26,39 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     public TextureFormat Format { get; private set; }
 
-    /// <summary>The pixels themselves, lowest row first, to be written without a detour.</summary>
-    public Span<byte> Bytes { get { RequireAlive(); return _bytes; } }
+    /// <summary>The pixel bytes themselves, lowest row first, for direct writing.</summary>
+    public Span<byte> Bytes
+    {
+        get
+        {
+            RequireAlive();
+            return _bytes;
+        }
+    }
 
-    /// <summary>Makes the changed pixels seen.</summary>
+    /// <summary>Uploads all pixels at the next draw.</summary>
     public void Apply() => Apply(0, 0, Width, Height);
 
-    /// <summary>Makes a changed part seen.</summary>
+    /// <summary>Uploads a rectangle of pixels at the next draw.</summary>
     public void Apply(int x, int y, int width, int height)
     {
         RequireAlive();
         if (x < 0 || y < 0 || width < 0 || height < 0 || width > Width - x || height > Height - y)
-            throw new ArgumentOutOfRangeException(nameof(x), $"{LastName}: {width} x {height} pixels at {x}, {y} reach beyond {Width} x {Height}");
+        {
+            var reason = $"{LastName}: {width} x {height} pixels at {x}, {y} reach beyond {Width} x {Height}";
+            throw new ArgumentOutOfRangeException(nameof(x), reason);
+        }
         if (_right == _left) (_left, _bottom, _right, _top) = (x, y, x + width, y + height);
-        else (_left, _bottom, _right, _top) = (Math.Min(_left, x), Math.Min(_bottom, y), Math.Max(_right, x + width), Math.Max(_top, y + height));
+        else
+        {
+            _left = Math.Min(_left, x);
+            _bottom = Math.Min(_bottom, y);
+            _right = Math.Max(_right, x + width);
+            _top = Math.Max(_top, y + height);
+        }
     }
 
-    /// <summary>Takes over a PNG or JPEG file with its size. What is no picture gives 2 x 2 pixels and false.</summary>
+    /// <summary>Replaces size and pixels by those of a PNG or JPEG file. A file that is no picture gives 2 x 2 pixels and false.</summary>
     public bool LoadPicture(ReadOnlySpan<byte> file)
     {
         RequireAlive();
@@ -52,7 +68,8 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         return pixels is not null;
     }
 
-    public byte[] EncodePng() => Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : MemoryMarshal.AsBytes(GetPixels().AsSpan()), Width, Height);
+    public byte[] EncodePng() =>
+        Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : MemoryMarshal.AsBytes(GetPixels().AsSpan()), Width, Height);
 
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) => PackedPicture.Read(bytes.Span, this);
 
@@ -63,10 +80,12 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         if (Width != width || Height != height || Format != format)
         {
             Release();
-            // Shaders know its size.
+            // Makes every shader program upload its texel sizes again.
             Shader.Globals.Touch();
         }
-        (Width, Height, Format, _bytes) = (width, height, format, bytes);
+        (Width, Height) = (width, height);
+        Format = format;
+        _bytes = bytes;
         HasMipMaps = mipMaps ?? HasMipMaps;
         (_left, _bottom, _right, _top) = (0, 0, width, height);
     }
@@ -99,7 +118,8 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     {
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, Width);
         fixed (byte* first = &_bytes[(_bottom * Width + _left) * SizeOf(Format)])
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, _left, _bottom, (uint)(_right - _left), (uint)(_top - _bottom), Layout.Outer, PixelType.UnsignedByte, first);
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, _left, _bottom, (uint)(_right - _left), (uint)(_top - _bottom),
+                Layout.Outer, PixelType.UnsignedByte, first);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 

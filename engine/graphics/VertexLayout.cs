@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Tells the device how a part of the vertices lies in the buffer that is bound.</summary>
+/// <summary>Tells the device how a vertex attribute is laid out in the bound buffer.</summary>
 static unsafe class VertexLayout
 {
     /// <summary>For a buffer of <see cref="UIVertex"/>.</summary>
@@ -18,9 +18,12 @@ static unsafe class VertexLayout
     public static void Set<T>(uint part, int stride, int offset) where T : unmanaged
     {
         var bytes = typeof(T) == typeof(Color32);
-        if (!bytes && typeof(T) != typeof(Vector2) && typeof(T) != typeof(Vector3) && typeof(T) != typeof(Vector4)) throw new NotSupportedException($"Vertices are not made of {typeof(T)}");
+        if (!bytes && typeof(T) != typeof(Vector2) && typeof(T) != typeof(Vector3) && typeof(T) != typeof(Vector4))
+            throw new NotSupportedException($"Vertices are not made of {typeof(T)}");
         var gl = Device.GL;
         gl.EnableVertexAttribArray(part);
-        gl.VertexAttribPointer(part, bytes ? 4 : sizeof(T) / sizeof(float), bytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, bytes, (uint)stride, (void*)offset);
+        var count = bytes ? 4 : sizeof(T) / sizeof(float);
+        var type = bytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float;
+        gl.VertexAttribPointer(part, count, type, bytes, (uint)stride, (void*)offset);
     }
 }

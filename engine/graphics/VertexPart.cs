@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What shaders can read of a vertex; the numbers are their places.</summary>
+/// <summary>The vertex attributes; the values are their locations in Vertex.glsl.</summary>
 enum VertexPart : byte { Position, Normal, Color, UV, UV2, Weights, Bones }
