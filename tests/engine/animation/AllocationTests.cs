@@ -17,11 +17,12 @@ public class AllocationTests
         new SceneObject("Lid").Transform.SetParent(player.Transform);
         player.Add(Clips.Moving("blink", 0, 1.5f, loops: true, path: "Lid", member: "active"), "blink");
         player.Play("blink");
-        var lacking = new SceneObject().Add<ClipPlayer>();
-        lacking.Add(Clips.Moving("glow", 0, 1, loops: true, member: "Light.range"), "glow");
-        lacking.Play("glow");
         var graph = new PlayableGraph("hand", byHand: true);
         graph.AddOutput("Animation", animator).Source = graph.AddClip(Clips.Moving("turn", 0, 180, loops: true, member: "rotation"));
+        // A clip that serves two animators looks for its missing component in every frame.
+        var lacking = graph.AddClip(Clips.Moving("glow", 0, 1, loops: true, member: "Light.range"));
+        graph.AddOutput("First", new SceneObject().Add<Animator>()).Source = lacking;
+        graph.AddOutput("Second", new SceneObject().Add<Animator>()).Source = lacking;
         Assert.Equal(0, Allocated(frames: 200));
 
         long Allocated(int frames)
