@@ -42,6 +42,7 @@ public sealed class RowGenerator : IIncrementalGenerator
             public sealed partial class {{name}} : StaticDataBase
             {
                 static readonly byte[][] _columns = Cells.Names({{string.Join(", ", columns.Select(column => $"\"{column.Name}\""))}});
+                [Lasting("A cache that is checked against StaticDataManager.Changes")]
                 static TableCache<{{table.Key}}> _table;
 
                 {{Lines(1, columns, column => $"public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}

@@ -9,6 +9,7 @@ static class Program
     {
         ["sound", var folder, var fault] => engine.sound.DevicePlay.Run(folder, fault == "stuck"),
         ["hostile"] => HostileScriptTests.Answer(),
+        ["statics", var method, var package, var file] => Statics.Play(int.Parse(method), package, file),
         _ => throw new ArgumentException("This program serves the tests. They are started with ./test"),
     };
 }

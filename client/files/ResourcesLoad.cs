@@ -14,22 +14,19 @@ public static partial class ResourcesLoad
 {
     public const string SCENE_AB_NAME = "bundle_defined_scene";
 
-    /// <summary>The scripts' own counts by path, which the developer panel prints.</summary>
-    public static Dictionary<string, int> countRef = [];
+    static State s_state = new();
 
-    public static string? sLastAsyncPath = "", sLastSyncObjectPath = "";
+    static ResourcesLoad() => Game.Ended += static () => s_state = new();
+
+    /// <summary>The scripts' own counts by path, which the developer panel prints.</summary>
+    public static Dictionary<string, int> countRef { get => s_state.Counts; set => s_state.Counts = value; }
+
+    public static string? sLastAsyncPath { get => s_state.LastAsyncPath; set => s_state.LastAsyncPath = value; }
+    public static string? sLastSyncObjectPath { get => s_state.LastSyncPath; set => s_state.LastSyncPath = value; }
 
     /// <summary>How the scripts load and release large pictures for the screens.</summary>
-    public static Func<string, Type, EngineObject?>? luaLoadResourceFunc;
-    public static Action<string>? luaUnloadResourceFunc;
-
-    static ResourcesLoad() => Game.Ended += static () =>
-    {
-        countRef = [];
-        sLastAsyncPath = sLastSyncObjectPath = "";
-        luaLoadResourceFunc = null;
-        luaUnloadResourceFunc = null;
-    };
+    public static Func<string, Type, EngineObject?>? luaLoadResourceFunc { get => s_state.ScriptLoad; set => s_state.ScriptLoad = value; }
+    public static Action<string>? luaUnloadResourceFunc { get => s_state.ScriptUnload; set => s_state.ScriptUnload = value; }
 
     static KZAssetManager Assets => KZAssetManager.getInstance;
     static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
@@ -127,5 +124,13 @@ public static partial class ResourcesLoad
             ?? Array.Find(paths, path => path.Contains(sceneName!, StringComparison.Ordinal));
         if (found is null) Logger.LogErr($"Scene {sceneName} is not in {SCENE_AB_NAME}");
         return found;
+    }
+
+    sealed class State
+    {
+        public Dictionary<string, int> Counts = [];
+        public string? LastAsyncPath = "", LastSyncPath = "";
+        public Func<string, Type, EngineObject?>? ScriptLoad;
+        public Action<string>? ScriptUnload;
     }
 }

@@ -21,6 +21,7 @@ public static class NetworkManager
         {
             _OnApplicationQuit();
             _ListSession.Clear();
+            s_host = null;
         };
     }
 

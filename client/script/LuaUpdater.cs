@@ -6,36 +6,34 @@ namespace Veltra.Framework.Lua;
 /// <summary>Gives the scripts their frame calls, once they have asked for them. It stays registered over a restart.</summary>
 public static class LuaUpdater
 {
-    static LuaFunction? _UpdateFunc, _OnUpdateFunc;
-    static LuaState? _luaState;
+    static State s_state = new();
 
-    /// <summary>Where the two actions are registered, while they are.</summary>
-    static VeltraCore? _core;
-
-    static LuaUpdater() => Game.Ended += static () => (_UpdateFunc, _OnUpdateFunc, _luaState, _core) = (null, null, null, null);
+    static LuaUpdater() => Game.Ended += static () => s_state = new();
 
     /// <summary>A later call only replaces the functions. Either may be nil.</summary>
     public static void Init(LuaFunction? onUpdate, LuaFunction? onLateUpdate)
     {
-        (_luaState, _UpdateFunc, _OnUpdateFunc) = (LuaScriptMgr.Instance.luaState, onUpdate, onLateUpdate);
-        if (_core != null) return;
-        _core = VeltraCore.Instance;
-        _core.RegisterUpdate(_Update);
-        _core.RegisterLateUpdate(_LateUpdate);
+        s_state._luaState = LuaScriptMgr.Instance.luaState;
+        s_state._UpdateFunc = onUpdate;
+        s_state._OnUpdateFunc = onLateUpdate;
+        if (s_state.Host != null) return;
+        s_state.Host = VeltraCore.Instance;
+        s_state.Host.RegisterUpdate(_Update);
+        s_state.Host.RegisterLateUpdate(_LateUpdate);
     }
 
     public static void Dispose()
     {
-        if (_core == null) return;
-        _core.UnRegisterUpdate(_Update);
-        _core.UnRegisterLateUpdate(_LateUpdate);
-        _core = null;
+        if (s_state.Host == null) return;
+        s_state.Host.UnRegisterUpdate(_Update);
+        s_state.Host.UnRegisterLateUpdate(_LateUpdate);
+        s_state.Host = null;
     }
 
     static void _Update()
     {
-        _UpdateFunc.SafeCall();
-        var lua = _luaState;
+        s_state._UpdateFunc.SafeCall();
+        var lua = s_state._luaState;
         if (lua == null) return;
         EndPump(lua, lua.UpdatePump(Time.Delta, Time.RealDelta));
         lua.Collect();
@@ -43,8 +41,8 @@ public static class LuaUpdater
 
     static void _LateUpdate()
     {
-        _OnUpdateFunc.SafeCall();
-        var lua = _luaState;
+        s_state._OnUpdateFunc.SafeCall();
+        var lua = s_state._luaState;
         if (lua != null) EndPump(lua, lua.LatePump());
     }
 
@@ -54,5 +52,14 @@ public static class LuaUpdater
         var error = status == 0 ? null : lua.ToText(-1);
         lua.Pop(error is null ? 1 : 2);
         if (error is not null) throw new LuaException(error);
+    }
+
+    sealed class State
+    {
+        public LuaFunction? _UpdateFunc, _OnUpdateFunc;
+        public LuaState? _luaState;
+
+        /// <summary>The host at which the two frame actions are registered; null while they aren't.</summary>
+        public VeltraCore? Host;
     }
 }

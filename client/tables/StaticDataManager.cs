@@ -31,6 +31,7 @@ public sealed class StaticDataManager : ScriptComponent
     public static string ConfigVersion { get; set; } = "";
 
     /// <summary>Goes up whenever a look-up might find another table than before.</summary>
+    [field: Lasting("Must never repeat a value: the row classes' caches are compared with it")]
     internal static int Changes { get; private set; } = 1;
 
     internal static StaticDataManager Required =>

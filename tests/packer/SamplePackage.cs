@@ -12,14 +12,19 @@ public sealed class SamplePackage
 {
     static readonly Lazy<(PackOptions Options, IReadOnlyList<PackedFile> Files)> s_packed = new(PackOnce);
 
+    public SamplePackage() : this(s_packed.Value.Options.Output) { }
+
+    /// <summary>For a process that a test has started: the package that the test's process has packed.</summary>
+    internal SamplePackage(string file) => File = file;
+
     public static string Source { get; } = FindSource();
 
-    public string File { get; } = s_packed.Value.Options.Output;
+    public string File { get; }
     public IReadOnlyList<PackedFile> Files => s_packed.Value.Files;
     public Dictionary<string, byte[]> Entries => field ??= ReadEntries();
 
     /// <summary>The folder for the update service.</summary>
-    public string Update => s_packed.Value.Options.UpdateFolder;
+    public string Update => new PackOptions(Source, File).UpdateFolder;
 
     static (PackOptions, IReadOnlyList<PackedFile>) PackOnce()
     {

@@ -7,42 +7,46 @@ namespace KZ;
 /// <summary>The application's clocks, as of this frame. They stand at 0 until the launcher has called <see cref="InitHelper"/>.</summary>
 public static class AppHelper
 {
-    const float DefaultTimeRate = 60;
+    static State s_state = new();
 
-    public static float time, realTime, deltaTime;
+    static AppHelper() => Game.Ended += static () => s_state = new();
+
+    public static float time { get => s_state.Time; set => s_state.Time = value; }
+    public static float realTime { get => s_state.RealTime; set => s_state.RealTime = value; }
+    public static float deltaTime { get => s_state.DeltaTime; set => s_state.DeltaTime = value; }
 
     /// <summary>The target frame rate.</summary>
-    public static int framePerSecond;
+    public static int framePerSecond { get => s_state.FrameRate; set => s_state.FrameRate = value; }
 
     /// <summary>Seconds in the game's world for each second of <see cref="time"/>.</summary>
-    public static float gameWorldTimeRate = DefaultTimeRate;
+    public static float gameWorldTimeRate { get => s_state.WorldTimeRate; set => s_state.WorldTimeRate = value; }
 
     /// <summary>The hour at which the world's clock began.</summary>
-    public static int gameWorldZeroBaseOffset;
+    public static int gameWorldZeroBaseOffset { get => s_state.WorldFirstHour; set => s_state.WorldFirstHour = value; }
 
-    public static int gameWorldZeroBasedTime, gameWorldZeroBasedDay, gameWorldZeroBasedHour;
-    public static bool isDebugBuild;
+    public static int gameWorldZeroBasedTime { get => s_state.WorldTime; set => s_state.WorldTime = value; }
+    public static int gameWorldZeroBasedDay { get => s_state.WorldDay; set => s_state.WorldDay = value; }
+    public static int gameWorldZeroBasedHour { get => s_state.WorldHour; set => s_state.WorldHour = value; }
+    public static bool isDebugBuild { get => s_state.IsDebugBuild; set => s_state.IsDebugBuild = value; }
 
-    static AppHelperProxy? s_pHelper;
-
-    static AppHelper() => Game.Ended += static () =>
+    public static int gameWorldHour
     {
-        time = realTime = deltaTime = 0;
-        framePerSecond = gameWorldZeroBaseOffset = gameWorldZeroBasedTime = gameWorldZeroBasedDay = gameWorldZeroBasedHour = 0;
-        gameWorldTimeRate = DefaultTimeRate;
-        isDebugBuild = false;
-    };
+        get
+        {
+            var hour = gameWorldZeroBasedHour + gameWorldZeroBaseOffset;
+            return hour > 23 ? hour - 24 : hour;
+        }
+    }
 
-    public static int gameWorldHour => gameWorldZeroBasedHour + gameWorldZeroBaseOffset is var hour && hour > 23 ? hour - 24 : hour;
-
-    static AppHelperProxy Helper => s_pHelper != null ? s_pHelper : throw new InvalidOperationException("AppHelper.InitHelper has not been called");
+    static AppHelperProxy Helper =>
+        s_state.s_pHelper ? s_state.s_pHelper : throw new InvalidOperationException("AppHelper.InitHelper has not been called");
 
     public static void InitHelper(SceneObject parent)
     {
         Time.Scale = 1;
-        if (s_pHelper != null) return;
-        s_pHelper = new SceneObject().Add<AppHelperProxy>();
-        s_pHelper.Transform.SetParent(parent.Transform, true);
+        if (s_state.s_pHelper) return;
+        s_state.s_pHelper = new SceneObject().Add<AppHelperProxy>();
+        s_state.s_pHelper.Transform.SetParent(parent.Transform, true);
     }
 
     /// <summary>Calls the action at once for 1 frame or less, and in the next frame for any greater number.</summary>
@@ -57,4 +61,13 @@ public static class AppHelper
     public static void ExportData() { }
 
     public static void ExportDataImpl() { }
+
+    sealed class State
+    {
+        public float Time, RealTime, DeltaTime;
+        public float WorldTimeRate = 60;
+        public int FrameRate, WorldFirstHour, WorldTime, WorldDay, WorldHour;
+        public bool IsDebugBuild;
+        public AppHelperProxy? s_pHelper;
+    }
 }

@@ -7,6 +7,8 @@ public abstract class SingletonComponent<T> : ScriptComponent where T : Singleto
 {
     static T? _instance;
 
+    static SingletonComponent() => Game.Ended += static () => _instance = null;
+
     public static T GetInstance()
     {
         if (_instance != null) return _instance;

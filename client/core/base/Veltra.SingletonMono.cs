@@ -7,6 +7,8 @@ public abstract class SingletonMono<T> : ScriptComponent where T : SingletonMono
 {
     static T? m_instance;
 
+    static SingletonMono() => Game.Ended += static () => m_instance = null;
+
     public static T Instance
     {
         get

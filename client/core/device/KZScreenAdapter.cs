@@ -17,9 +17,7 @@ public sealed class KZScreenAdapter : ScriptComponent
 
     const string PadCanvasName = "UIPadCanvas";
 
-    public static KZScreenAdapter? Instance;
-    public static bool isiPhoneX, isPad, isAdaptation;
-    public static SceneObject? PadCanvasObject;
+    static State s_state = new();
 
     /// <summary>Without one it is taken from the default bundle, which is loaded only while a start screen is shown.</summary>
     public SceneObject? padCanvasPrefab;
@@ -27,11 +25,13 @@ public sealed class KZScreenAdapter : ScriptComponent
     /// <summary>How far panels keep away from the notch, as a share of the screen's width.</summary>
     public float LeftOffsetScale = 0.028f, RightOffsetScale = 0.028f;
 
-    static KZScreenAdapter() => Game.Ended += static () =>
-    {
-        (Instance, PadCanvasObject) = (null, null);
-        isiPhoneX = isPad = isAdaptation = false;
-    };
+    static KZScreenAdapter() => Game.Ended += static () => s_state = new();
+
+    public static KZScreenAdapter? Instance { get => s_state.Instance; set => s_state.Instance = value; }
+    public static bool isiPhoneX { get => s_state.HasNotch; set => s_state.HasNotch = value; }
+    public static bool isPad { get => s_state.IsPad; set => s_state.IsPad = value; }
+    public static bool isAdaptation { get => s_state.IsAdapting; set => s_state.IsAdapting = value; }
+    public static SceneObject? PadCanvasObject { get => s_state.PadCanvas; set => s_state.PadCanvas = value; }
 
     internal static float Aspect => (float)Screen.Width / Screen.Height;
 
@@ -83,5 +83,12 @@ public sealed class KZScreenAdapter : ScriptComponent
         Instance = this;
         isiPhoneX = Aspect is >= NotchFrom and <= NotchTo;
         isPad = Aspect < Wide;
+    }
+
+    sealed class State
+    {
+        public KZScreenAdapter? Instance;
+        public bool HasNotch, IsPad, IsAdapting;
+        public SceneObject? PadCanvas;
     }
 }

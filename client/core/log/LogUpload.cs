@@ -12,6 +12,7 @@ namespace KZ;
 static partial class LogUpload
 {
     /// <summary>The upload that was started last.</summary>
+    [field: Lasting("An upload may go on after the run")]
     public static Thread? Latest { get; private set; }
 
     /// <summary>Those of the files that exist, in their order and in the background. The first failure ends it.</summary>

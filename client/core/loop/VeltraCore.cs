@@ -15,6 +15,8 @@ public sealed class VeltraCore : ScriptComponent
 
     readonly List<Action> _ListOnUpdate = [], _ListOnLateUpdate = [], _ListOnApplicationQuit = [];
 
+    static VeltraCore() => Game.Ended += static () => s_Instance = null;
+
     /// <summary>A new host knows nothing of the actions that a destroyed one had.</summary>
     internal static event Action<VeltraCore>? Made;
 

@@ -5,6 +5,8 @@ namespace Veltra;
 /// <summary>Drives the <see cref="AsyncManager"/> and the framework's <see cref="Timers"/>. No code creates it: a scene that wants them holds one.</summary>
 public sealed class AppRoot : ScriptComponent
 {
+    static AppRoot() => Game.Ended += static () => Instance = null;
+
     public static AppRoot? Instance { get; private set; }
 
     public long FrameNumber { get; private set; }

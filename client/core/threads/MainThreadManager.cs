@@ -17,7 +17,11 @@ public sealed class MainThreadManager : ScriptComponent
 
     [Saved] bool _runActionInFixedLoop;
 
-    static MainThreadManager() => Game.Ended += DropActions;
+    static MainThreadManager() => Game.Ended += static () =>
+    {
+        DropActions();
+        Instance = null;
+    };
 
     public static MainThreadManager? Instance { get; private set; }
 

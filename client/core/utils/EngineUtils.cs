@@ -9,7 +9,11 @@ public static partial class EngineUtils
 {
     public static bool isEditorMode;
 
-    static EngineUtils() => Game.Ended += static () => isEditorMode = false;
+    static EngineUtils() => Game.Ended += static () =>
+    {
+        isEditorMode = false;
+        _uiCamera = null;
+    };
 
     public static bool isSupportRenderTextureFormat => SystemInfo.Supports(RenderTextureFormat.ARGB4444);
 

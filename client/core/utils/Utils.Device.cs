@@ -9,19 +9,17 @@ public static partial class Utils
 {
     const string DeviceIdKey = "DeviceConfig_id";
 
-    static KZLocalId? s_pLocal;
-
     /// <summary>Made at random on first use and saved.</summary>
     public static string GetUniqueDeviceID()
     {
-        s_pLocal ??= KZLocalId.Load(DeviceIdKey);
-        if (s_pLocal.deviceId != "") return s_pLocal.deviceId;
-        s_pLocal.deviceId = Guid.NewGuid().ToString();
-        s_pLocal.Save();
-        return s_pLocal.deviceId;
+        s_state.s_pLocal ??= KZLocalId.Load(DeviceIdKey);
+        if (s_state.s_pLocal.deviceId != "") return s_state.s_pLocal.deviceId;
+        s_state.s_pLocal.deviceId = Guid.NewGuid().ToString();
+        s_state.s_pLocal.Save();
+        return s_state.s_pLocal.deviceId;
     }
 
-    public static void ClearLocalConfig() => s_pLocal = null;
+    public static void ClearLocalConfig() => s_state.s_pLocal = null;
 
     /// <summary>Forgets the device's id for good.</summary>
     [Awaits("KZCheat", "also delete the developer's marker file with ClearFiles")]

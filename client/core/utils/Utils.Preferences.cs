@@ -7,8 +7,6 @@ public static partial class Utils
 {
     const float DefaultVolume = 80;
 
-    static bool _sLiveOpen;
-
     public static void SetPrefString(string key, string value) => Preferences.SetText(key, value);
 
     public static string GetPrefString(string key) => Preferences.GetText(key);
@@ -24,17 +22,17 @@ public static partial class Utils
     public static bool PrefHasKey(string key) => Preferences.Has(key);
 
     /// <summary>While it is set, sound and music count as off; the player's choice stays as it is.</summary>
-    public static void SetLiveIsOpen(bool isOpen) => _sLiveOpen = isOpen;
+    public static void SetLiveIsOpen(bool isOpen) => s_state._sLiveOpen = isOpen;
 
-    public static bool GetLiveIsOpen() => _sLiveOpen;
+    public static bool GetLiveIsOpen() => s_state._sLiveOpen;
 
     public static bool IsPrefSoundOn() => IsSwitchedOn("SoundIsOn");
 
     public static bool IsPrefMusicOn() => IsSwitchedOn("MusicIsOn");
 
-    public static bool IsSoundOn() => !_sLiveOpen && IsPrefSoundOn();
+    public static bool IsSoundOn() => !s_state._sLiveOpen && IsPrefSoundOn();
 
-    public static bool IsMusicOn() => !_sLiveOpen && IsPrefMusicOn();
+    public static bool IsMusicOn() => !s_state._sLiveOpen && IsPrefMusicOn();
 
     public static float GetSoundVolume() => Volume("SoundVolume");
 

@@ -16,28 +16,22 @@ public static partial class Utils
     const int BeforeFirstId = 10_000, BeforeLastId = 1_000_000;
     const uint HashSeed = 0xEE6B27EB;
 
-    /// <summary>The scripts' own, for the run.</summary>
-    public static Dictionary<string, string> prefDic = [];
+    static State s_state = new();
 
-    static int _sNextId = BeforeFirstId;
+    static Utils() => Game.Ended += static () => s_state = new();
 
-    static Utils() => Game.Ended += static () =>
-    {
-        prefDic = [];
-        _sNextId = BeforeFirstId;
-        _sLiveOpen = false;
-        ClearLocalConfig();
-    };
+    /// <summary>Texts that the scripts keep for the length of the run.</summary>
+    public static Dictionary<string, string> prefDic { get => s_state.prefDic; set => s_state.prefDic = value; }
 
     /// <summary>Instance ids of characters, entities and effects: from 10001 to 1000001, then from the start again.</summary>
     public static int GenerateNextID()
     {
-        if (_sNextId > BeforeLastId) _sNextId = BeforeFirstId;
-        return ++_sNextId;
+        if (s_state._sNextId > BeforeLastId) s_state._sNextId = BeforeFirstId;
+        return ++s_state._sNextId;
     }
 
     /// <summary>An earlier run handed out this id, and its owner still has it.</summary>
-    internal static void SkipIDsUpTo(int id) => _sNextId = Math.Max(_sNextId, id);
+    internal static void SkipIDsUpTo(int id) => s_state._sNextId = Math.Max(s_state._sNextId, id);
 
     /// <param name="isSetTransform">Puts the copy beside its original, at the place in the scene where it was made.</param>
     public static SceneObject CloneGameObject(SceneObject go, bool isSetTransform)
@@ -80,4 +74,12 @@ public static partial class Utils
     public static List<string>? GetShareChannels() => KZNetWorkContext.shareChannels;
 
     public static string GetAddressPrefix() => HUServerAddress.GetAddressPrefix(0);
+
+    sealed class State
+    {
+        public Dictionary<string, string> prefDic = [];
+        public int _sNextId = BeforeFirstId;
+        public bool _sLiveOpen;
+        public KZLocalId? s_pLocal;
+    }
 }

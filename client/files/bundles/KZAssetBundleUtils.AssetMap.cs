@@ -13,14 +13,11 @@ public static partial class KZAssetBundleUtils
 {
     static readonly MySerializer sharedBtSerializer = new();
 
-    /// <summary>By full path without extension. Of several bundles that hold an asset only the first is ever asked for it.</summary>
-    static readonly Dictionary<string, (string? Bundle, string? Extension)> _assets = [];
-
     /// <summary>The bundle that holds an asset, and the extension that it has there, with its dot.</summary>
     public static bool TryGetAssetBundleName(string? assetPath, [NotNullWhen(true)] out string? abName, [NotNullWhen(true)] out string? extension)
     {
         (abName, extension) = (null, null);
-        if (string.IsNullOrEmpty(assetPath) || _assets.GetValueOrDefault(assetPath.Replace('\\', '/')) is not ({ Length: > 0 } bundle, { } ending)) return false;
+        if (string.IsNullOrEmpty(assetPath) || s_state.Assets.GetValueOrDefault(assetPath.Replace('\\', '/')) is not ({ Length: > 0 } bundle, { } ending)) return false;
         (abName, extension) = (bundle, ending);
         return true;
     }
@@ -55,9 +52,9 @@ public static partial class KZAssetBundleUtils
     {
         // The decoder makes two new texts for each entry, of which few differ.
         var texts = new HashSet<string?>();
-        _assets.EnsureCapacity(nodes.Count);
+        s_state.Assets.EnsureCapacity(nodes.Count);
         foreach (var node in nodes)
-            if (node.path is not null) _assets.TryAdd(node.path, (Shared(node.abName), Shared(node.ext)));
+            if (node.path is not null) s_state.Assets.TryAdd(node.path, (Shared(node.abName), Shared(node.ext)));
 
         string? Shared(string? text)
         {

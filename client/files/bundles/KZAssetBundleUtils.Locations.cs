@@ -56,7 +56,7 @@ public static partial class KZAssetBundleUtils
     {
         if (copy is not null) yield return (copy, AB_SHUFFLE_BYTE);
         if (isPreferFile || !isOpenOneBlocking) yield return (bundlePath, AB_SHUFFLE_BYTE);
-        if (s_ABInteralReader is not { } blocks) yield break;
+        if (s_state.s_ABInteralReader is not { } blocks) yield break;
         var entry = blocks.GetFileIndex(OrbFSUtils.FetchFileName(bundlePath), out var isFound);
         if (isFound) yield return (GetAssetBundlePath(blocks.GetIndexNodeName(entry)), (long)entry.FsOffset + AB_SHUFFLE_BYTE);
     }

@@ -2,12 +2,14 @@ using System;
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using KZ;
 
 namespace OrbFS;
 
 /// <summary>Scrambles the store's bytes by their position in the data file; doing it twice gives them back.</summary>
 public sealed class OrbFSEncoder
 {
+    [Lasting("Gets its key again before each use")]
     static readonly OrbFSEncoder s_pOrbFS = new();
 
     int intKey;

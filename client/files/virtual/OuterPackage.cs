@@ -9,6 +9,7 @@ namespace Veltra.Core.FileSystem;
 /// <summary>The upper layer of the virtual file system: a writable folder below the persistent one.</summary>
 public static class OuterPackage
 {
+    [Lasting("A scratch buffer")]
     static readonly byte[] _CopyCache = new byte[128 * 1024];
 
     static string Root => Application.PersistentPath + "/OuterPackage";

@@ -11,7 +11,11 @@ public static class LuaCommonUtils
     public static string? charId;
     public static object? obj;
 
-    static LuaCommonUtils() => Game.Ended += static () => charId = null;
+    static LuaCommonUtils() => Game.Ended += static () =>
+    {
+        charId = null;
+        obj = null;
+    };
 
     public static void SetUserID(string? userId) => charId = userId;
 

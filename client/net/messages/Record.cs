@@ -2,6 +2,7 @@ using System;
 using System.Collections.Concurrent;
 using System.Linq;
 using System.Reflection;
+using KZ;
 using Veltra.Framework.Network.Thrift;
 
 namespace Message;
@@ -9,6 +10,7 @@ namespace Message;
 /// <summary>The body of a message or a part of one. Its fields are the marked properties.</summary>
 public abstract class Record
 {
+    [Lasting("A cache of reflection results")]
     static readonly ConcurrentDictionary<Type, Field[]> s_fields = new();
 
     // One bit for each field id. The catalogue ends at 100.

@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using KZ;
 
 namespace Scripting;
 
@@ -14,6 +15,7 @@ sealed record Member(Member.Kinds Kind, Overload[] Overloads)
 
     const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
+    [Lasting("A cache of reflection results")]
     static readonly ConcurrentDictionary<(Type, string, bool), Member> s_found = new();
 
     // The numbers are those of Members.lua.

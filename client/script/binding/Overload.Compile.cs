@@ -2,12 +2,14 @@ using System;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Threading;
+using KZ;
 
 namespace Scripting;
 
 // The accessor that does what the road through reflection does, without a box or an array of arguments.
 sealed partial class Overload
 {
+    [Lasting("Counts compiled code, which outlives a run")]
     static int s_compiledCount;
 
     public void Compile()

@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Linq;
 using System.Reflection.Emit;
+using KZ;
 
 namespace Scripting;
 
@@ -11,6 +12,7 @@ sealed class ScriptDelegates
 {
     const int FewestBeforeTidying = 64;
 
+    [Lasting("A cache of compiled code")]
     static readonly ConcurrentDictionary<Type, DynamicMethod> s_bodies = new();
 
     // A living callback keeps its function and table, so their addresses can't have gone to others.

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using KZ;
 
 namespace Scripting;
 
@@ -11,6 +12,7 @@ static class LuaLibraries
 {
     const string Libc = "libc.so.6";
 
+    [Lasting("The library is loaded once in a process")]
     static nint s_lua;
 
     // The runtime may ask for the library as early as it compiles a method that calls into it.

@@ -8,37 +8,54 @@ using Engine.Events;
 /// </summary>
 public static class TWSDKCallback
 {
-    public static EventAction? onComplete, onInitSucceed, onLoginCancelled, onLogoutSucceed, onPayFail_TW, onPayCancel_TW;
+    static State s_state = new();
+
+    static TWSDKCallback() => Game.Ended += static () => s_state = new();
+
+    public static EventAction? onComplete { get => s_state.Complete; set => s_state.Complete = value; }
+    public static EventAction? onInitSucceed { get => s_state.InitDone; set => s_state.InitDone = value; }
+    public static EventAction? onLoginCancelled { get => s_state.LoginCancelled; set => s_state.LoginCancelled = value; }
+    public static EventAction? onLogoutSucceed { get => s_state.LogoutDone; set => s_state.LogoutDone = value; }
+    public static EventAction? onPayFail_TW { get => s_state.PayFailed; set => s_state.PayFailed = value; }
+    public static EventAction? onPayCancel_TW { get => s_state.PayCancelled; set => s_state.PayCancelled = value; }
 
     /// <summary>Gets the SDK's message.</summary>
-    public static EventAction<string?>? onInitFailed, onLoginFailed, onLogoutFailed;
+    public static EventAction<string?>? onInitFailed { get => s_state.InitFailed; set => s_state.InitFailed = value; }
+    public static EventAction<string?>? onLoginFailed { get => s_state.LoginFailed; set => s_state.LoginFailed = value; }
+    public static EventAction<string?>? onLogoutFailed { get => s_state.LogoutFailed; set => s_state.LogoutFailed = value; }
 
     /// <summary>Gets user id and token.</summary>
-    public static EventAction<string?, string?>? onLoginSucceed;
+    public static EventAction<string?, string?>? onLoginSucceed { get => s_state.LoginDone; set => s_state.LoginDone = value; }
 
     /// <summary>Gets the order id.</summary>
-    public static EventAction<string?>? onPaySucceed_Google, onPayCancelled_Google, onPaySuccess_TW;
+    public static EventAction<string?>? onPaySucceed_Google { get => s_state.StorePaid; set => s_state.StorePaid = value; }
+    public static EventAction<string?>? onPayCancelled_Google { get => s_state.StoreCancelled; set => s_state.StoreCancelled = value; }
+    public static EventAction<string?>? onPaySuccess_TW { get => s_state.Paid; set => s_state.Paid = value; }
 
     /// <summary>Gets order id and message.</summary>
-    public static EventAction<string?, string?>? onPayFailed_Google, onPayUnkown_Google;
+    public static EventAction<string?, string?>? onPayFailed_Google { get => s_state.StoreFailed; set => s_state.StoreFailed = value; }
+    public static EventAction<string?, string?>? onPayUnkown_Google { get => s_state.StoreUnknown; set => s_state.StoreUnknown = value; }
 
     /// <summary>Gets the product list, in the SDK's own form.</summary>
-    public static EventAction<string?>? onRequestIapList;
+    public static EventAction<string?>? onRequestIapList { get => s_state.ProductList; set => s_state.ProductList = value; }
 
     /// <summary>Gets success and platform.</summary>
-    public static EventAction<bool, int>? ShareCallback;
-
-    static TWSDKCallback() => Game.Ended += static () =>
-    {
-        onComplete = onInitSucceed = onLoginCancelled = onLogoutSucceed = onPayFail_TW = onPayCancel_TW = null;
-        onInitFailed = onLoginFailed = onLogoutFailed = onPaySucceed_Google = onPayCancelled_Google = onPaySuccess_TW = onRequestIapList = null;
-        onLoginSucceed = onPayFailed_Google = onPayUnkown_Google = null;
-        ShareCallback = null;
-    };
+    public static EventAction<bool, int>? ShareCallback { get => s_state.Shared; set => s_state.Shared = value; }
 
     internal static int SharePlatform(string? text)
     {
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out var platform)) Log.Warning($"TWSDK share platform '{text}' is no number: 0 is reported");
         return platform;
+    }
+
+    sealed class State
+    {
+        public EventAction? Complete, InitDone, LoginCancelled, LogoutDone, PayFailed, PayCancelled;
+        public EventAction<string?>? InitFailed, LoginFailed, LogoutFailed;
+        public EventAction<string?, string?>? LoginDone;
+        public EventAction<string?>? StorePaid, StoreCancelled, Paid;
+        public EventAction<string?, string?>? StoreFailed, StoreUnknown;
+        public EventAction<string?>? ProductList;
+        public EventAction<bool, int>? Shared;
     }
 }

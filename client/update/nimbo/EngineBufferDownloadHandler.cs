@@ -3,6 +3,7 @@ using System.IO;
 using System.Net.Http.Headers;
 using System.Threading.Tasks;
 using Engine;
+using KZ;
 
 namespace Nimbo;
 
@@ -15,6 +16,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     internal const string TempEnding = ".temp";
 
     /// <summary>One for all: pieces arrive on the main thread, and each is written before the next comes.</summary>
+    [Lasting("A scratch buffer")]
     static readonly byte[] s_buffer = new byte[200 << 10];
 
     readonly string m_SavePath;

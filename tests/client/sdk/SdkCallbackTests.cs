@@ -7,7 +7,8 @@ namespace Tests;
 
 public class SdkCallbackTests
 {
-    static readonly string s_noteEverySlot = string.Concat(typeof(TWSDKCallback).GetFields().Select(slot => $"TWSDKCallback.{slot.Name} = note '{slot.Name}' "));
+    static readonly string s_noteEverySlot =
+        string.Concat(typeof(TWSDKCallback).GetProperties().Select(slot => $"TWSDKCallback.{slot.Name} = note '{slot.Name}' "));
 
     static readonly (string Method, object?[] Arguments, string? Heard)[] s_answers =
     [

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Linq;
+using KZ;
 
 namespace Scripting;
 
@@ -11,6 +12,7 @@ abstract class Crossing
     /// <summary>Costs of <see cref="Fit"/> that several kinds share.</summary>
     public const int Misfit = -1, Converted = 20, Anything = 50;
 
+    [Lasting("A cache of reflection results")]
     static readonly ConcurrentDictionary<Type, Crossing> s_known = new();
 
     /// <summary>What a script has to give, in words for a message.</summary>
@@ -87,6 +89,7 @@ abstract class Crossing<T> : Crossing
     // Read-only, so that the compiler knows its class and calls it directly.
     static class Known
     {
+        [Lasting("A cache of reflection results")]
         public static readonly Crossing<T> Value = (Crossing<T>)For(typeof(T));
     }
 }
