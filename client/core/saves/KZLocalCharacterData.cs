@@ -3,11 +3,18 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>The party. Empty means that it has yet to be put together.</summary>
-[Awaits("KZCharacterDataModel", "add NewSetAttr, which saves exactly the model's current members: one who was replaced must not come back")]
 public sealed class KZLocalCharacterData : KZSerializable<KZLocalCharacterData>
 {
     /// <summary>By instance id.</summary>
     public Dictionary<int, KZLocalCharacterRole> charMaps = [];
+
+    /// <summary>Saves exactly the model's current members, so that one who was replaced doesn't come back.</summary>
+    public void NewSetAttr(KZCharacterDataModel chModel)
+    {
+        charMaps.Clear();
+        foreach (var member in chModel.matesList) charMaps[member.iInstanceID] = RoleOf(member);
+        Save();
+    }
 
     // Ids begin anew in each run, and a new member must not get that of a saved one.
     protected override void OnInit(bool isLoadFromFile)
@@ -16,6 +23,24 @@ public sealed class KZLocalCharacterData : KZSerializable<KZLocalCharacterData>
     }
 
     protected override void OnClear() => charMaps.Clear();
+
+    static KZLocalCharacterRole RoleOf(KZCharacterData member)
+    {
+        var runData = member.runtimeData;
+        var role = new KZLocalCharacterRole
+        {
+            lAllDomainList = [.. runData.DomainDictWithoutTrig.Keys, .. runData.DomainDictWithTrig.Keys],
+            name = runData.sCharacterName,
+            isMainHero = member.isMainHero,
+            mainHeroType = member.iHeroModel,
+            sdCharacterID = member.iCharacterID,
+            iPos = member.iPos,
+            nInstId = member.iInstanceID,
+        };
+        for (var type = KZCharacterAttrType.HP; type < KZCharacterAttrType.Count; type++)
+            role.attrMap[(int)type] = runData.GetAttrFixedValue(type);
+        return role;
+    }
 
     /// <summary>One member of the party.</summary>
     public sealed class KZLocalCharacterRole

@@ -17,7 +17,7 @@ public static class KZLocalData
 
     static Records Loaded => s_records ??= new();
 
-    /// <summary>Saves nothing: each file keeps its content until its record changes.</summary>
+    /// <summary>Also forgets the party. Saves nothing: each file keeps its content until its record changes.</summary>
     public static void ClearAll()
     {
         characters.Clear();
@@ -25,6 +25,7 @@ public static class KZLocalData
         bodyEquip.Clear();
         bagCurrency.Clear();
         altarComb.Clear();
+        KZDataModelMgr.DestroyInstance();
     }
 
     sealed class Records

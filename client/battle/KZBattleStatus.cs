@@ -1,0 +1,39 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>The flags through which battle, characters, HUD and camera tell each other what the running battle is doing.</summary>
+public static class KZBattleStatus
+{
+    public static bool isInBattle, IsInLevel;
+
+    /// <summary>The kind of battle.</summary>
+    public static bool isDebugBattle, isOldBattle, isLuaBattle, isBossBattle;
+
+    /// <summary>Raised by whoever makes the change; the HUD clears the flag once it has refreshed.</summary>
+    public static bool isHpChange, isHpSliderChange, isHasCharacterMoving, isActionPointChange;
+
+    /// <summary>True while a skill, the opening show or the closing show is under way.</summary>
+    public static bool isSkilling, isEnteringBattle, isExitingBattle;
+
+    /// <summary>How many skill performances are being taken back.</summary>
+    public static int iBackingReelCount;
+
+    /// <summary>The HUD's character panel is open, and the enemy's turn waits for it.</summary>
+    public static bool isOpenedCharacterInfo;
+
+    /// <summary>The HUD's enemy step has acted in this turn.</summary>
+    public static bool isAiRunCurRound;
+
+    public static int curRound;
+
+    /// <summary>Whether the battle's random generator gets its fixed seed.</summary>
+    public static bool IsFixedRandSeed = true;
+
+    static KZBattleStatus() => Game.Ended += static () =>
+    {
+        // Null sets a field of a value type to its default.
+        foreach (var flag in typeof(KZBattleStatus).GetFields()) flag.SetValue(null, null);
+        IsFixedRandSeed = true;
+    };
+}

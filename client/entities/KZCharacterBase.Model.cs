@@ -1,0 +1,129 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+[Awaits("ScreenBlurHelper", "add the read-write property blurHelper")]
+public partial class KZCharacterBase
+{
+    /// <summary>The depth offset from one stand slot to the next.</summary>
+    const float POS_PIXEL_OFFSET = 20;
+
+    /// <summary>The models that the character has carried, oldest first, each with its SDCharacterModel id.</summary>
+    readonly List<(int ModelID, Transform Prefab)> _lPrefabsList = [];
+
+    KZPrefabNodeBindingComponent? _pBindingComp;
+    KZPrefabShaderFinderComponent? _pShaderFinderComponent;
+    Transform? _pRigidBodyTrans;
+
+    /// <summary>Null only before <see cref="InitAvatar"/>.</summary>
+    public Transform selfTrans { get; private set; } = null!;
+
+    public Collider? CurCollider { get; private set; }
+
+    /// <summary>Only kept: the engine has no navigation agents.</summary>
+    public bool HasNavMeshAgent { get; set; }
+
+    public List<KZCharacterSimple> ChildCharacters { get; } = [];
+
+    /// <summary>The newest model.</summary>
+    public Transform? prefabTrans => GetPrefabTransByOffset(0);
+
+    /// <param name="offset">0 is the newest model, 1 the one before it.</param>
+    public Transform? GetPrefabTransByOffset(int offset) => offset < _lPrefabsList.Count ? _lPrefabsList[^(offset + 1)].Prefab : null;
+
+    public Transform? GetPrefabtransByModelID(int modelID) => _lPrefabsList.Find(model => model.ModelID == modelID).Prefab;
+
+    /// <summary>Gives the character its first model or changes it. The old model stays below the character, for the caller to hide.</summary>
+    [Awaits("ScreenBlurHelper", "at the end, when blurHelper exists, set its applyTransform to newPrefab")]
+    public void SetPrefabTrans(int modelID, Transform newPrefab)
+    {
+        bool isChange = _lPrefabsList.Count > 0;
+        newPrefab.SetParent(Transform, keepWorld: false);
+        newPrefab.SiblingIndex = 0;
+        _lPrefabsList.Add((modelID, newPrefab));
+        if (!isChange) return;
+
+        _pBindingComp = newPrefab.Get<KZPrefabNodeBindingComponent>();
+        _pShaderFinderComponent = newPrefab.Get<KZPrefabShaderFinderComponent>();
+        Animate(newPrefab, modelID);
+        // Entering the state again starts its animation on the new model.
+        SetStateDirty();
+    }
+
+    /// <summary>Finds the components of the model that <see cref="SetPrefabTrans"/> has set, and builds graph and children.</summary>
+    public bool InitAvatar()
+    {
+        selfTrans = Transform;
+        CurCollider = GetBelow<Collider>();
+        var body = GetBelow<Body>();
+        _pRigidBodyTrans = body ? body.Transform : null;
+        Animate(Transform, SDData.ModleID);
+        if (!_pBindingComp) _pBindingComp = GetBelow<KZPrefabNodeBindingComponent>();
+        if (!_pShaderFinderComponent) _pShaderFinderComponent = CharacterModels.FindShaderFinder(_pBindingComp);
+        _InitChildCharcter();
+        return true;
+    }
+
+    [Awaits("KZGameBattleMgr", "first call the component's UsingUniqueMaterial when the manager's HasSameCharacterModel is true for this")]
+    public KZPrefabShaderFinderComponent? GetShaderFinderComponent() => _pShaderFinderComponent ? _pShaderFinderComponent : null;
+
+    /// <summary>Draws a character of one slot the nearer to the camera the further in front it stands, so that neighbours don't intersect.</summary>
+    public void DoSetPixelDepth(bool isReset)
+    {
+        var finder = GetShaderFinderComponent();
+        if (runData is null || !finder || (!isReset && runData.iBulk != 1)) return;
+        var slot = isReset ? CharacterModels.NeutralSlot : runData.battleStandPos;
+        finder.SetPixelDepthOffset((slot - CharacterModels.NeutralSlot) * POS_PIXEL_OFFSET, slot);
+    }
+
+    public override KZPrefabNodeBindingComponent? GetEFBindingNode() => _pBindingComp;
+
+    public override Transform? FindBindNodeByName(string nodeName) => _pBindingComp ? _pBindingComp.FindTransformByName(nodeName) : null;
+
+    public override Transform[]? FindBindNodesByGroupName(string groupName) =>
+        _pBindingComp ? _pBindingComp.FindTransformsByGroupName(groupName) : null;
+
+    public override T? FindBindNodeByName<T>(string nodeName) where T : class =>
+        _pBindingComp ? _pBindingComp.FindComponentByName<T>(nodeName) : null;
+
+    public override T[]? FindBindNodesByGroupName<T>(string groupName) =>
+        _pBindingComp ? _pBindingComp.FindComponentsByGroupName<T>(groupName) : null;
+
+    protected override void LateStep() => ReviseRigidbody();
+
+    /// <summary>Hands a push on the model's physics body over to the character, so that the two don't drift apart.</summary>
+    void ReviseRigidbody()
+    {
+        // A body on the character's own object moves the character by itself.
+        if (!_pRigidBodyTrans || _pRigidBodyTrans == Transform) return;
+        var push = _pRigidBodyTrans.LocalPosition;
+        if (push == Vector3.Zero) return;
+        MoveByOffset(push.x, push.y, 0);
+        _pRigidBodyTrans.LocalPosition = Vector3.Zero;
+    }
+
+    void _InitChildCharcter()
+    {
+        string? cell = runData.sdCharModel?.ChildChar;
+        if (ChildCharacters.Count > 0 || SDHelper.GetSDIsZeroString(cell) || !prefabTrans) return;
+        if (SDHelper.GetSDIntArray(cell) is not { } ids) return;
+
+        var model = prefabTrans.Object;
+        var nodes = EngineUtils.FindGameObjectsInChildren(model, "ChildNode");
+        bool useNodes = nodes.Count == ids.Length;
+        if (!useNodes) EngineUtils.DestroyGameObjects(nodes, immediate: true);
+        for (int i = 0; i < ids.Length; i++)
+        {
+            if (SDCharacterModel.GetElement(ids[i]).OrLog(ids[i]) is not { } row) continue;
+            var node = useNodes ? nodes[i] : new SceneObject($"ChildNode_{i + 1}");
+            var child = node.Add<KZCharacterSimple>();
+            if (child.InitSimpleAvatar(row, useNodes))
+            {
+                ChildCharacters.Add(child);
+                EngineUtils.SetParent(model, node);
+            }
+            else SceneObject.DestroyNow(node);
+        }
+    }
+}

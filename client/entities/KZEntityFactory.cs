@@ -1,0 +1,211 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>
+/// Builds characters from table rows and party records, below the entity root. A missing row or model is logged and gives null,
+/// and nothing half-built stays behind. Each level has a factory of its own.
+/// </summary>
+[Awaits("KZElementPointManager",
+    "override OnInit: when there is one, take its heroSpawnPosition as m_vHeroSpawnPoint. CreateCrow reads that position itself, " +
+    "and CreateMainHeroByConf ends by setting curFloor to the iFloorIndex of its heroSpawnElement (0 without one)")]
+[Awaits("KZGameBattleBooter",
+    "add TryAddCharacterFog (object), which calls battleLuaObjCallbacks[\"AddMonsterFog\"] if it is registered, unless isDebugBattle. " +
+    "CreateMonsterWithId calls it last")]
+public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
+{
+    /// <summary>Adds the wanted kind of character to the holder object.</summary>
+    public delegate KZCharacterBase CreateCharacterDelegate(SceneObject holder);
+
+    /// <summary>Models that the scripts made in advance. They go to the next characters, of whatever kind.</summary>
+    readonly Queue<SceneObject?> _preCreateMonsterList = [];
+
+    /// <summary>The number in the name of the next attached hero.</summary>
+    int heroIdx = 1;
+
+    public Vector3 m_vHeroSpawnPoint { get; set; }
+
+    public void AddPreCreateMonster(SceneObject? go) => _preCreateMonsterList.Enqueue(go);
+
+    public void ClearPreCreateMonster()
+    {
+        while (_preCreateMonsterList.TryDequeue(out var model)) SceneObject.Destroy(model);
+    }
+
+    /// <param name="modelId">0 is the model of the character's row.</param>
+    public KZCharacterBase? CreateCharacter(KZCharacterData data, CreateCharacterDelegate del, int modelId)
+    {
+        if (FindRows(data.iCharacterID, modelId) is not var (row, modelRow)) return null;
+        var model = TakeModel(modelRow);
+        if (!model) return null;
+
+        var holder = KZEntityMgr.getInstance.CreateObject();
+        try
+        {
+            PlaceModel(model, modelRow, holder);
+            var character = del(holder);
+            character.InitWithData(row, data.runtimeData);
+            character.SetPrefabTrans(modelRow.ID, model.Transform);
+            character.InitAvatar();
+            return character;
+        }
+        catch
+        {
+            // A cell that should hold numbers and doesn't, for instance.
+            SceneObject.DestroyNow(holder);
+            throw;
+        }
+    }
+
+    /// <summary>The hero that walks the level. It is animated by its controller.</summary>
+    public KZCharacterBase? CreateMainHeroByConf()
+    {
+        if (KZDataModelMgr.getInstance.CharacterModel.GetMainHeroData() is not { } data)
+        {
+            Logger.LogErr("The party has no main hero: see SDMate");
+            return null;
+        }
+        int modelId = SDHelper.GetSDConfigValueInt("InitHeroModel");
+        if (CreateCharacter(data, Adding<KZCharacterHero>(usingDirectorApi: false), modelId) is not KZCharacterHero hero) return null;
+        hero.Name = "Nessa-MainHero";
+        hero.isMainHero = true;
+        hero.isLevelHero = true;
+        hero.Transform.Position = m_vHeroSpawnPoint;
+        hero.Face(Vector3.Right);
+        hero.DoSetPixelDepth(isReset: true);
+        return hero;
+    }
+
+    public KZCharacterBase? CreateMateWithID(KZCharacterData data, bool usingDirectorAPI)
+    {
+        var mate = CreateCharacter(data, Adding<KZCharacterHero>(usingDirectorAPI), modelId: 0);
+        if (!mate) return null;
+        mate.runData.SetBattlePosition(data.iPos);
+        mate.Name = $"{mate.runData.sdCharacter!.ID}_{mate.instanceId}";
+        mate.Face(Vector3.Left);
+        return mate;
+    }
+
+    [Awaits("KZBattleBuffContainer",
+        "after the facing add the born buffs: each SDBattleBuff of the row's BornBuffs (RowLookup.Listed) that the container doesn't hold " +
+        "yet, with one layer and no context")]
+    public KZCharacterBase? CreateMonsterWithId(int mCharacterId, bool usingDirectorApi)
+    {
+        var data = new KZCharacterData(mCharacterId, pos: 0, Utils.GenerateNextID(), mainHero: false);
+        if (!data.LoadFromVirginalSD()) return null;
+        var monster = CreateCharacter(data, Adding<KZCharacterMonster>(usingDirectorApi), modelId: 0);
+        if (!monster) return null;
+        monster.RecreateSkillList();
+        monster.Name = $"{monster.SDData.ID}";
+        monster.Face(Vector3.Left);
+        return monster;
+    }
+
+    /// <summary>Null when the settings name no level boss.</summary>
+    [Awaits("KZGameBattleMgr", "set the boss's local rotation to (0, GetRotationTweak(2, false), 0)")]
+    public KZCharacterBase? CreateMonsterBoss()
+    {
+        int id = SDHelper.GetSDConfigValueInt("LevelBossID");
+        var boss = id > 0 ? CreateMonsterWithId(id, usingDirectorApi: true) : null;
+        if (!boss) return null;
+        boss.Transform.LocalScale = new(-1, 1, 1);
+        KZEntityMgr.getInstance.SetLevelBoss(boss);
+        return boss;
+    }
+
+    /// <summary>Makes a hero of an object that the scripts placed, and puts it into the party in place of whoever had its position.</summary>
+    /// <param name="go">Its first child is the model.</param>
+    /// <param name="attrs">As for <see cref="KZCharacterRunData.SyncAttrFromLua"/>.</param>
+    [Awaits("KZGameBattleBooter",
+        "before ExecuteTalentTrigger, AddTalent (id, id) for each id in the answer of battleLuaStringFuncs[\"GetTalent\"] (uniqueID). " +
+        "After the born buffs, add in the same way the EquipBuffID of each SDEquip in the answer of \"GetEquipList\" (uniqueID). " +
+        "Skip a function that isn't registered")]
+    [Awaits("KZBattleBuffContainer", "after ExecuteTalentTrigger add the born buffs, as CreateMonsterWithId does")]
+    public KZCharacterBase? AttachHero(SceneObject? go, int sdCharId, int dataInstID, string? uniqueID, int battlePos, float[]? attrs, bool isMain)
+    {
+        if (FindRows(sdCharId, modelId: 0) is not var (row, modelRow)) return null;
+        if (!go || go.Transform.ChildCount == 0)
+        {
+            Logger.LogErr($"Character {sdCharId} can't be attached: its object is missing or has no model as its first child");
+            return null;
+        }
+
+        var data = new KZCharacterData(sdCharId, battlePos, dataInstID, isMain);
+        data.LoadFromVirginalSD();
+        data.SyncAttrFromLua(attrs);
+        data.runtimeData.uniqueID = uniqueID;
+        _ReplaceExistData(data);
+
+        var hero = go.Get<KZCharacterHero>();
+        if (!hero) hero = go.Add<KZCharacterHero>();
+        hero.InitWithData(row, data.runtimeData);
+        hero.RecreateSkillList();
+        ExecuteTalentTrigger(hero, containsSelfTrigger: true);
+
+        hero.IsUsingDirectorApi = true;
+        hero.SetPrefabTrans(modelRow.ID, go.Transform.GetChild(0));
+        hero.InitAvatar();
+        hero.Name = $"{row.ID}_{heroIdx++}";
+        hero.isMainHero = isMain;
+        hero.isLevelHero = true;
+        hero.DoSetPixelDepth(isReset: true);
+        return hero;
+    }
+
+    /// <summary>The level's pet, which is no entity. Returns the model, not its holder.</summary>
+    public SceneObject? CreateCrow()
+    {
+        int id = SDHelper.GetSDConfigValueInt("NessaPetModel");
+        if (SDCharacterPetModel.GetElement(id).OrLog(id) is not { } row) return null;
+        var scale = SDHelper.GetSDVector3(row.Scale);
+        var template = CharacterModels.LoadTemplate(row.PrefabPath);
+        if (!template) return null;
+
+        var holder = KZEntityMgr.getInstance.CreateObject();
+        holder.Name = "Nessa_Crow";
+        var crow = EngineUtils.AddChild(holder, template, resetTransform: false);
+        crow.Transform.Position = m_vHeroSpawnPoint;
+        crow.Transform.LocalScale = scale;
+        return crow;
+    }
+
+    static CreateCharacterDelegate Adding<T>(bool usingDirectorApi) where T : KZCharacterBase, new() => holder =>
+    {
+        var character = holder.Add<T>();
+        character.IsUsingDirectorApi = usingDirectorApi;
+        return character;
+    };
+
+    static (SDCharacter Character, SDCharacterModel Model)? FindRows(int characterId, int modelId)
+    {
+        if (SDCharacter.GetElement(characterId).OrLog(characterId) is not { } row) return null;
+        if (modelId == 0) modelId = row.ModleID;
+        return SDCharacterModel.GetElement(modelId).OrLog(modelId) is { } modelRow ? (row, modelRow) : null;
+    }
+
+    /// <summary>The oldest model of the pool that still exists, else a copy of the row's template.</summary>
+    SceneObject? TakeModel(SDCharacterModel row)
+    {
+        while (_preCreateMonsterList.TryDequeue(out var pooled))
+            if (pooled) return pooled;
+        var template = CharacterModels.LoadTemplate(row.PrefabPath);
+        return template ? SceneObject.Copy(template) : null;
+    }
+
+    static void PlaceModel(SceneObject model, SDCharacterModel row, SceneObject holder)
+    {
+        model.Transform.SetParent(holder.Transform, keepWorld: false);
+        if (ConvertHelper.AToFloatArray(row.Scale) is [var x, var y, var z]) model.Transform.LocalScale = new(x, y, z);
+        model.Transform.LocalPosition = Vector3.Zero;
+        model.Transform.LocalRotation = Quaternion.Identity;
+        model.Name = Utils.PureFileName(row.PrefabPath);
+    }
+
+    static void _ReplaceExistData(KZCharacterData data)
+    {
+        var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+        party.RemoveAll(member => member.iPos == data.iPos);
+        party.Add(data);
+    }
+}

@@ -1,0 +1,88 @@
+using System;
+
+namespace KZ;
+
+[Awaits("KZBattleSkillContext", "give both AddHp and ReduceHp a context as their second parameter; it may be null and isn't read")]
+public sealed partial class KZCharacterRunData
+{
+    /// <summary>The total of the HP contributions. It can go below 0.</summary>
+    public int iCurHp => (int)GetAttrTotalValue(KZCharacterAttrType.HP);
+
+    /// <summary>Not derived from the attributes: whatever adds or removes an HP bonus keeps it up.</summary>
+    public int iMaxHp { get; private set; }
+
+    /// <summary>Never negative, and 0 when maximum HP is 0.</summary>
+    public float fHpPercent => iMaxHp == 0 ? 0 : Math.Max((float)iCurHp / iMaxHp, 0);
+
+    public bool IsHpDead => iCurHp <= 0;
+    public int iCurPressure => (int)GetAttrTotalValue(KZCharacterAttrType.Pressure);
+
+    /// <summary>The shield points that are left.</summary>
+    public int blockHp { get; private set; }
+
+    /// <summary>The shield points that were granted since the shield was last cleared.</summary>
+    public int maxBlockHp { get; private set; }
+
+    public bool hasBlock => blockHp > 0;
+
+    public void ForceRefreshMaxHp(float maxHp) => iMaxHp = (int)maxHp;
+
+    /// <summary>Heals, or damages with a negative change, and returns what passed the shield. At 0 HP the holder dies.</summary>
+    /// <param name="force">Raises maximum HP as far as needed. Otherwise the base HP, not the total, is capped at it.</param>
+    public int AddHp(int deltaHp, bool force = false)
+    {
+        if (BaseOf(KZCharacterAttrType.HP) is not { } baseHp)
+        {
+            Logger.LogErr($"Character {sdCharacter?.ID} has no HP attribute to change");
+            return 0;
+        }
+        int result = BlockHp(deltaHp);
+        KZBattleStatus.isHpChange = true;
+
+        float before = baseHp.AttrValue;
+        float after = force ? before + result : Math.Min(before + result, iMaxHp);
+        baseHp.SetValue(after);
+        if (after > iMaxHp) ForceRefreshMaxHp(after);
+
+        // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, with which nobody lives on.
+        if (IsHpDead) KillHolder();
+        if (result > 0) analysis?.AddAnalysis(KZAnalysisType._ANALYSIS_BE_HEALTH, baseHp.AttrValue - before);
+        else analysis?.AddAnalysis(KZAnalysisType._ANALYSIS_BE_HURT, before - baseHp.AttrValue);
+        return result;
+    }
+
+    /// <summary>Drops the fraction.</summary>
+    public int AddHp(float hp, bool force = false) => AddHp((int)hp, force);
+
+    /// <summary>Drops the fraction.</summary>
+    public int ReduceHp(float hp, bool force = false) => AddHp(-hp, force);
+
+    /// <summary>Returns the part of a change that passes the shield. A shield that breaks lets the whole hit through.</summary>
+    public int BlockHp(int deltaHp)
+    {
+        if (deltaHp >= 0 || !hasBlock) return deltaHp;
+        KZBattleStatus.isHpChange = true;
+        int left = blockHp + deltaHp;
+        blockHp = Math.Max(left, 0);
+        return left >= 0 ? 0 : deltaHp;
+    }
+
+    public void AddBlock(int blockValue)
+    {
+        blockHp += blockValue;
+        maxBlockHp += blockValue;
+        KZBattleStatus.isHpChange = true;
+    }
+
+    public void ClearBlock()
+    {
+        blockHp = maxBlockHp = 0;
+        KZBattleStatus.isHpChange = true;
+    }
+
+    void KillHolder()
+    {
+        if (holder) holder.DoDead();
+        else Logger.LogErr($"Character {sdCharacter?.ID} has no HP left, but no holder that could die");
+    }
+}
