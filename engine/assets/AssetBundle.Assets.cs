@@ -21,14 +21,14 @@ public sealed partial class AssetBundle
 
     public AssetRequest LoadAssetAsync(string name, Type type) => new(Search(name, type));
 
-    /// <summary>All that can be read, in the order of their paths.</summary>
+    /// <summary>Sorted by path; damaged assets are left out.</summary>
     public EngineObject[] LoadAllAssets()
     {
         RequireAlive();
         return [.. _assets.Select(a => a.Load()).OfType<EngineObject>()];
     }
 
-    /// <summary>Lets go of all assets, looks which of them are still held elsewhere, and takes those back.</summary>
+    /// <summary>Weakens the references to all loaded assets, runs the garbage collector, and keeps the assets that survive it.</summary>
     internal static void DropUnused()
     {
         var loosened = Loosen();
@@ -37,7 +37,7 @@ public sealed partial class AssetBundle
             if (held.TryGetTarget(out var used)) asset.Adopt(used);
     }
 
-    /// <summary>In a call of its own, so that no local of the caller holds an asset.</summary>
+    /// <summary>Not inlined, so that no local variable of the caller keeps an asset alive during the collection.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<(PackedAsset Asset, WeakReference<EngineObject> Held)> Loosen()
     {
@@ -55,10 +55,11 @@ public sealed partial class AssetBundle
             ?? Named(name).FirstOrDefault(a => AssetPath.Fits(Path.GetFileName(a.Path.AsSpan()), name) && type.IsAssignableFrom(a.Class));
     }
 
-    /// <summary>The asset under that very path, with or without extension.</summary>
-    internal PackedAsset? Find(string path, Func<PackedAsset, bool> suits) => Named(path).FirstOrDefault(a => AssetPath.Fits(a.Path, path) && suits(a));
+    /// <summary>Looks an asset up by its full path, with or without extension.</summary>
+    internal PackedAsset? Find(string path, Func<PackedAsset, bool> suits) =>
+        Named(path).FirstOrDefault(a => AssetPath.Fits(a.Path, path) && suits(a));
 
-    /// <summary>Those whose file name may be the last part of the name.</summary>
+    /// <summary>The candidates for a name, by file name. A dot in the name may start an extension or be part of the file name.</summary>
     IEnumerable<PackedAsset> Named(string name)
     {
         _byFile ??= _assets.ToLookup(a => Path.GetFileNameWithoutExtension(a.Path), StringComparer.OrdinalIgnoreCase);

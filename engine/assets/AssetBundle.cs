@@ -5,7 +5,7 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// A file of assets and scenes. Opening it reads what there is; the assets themselves are read when they are asked for.
+/// A file of assets and scenes. Opening it reads only its directory; each asset is read when it is asked for.
 /// Bundles that refer to each other can be loaded in any order.
 /// </summary>
 public sealed partial class AssetBundle : EngineObject
@@ -23,21 +23,29 @@ public sealed partial class AssetBundle : EngineObject
         _assets = [.. file.Assets.Select(entry => new PackedAsset(this, entry))];
     }
 
-    /// <summary>In the order of their names.</summary>
-    public string[] ScenePaths { get { RequireAlive(); return [.. File.Scenes.Select(s => s.Path)]; } }
+    /// <summary>Sorted by path.</summary>
+    public string[] ScenePaths
+    {
+        get
+        {
+            RequireAlive();
+            return [.. File.Scenes.Select(s => s.Path)];
+        }
+    }
 
-    /// <summary>The latest first: what it brings takes the place of older content.</summary>
+    /// <summary>The most recently loaded bundle first, because its content overrides that of earlier ones.</summary>
     internal static IEnumerable<AssetBundle> Loaded => Enumerable.Reverse(s_loaded);
 
     /// <summary>
-    /// Opens a bundle that lies in a file, or in the app package, at an offset. None, with an error line, when there is none.
-    /// One that is loaded already is loaded a second time, independent of the first.
+    /// Opens the bundle at an offset in a file or in the app package. Null, with an error line, when it is missing or damaged.
+    /// Opening the same bundle again gives a second, independent instance.
     /// </summary>
     public static AssetBundle? LoadFromFile(string path, long offset = 0) => TryAdd(() => new BundleFile(path, offset), path, offset);
 
     public static BundleRequest LoadFromFileAsync(string path, long offset = 0) => new(path, offset);
 
-    /// <summary>Closes the bundle. Its assets live on, or are none wherever they are used.</summary>
+    /// <summary>Closes the bundle.</summary>
+    /// <param name="withAssets">True destroys its assets, also those that are in use; false keeps the loaded ones alive.</param>
     public void Unload(bool withAssets)
     {
         RequireAlive();

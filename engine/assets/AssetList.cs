@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keeps assets together that are loaded as one.</summary>
+/// <summary>A group of assets: loading the list loads them all.</summary>
 public sealed class AssetList : DataAsset
 {
     [Saved] public EngineObject?[] Assets { get; set; } = [];

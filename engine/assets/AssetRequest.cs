@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>An asset that is being loaded with all that it refers to.</summary>
+/// <summary>The asynchronous load of an asset and of the assets that it refers to.</summary>
 public sealed class AssetRequest : LoadRequest
 {
     readonly PackedAsset? _wanted;
@@ -15,7 +15,7 @@ public sealed class AssetRequest : LoadRequest
         foreach (var part in _parts) part.Read();
     }
 
-    /// <summary>None until the request is done, and when there is no such asset.</summary>
+    /// <summary>Null until the request is done, and when there is no such asset.</summary>
     public EngineObject? Asset { get; private set; }
 
     private protected override bool IsRead => _parts.TrueForAll(static p => p.IsRead);

@@ -5,14 +5,15 @@ using System.IO;
 namespace Engine;
 
 /// <summary>
-/// Assets that others refer to before their bundle is there: empty objects that read as none and come to life with the
-/// bundle. Only those who refer to them hold them.
+/// Placeholders for assets that are referred to before their bundle is loaded. A placeholder equals null until the bundle
+/// fills it. They are held weakly here, so one that nobody refers to any more is collected.
 /// </summary>
 static class AwaitedAssets
 {
-    static readonly Dictionary<string, Dictionary<(string Path, Type Class), WeakReference<EngineObject>>> s_bundles = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Dictionary<(string Path, Type Class), WeakReference<EngineObject>>> s_bundles =
+        new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Rises whenever some of them have come to life.</summary>
+    /// <summary>Incremented whenever placeholders have been filled, so that caches can notice it.</summary>
     public static int Arrivals { get; private set; }
 
     public static EngineObject? Get(string bundle, string path, Type type)
@@ -27,7 +28,7 @@ static class AwaitedAssets
         return asset;
     }
 
-    /// <summary>Gives the bundle those that wait for it and loads them. What it doesn't have goes on waiting.</summary>
+    /// <summary>Loads the bundle's assets into their placeholders. Placeholders for assets that it lacks keep waiting.</summary>
     public static void Fill(AssetBundle bundle)
     {
         if (!s_bundles.TryGetValue(bundle.Name, out var assets)) return;
@@ -51,7 +52,9 @@ static class AwaitedAssets
     {
         try
         {
-            var asset = type == typeof(SceneObject) ? new SceneObject(new Transform()) : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
+            var asset = type == typeof(SceneObject)
+                ? new SceneObject(new Transform())
+                : (EngineObject)Activator.CreateInstance(type, nonPublic: true)!;
             asset.State = EngineObject.Life.Awaited;
             // A template has its transform from the start, and others may refer to that one too.
             if (asset is SceneObject template) template.TransformField.State = EngineObject.Life.Awaited;
@@ -64,12 +67,14 @@ static class AwaitedAssets
         }
     }
 
-    /// <summary>The component of that class on a template's root; on one without content it waits as well.</summary>
+    /// <summary>The component of that class on a template's root. A placeholder template gets a placeholder component.</summary>
     public static Component? PartOf(SceneObject template, Type type)
     {
         var part = template.ComponentList.Find(type.IsInstanceOfType);
-        if (part is null && template.State == EngineObject.Life.Awaited && Empty(type) is Component awaited) template.AttachRaw(part = awaited);
-        return part;
+        if (part is not null || template.State != EngineObject.Life.Awaited) return part;
+        if (Empty(type) is not Component placeholder) return null;
+        template.AttachRaw(placeholder);
+        return placeholder;
     }
 
     public static void Reset() => s_bundles.Clear();

@@ -7,10 +7,10 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>A bundle on the disk: its directory, read when it is opened, and the way to the bytes of each entry.</summary>
+/// <summary>An open bundle file. Reads the directory when it is opened, and the bytes of an entry on demand.</summary>
 sealed class BundleFile : IDisposable
 {
-    /// <summary>An asset or scene. The references are indices into those of the bundle.</summary>
+    /// <summary>An asset or scene. Its references are indices into <see cref="BundleFile.References"/>.</summary>
     public readonly record struct Entry(string Path, string Class, long Position, int Length, int[] References);
 
     public readonly record struct Reference(string Bundle, string Path, string Class);
@@ -26,22 +26,24 @@ sealed class BundleFile : IDisposable
     public Entry[] Assets { get; }
     public Entry[] Scenes { get; }
 
-    /// <summary>Throws <see cref="IOException"/>, <see cref="InvalidDataException"/> and the like, saying what was expected and found.</summary>
+    /// <summary>Throws <see cref="IOException"/> or <see cref="InvalidDataException"/> when the file is missing or damaged.</summary>
     public BundleFile(string path, long offset)
     {
         Path = path;
         _file = PackageFile.OpenOrThrow(path);
         try
         {
-            var (start, length, directory) = ReadHead(offset);
-            var reader = new Directory(_file.ReadBytes(start + BundleFormat.HeadLength, directory), start + BundleFormat.HeadLength + directory);
+            var (start, length, directoryLength) = ReadHead(offset);
+            var directoryStart = start + BundleFormat.HeadLength;
+            var reader = new Directory(_file.ReadBytes(directoryStart, directoryLength), directoryStart + directoryLength);
             Name = reader.Text();
             foreach (var (key, value) in reader.All(static r => (r.Text(), r.Text()))) Settings[key] = value;
             Classes = reader.All(static r => r.Text());
             References = reader.All(static r => new Reference(r.Text(), r.Text(), r.Text()));
             Assets = reader.All(r => r.Entry(r.Text(), References.Length));
             Scenes = reader.All(r => r.Entry("", References.Length));
-            if (reader.DataEnd != start + length) throw new InvalidDataException($"expected {reader.DataEnd - start} bytes by the directory, found {length} by the head");
+            if (reader.DataEnd != start + length)
+                throw new InvalidDataException($"expected {reader.DataEnd - start} bytes by the directory, found {length} by the head");
         }
         catch
         {
@@ -52,7 +54,7 @@ sealed class BundleFile : IDisposable
 
     public byte[] Read(in Entry entry) => _file.ReadBytes(entry.Position, entry.Length);
 
-    /// <summary>Reads on another thread. What has begun still finds the file open when the bundle is unloaded.</summary>
+    /// <summary>Runs a read on a pool thread. The file stays open until it ends, even if the bundle is unloaded meanwhile.</summary>
     public Task<byte[]> Later(Func<byte[]> read)
     {
         Interlocked.Increment(ref _users);
@@ -68,8 +70,8 @@ sealed class BundleFile : IDisposable
         if (Interlocked.Decrement(ref _users) == 0) _file.Dispose();
     }
 
-    /// <summary>Some callers point to the leading bytes, others behind them.</summary>
-    (long Start, long Length, int Directory) ReadHead(long offset)
+    /// <param name="offset">Of the leading bytes or of the mark behind them: callers pass either.</param>
+    (long Start, long Length, int DirectoryLength) ReadHead(long offset)
     {
         if (offset < 0 || offset > _file.Length) throw new InvalidDataException($"expected a bundle, the file has {_file.Length} bytes");
         Span<byte> bytes = stackalloc byte[BundleFormat.Lead + BundleFormat.HeadLength];
@@ -80,12 +82,14 @@ sealed class BundleFile : IDisposable
             var head = bytes[lead..];
             if (BinaryPrimitives.ReadUInt32LittleEndian(head) != BundleFormat.Mark) continue;
             var version = BinaryPrimitives.ReadInt32LittleEndian(head[4..]);
-            if (version != BundleFormat.Version) throw new InvalidDataException($"expected a bundle of format {BundleFormat.Version}, found format {version}");
+            if (version != BundleFormat.Version)
+                throw new InvalidDataException($"expected a bundle of format {BundleFormat.Version}, found format {version}");
             var length = BinaryPrimitives.ReadInt64LittleEndian(head[8..]);
             var rest = _file.Length - offset - lead;
             if (length > rest) throw new InvalidDataException($"expected a bundle of {length} bytes, found {rest}");
             var directory = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
-            if (directory < 0 || directory > length - BundleFormat.HeadLength) throw new InvalidDataException($"expected a directory within {length} bytes, found one of {directory}");
+            if (directory < 0 || directory > length - BundleFormat.HeadLength)
+                throw new InvalidDataException($"expected a directory within {length} bytes, found one of {directory}");
             return (offset + lead, length, directory);
         }
         throw new InvalidDataException($"expected a bundle, found {Convert.ToHexString(bytes[..count])}");
@@ -109,19 +113,26 @@ sealed class BundleFile : IDisposable
 
         public Entry Entry(string type, int references)
         {
-            var (path, position, length) = (Text(), DataEnd, _reader.ReadInt32());
+            var path = Text();
+            var position = DataEnd;
+            var length = _reader.ReadInt32();
             if (length < 0) throw new InvalidDataException($"expected a length for {path}, found {length}");
             DataEnd += length;
             return new(path, type, position, length, All(r => r.Index(references)));
         }
 
-        int Index(int count) =>
-            _reader.ReadInt32() is var index && (uint)index < (uint)count ? index : throw new InvalidDataException($"expected one of {count} references, found {index}");
+        int Index(int count)
+        {
+            var index = _reader.ReadInt32();
+            if (index < 0 || index >= count) throw new InvalidDataException($"expected one of {count} references, found {index}");
+            return index;
+        }
 
-        /// <summary>Everything that is counted takes at least one byte.</summary>
+        /// <summary>Every item takes at least one byte, so a count beyond the remaining bytes is refused before allocating.</summary>
         int Count()
         {
-            var (count, left) = (_reader.ReadInt32(), bytes.Length - _reader.BaseStream.Position);
+            var count = _reader.ReadInt32();
+            var left = bytes.Length - _reader.BaseStream.Position;
             return count >= 0 && count <= left ? count : throw new InvalidDataException($"expected at most {left} entries, found {count}");
         }
     }

@@ -5,7 +5,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Tells which bundles a bundle needs. It goes on answering after its own bundle is unloaded.</summary>
+/// <summary>The dependencies between bundles. Stays usable after its own bundle is unloaded without its assets.</summary>
 public sealed class BundleManifest : EngineObject, IPackedAsset
 {
     /// <summary>The name under which it is packed.</summary>
@@ -37,7 +37,7 @@ public sealed class BundleManifest : EngineObject, IPackedAsset
         IEnumerable<string> Needed(string name) => Enumerable.Reverse(_direct.GetValueOrDefault(name, []));
     }
 
-    /// <summary>The packed bytes for a table of bundles and the ones that each refers to.</summary>
+    /// <summary>Serialises a manifest, given the direct dependencies of each bundle.</summary>
     public static byte[] Pack(IReadOnlyDictionary<string, string[]> direct)
     {
         var stream = new MemoryStream();

@@ -11,11 +11,12 @@ public sealed class BundleRequest : LoadRequest
 
     internal BundleRequest(string path, long offset)
     {
-        (_path, _offset) = (path, offset);
+        _path = path;
+        _offset = offset;
         _opening = Task.Run(() => new BundleFile(path, offset));
     }
 
-    /// <summary>None until the request is done, and when there is no such bundle.</summary>
+    /// <summary>Null until the request is done, and when there is no such bundle.</summary>
     public AssetBundle? Bundle { get; private set; }
 
     private protected override bool IsRead => _opening.IsCompleted;

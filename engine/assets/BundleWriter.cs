@@ -5,7 +5,9 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Puts assets, scenes and settings together into a bundle file. The same content gives the same bytes, in whatever order it was added.</summary>
+/// <summary>
+/// Builds a bundle file from assets, scenes and settings. The same content gives the same bytes, in whatever order it was added.
+/// </summary>
 public sealed class BundleWriter(string name)
 {
     sealed record Entry(string Path, Type? Type, ReadOnlyMemory<byte> Bytes, IReadOnlyList<BundleReference> References);
@@ -16,15 +18,19 @@ public sealed class BundleWriter(string name)
 
     public SortedDictionary<string, string> Settings { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Classes that the contents name. Reading and copying them is prepared as soon as the bundle is opened.</summary>
+    /// <summary>The classes that the contents name. Their readers and copiers are prepared when the bundle is opened.</summary>
     public HashSet<Type> Classes { get; } = [];
 
     /// <summary>The bundles that this one refers to.</summary>
-    public string[] Dependencies => [.. _assets.Concat(_scenes).SelectMany(e => e.References).Select(r => r.Bundle).Where(b => b != Name).Distinct().Order(StringComparer.Ordinal)];
+    public string[] Dependencies =>
+    [
+        .. _assets.Concat(_scenes).SelectMany(e => e.References).Select(r => r.Bundle)
+            .Where(bundle => bundle != Name).Distinct().Order(StringComparer.Ordinal),
+    ];
 
     /// <summary>
-    /// Adds an asset by its full path with extension. Of several under one path the first is the main one. The packed bytes
-    /// name other assets by their number in the references.
+    /// Adds an asset by its full path with extension. Of several assets under one path the first is the main one.
+    /// The packed bytes refer to other assets by their index in <paramref name="references"/>.
     /// </summary>
     public void Add(string path, Type type, ReadOnlyMemory<byte> bytes, IReadOnlyList<BundleReference>? references = null)
     {
@@ -43,7 +49,8 @@ public sealed class BundleWriter(string name)
     /// <summary>The whole file with its leading bytes.</summary>
     public byte[] Write()
     {
-        Entry[] assets = [.. _assets.OrderBy(e => e.Path, StringComparer.Ordinal)], scenes = [.. _scenes.OrderBy(e => e.Path, StringComparer.Ordinal)];
+        Entry[] assets = [.. _assets.OrderBy(e => e.Path, StringComparer.Ordinal)];
+        Entry[] scenes = [.. _scenes.OrderBy(e => e.Path, StringComparer.Ordinal)];
         var directory = Directory(assets, scenes);
         var stream = new MemoryStream();
         var writer = new BinaryWriter(stream);
@@ -63,15 +70,21 @@ public sealed class BundleWriter(string name)
         var stream = new MemoryStream();
         var writer = new BinaryWriter(stream);
         writer.Write(Name);
-        WriteAll(Settings, s => { writer.Write(s.Key); writer.Write(s.Value); });
+        WriteAll(Settings, setting => WriteTexts(setting.Key, setting.Value));
         WriteAll([.. Classes.Select(SavedType.NameOf).Order(StringComparer.Ordinal)], writer.Write);
-        WriteAll(references.Keys, r => { writer.Write(r.Bundle); writer.Write(r.Path); writer.Write(SavedType.NameOf(r.Type)); });
-        WriteAll(assets, a => { writer.Write(SavedType.NameOf(a.Type!)); WriteEntry(a); });
+        WriteAll(references.Keys, reference => WriteTexts(reference.Bundle, reference.Path, SavedType.NameOf(reference.Type)));
+        WriteAll(assets, WriteEntry);
         WriteAll(scenes, WriteEntry);
         return stream.ToArray();
 
+        void WriteTexts(params ReadOnlySpan<string> texts)
+        {
+            foreach (var text in texts) writer.Write(text);
+        }
+
         void WriteEntry(Entry entry)
         {
+            if (entry.Type is not null) writer.Write(SavedType.NameOf(entry.Type));
             writer.Write(entry.Path);
             writer.Write(entry.Bytes.Length);
             WriteAll(entry.References, r => writer.Write(references[r]));

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Something that is read on other threads and delivered at the start of a later frame.</summary>
+/// <summary>A load that reads on pool threads and is delivered at the start of a later frame.</summary>
 public abstract class LoadRequest : AsyncOperation
 {
     static readonly List<LoadRequest> s_pending = [];
@@ -15,7 +15,7 @@ public abstract class LoadRequest : AsyncOperation
     /// <summary>Whether it can end without waiting for the disk.</summary>
     private protected abstract bool IsRead { get; }
 
-    /// <summary>How a test plays a slow disk: the requests that it picks are not delivered in this frame.</summary>
+    /// <summary>Lets a test simulate a slow disk: requests that match are not delivered in this frame.</summary>
     internal static Predicate<LoadRequest>? IsHeldBack { get; set; }
 
     internal static void Reset()
@@ -29,7 +29,10 @@ public abstract class LoadRequest : AsyncOperation
     {
         if (s_pending.Count == 0) return;
         foreach (var request in s_pending.ToArray())
-            if (request._began < Time.Frame && (Application.IsRepeatable || request.IsRead) && IsHeldBack?.Invoke(request) != true) request.Complete();
+        {
+            var isDue = request._began < Time.Frame && (Application.IsRepeatable || request.IsRead);
+            if (isDue && IsHeldBack?.Invoke(request) != true) request.Complete();
+        }
         s_pending.RemoveAll(static r => r.IsDone);
     }
 }

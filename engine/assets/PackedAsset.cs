@@ -4,13 +4,13 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>An asset of a loaded bundle: where its bytes lie and, from when it is first needed, the object.</summary>
+/// <summary>An asset of a loaded bundle: its directory entry and, once it has been needed, its object.</summary>
 sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 {
     EngineObject? _object;
     Task<byte[]>? _reading;
 
-    /// <summary>Being filled, or found damaged: not to be tried again.</summary>
+    /// <summary>True while the asset is being filled, and for good once it was found damaged: it isn't read again.</summary>
     bool _tried;
 
     public string Path => entry.Path;
@@ -18,15 +18,16 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     public bool IsLoaded => _object && !_tried;
     public bool IsRead => _reading is null or { IsCompleted: true };
 
-    /// <summary>Whether somebody waits for its content.</summary>
+    /// <summary>Whether its object is a placeholder that has not been filled yet.</summary>
     public bool IsAwaited => _object is { State: EngineObject.Life.Awaited };
 
-    /// <summary>The object, still without content if it was not there yet. None when its class is unknown.</summary>
+    /// <summary>The object; an empty placeholder if it isn't loaded yet. Null when its class is unknown.</summary>
     public EngineObject? Object
     {
         get
         {
-            if (_object is null or { State: EngineObject.Life.Destroyed } && !_tried && bundle) _object = Class is { } type ? AwaitedAssets.Empty(type) : null;
+            var isMissing = _object is null or { State: EngineObject.Life.Destroyed };
+            if (isMissing && !_tried && bundle) _object = Class is { } type ? AwaitedAssets.Empty(type) : null;
             return _object;
         }
     }
@@ -34,7 +35,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     /// <summary>Takes an object that others refer to already.</summary>
     public void Adopt(EngineObject awaited) => _object = awaited;
 
-    /// <summary>The asset with all that it refers to; none when it is damaged.</summary>
+    /// <summary>Loads the asset and all that it refers to. Null when it is damaged.</summary>
     public EngineObject? Load()
     {
         Load([this]);
@@ -58,7 +59,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
         else if (_object is not null) _object.State = EngineObject.Life.Destroyed;
     }
 
-    /// <summary>Lets go of the object, so that it shows whether anybody else holds it.</summary>
+    /// <summary>Trades the object for a weak reference, so that a collection shows whether it is still in use.</summary>
     public WeakReference<EngineObject>? Loosen()
     {
         if (!IsLoaded) return null;
@@ -68,8 +69,8 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     }
 
     /// <summary>
-    /// What must be loaded before these assets are complete, themselves included. Whoever is referred to comes first,
-    /// as far as they don't refer to each other in a ring.
+    /// The wanted assets and their dependencies, as far as they aren't loaded yet. Dependencies come before the assets
+    /// that need them, except within a cycle.
     /// </summary>
     public static List<PackedAsset> Missing(IEnumerable<PackedAsset> wanted)
     {
@@ -97,7 +98,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 
     void Fill()
     {
-        // Hooks that ran meanwhile may have asked for it already, and its bundle may have taken it along.
+        // The creation step of an asset filled before may have loaded this one, or unloaded its bundle.
         if (IsLoaded || _tried || Object is not { State: not EngineObject.Life.Destroyed } asset) return;
         _tried = true;
         try
@@ -110,7 +111,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
         }
         catch (Exception e)
         {
-            // What was built of it before the fault goes as well.
+            // Marked alive first, so that the parts built before the exception are destroyed too.
             asset.State = EngineObject.Life.Alive;
             SceneObject.DestroyNow(asset);
             Log.Error($"{bundle.File.Path}: {Path} can't be read: {e.Message}");

@@ -10,7 +10,7 @@ static class PlayerBundle
 
     public static AssetBundle? Current { get; private set; }
 
-    /// <summary>Opens it for a run that begins and asks for the first scene.</summary>
+    /// <summary>Opens the bundle at the start of a run and requests the first scene.</summary>
     public static void Start(GameOptions options)
     {
         if (options.Package is not null) Open(Application.PackagePath);

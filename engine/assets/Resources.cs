@@ -12,10 +12,11 @@ public static class Resources
 
     public static AssetRequest LoadAsync(string path, Type type) => new(Find(path, type));
 
-    /// <summary>Lets go of every asset that nobody uses any more; asked for again, it is loaded anew.</summary>
+    /// <summary>Frees every asset that nothing refers to any more. It is loaded again when it is next asked for.</summary>
     public static AsyncOperation UnloadUnused() => new UnusedRequest();
 
-    static PackedAsset? Find(string path, Type type) => PlayerBundle.Current ? PlayerBundle.Current.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
+    static PackedAsset? Find(string path, Type type) =>
+        PlayerBundle.Current ? PlayerBundle.Current.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
 
     sealed class UnusedRequest : LoadRequest
     {

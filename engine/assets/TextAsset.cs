@@ -11,12 +11,28 @@ public sealed class TextAsset : EngineObject, IPackedAsset
     string? _text;
 
     /// <summary>Read as UTF-8, without a byte order mark.</summary>
-    public string Text { get { RequireAlive(); return _text ??= Read(_bytes); } }
-    public byte[] Bytes { get { RequireAlive(); return _bytes; } }
+    public string Text
+    {
+        get
+        {
+            RequireAlive();
+            return _text ??= Read(_bytes);
+        }
+    }
 
-    internal static string Read(ReadOnlySpan<byte> utf8) => Encoding.UTF8.GetString(utf8.StartsWith(Encoding.UTF8.Preamble) ? utf8[3..] : utf8);
+    public byte[] Bytes
+    {
+        get
+        {
+            RequireAlive();
+            return _bytes;
+        }
+    }
 
-    /// <summary>Tables are large: an array that was read for this asset alone is taken as it is.</summary>
+    internal static string Read(ReadOnlySpan<byte> utf8) =>
+        Encoding.UTF8.GetString(utf8.StartsWith(Encoding.UTF8.Preamble) ? utf8[3..] : utf8);
+
+    /// <summary>Avoids a copy when the bytes are a whole array, because tables are large.</summary>
     void IPackedAsset.Load(in AssetData data) =>
         _bytes = MemoryMarshal.TryGetArray(data.Bytes, out var own) && own.Count == own.Array!.Length ? own.Array : data.Bytes.ToArray();
 }

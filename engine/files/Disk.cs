@@ -13,7 +13,7 @@ public class Disk
     public virtual FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) =>
         new(path, mode, access, FileShare.Read);
 
-    /// <summary>Renames a file, over another one if need be.</summary>
+    /// <summary>Renames a file, overwriting the target if it exists.</summary>
     public virtual void Move(string from, string to) => File.Move(from, to, overwrite: true);
 
     public virtual void Delete(string path) => File.Delete(path);

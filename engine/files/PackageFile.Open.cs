@@ -5,7 +5,7 @@ namespace Engine;
 
 public sealed partial class PackageFile
 {
-    /// <summary>How the address of something inside a package begins.</summary>
+    /// <summary>The prefix of the address of an entry in a package.</summary>
     public const string PackageAddress = "jar:file://";
 
     /// <summary>Null, with one error line, when there is no such file or entry or it can't be read in place.</summary>
@@ -43,7 +43,7 @@ public sealed partial class PackageFile
     internal static PackageFile OpenOrThrow(string path)
     {
         (string file, string? entry) = Split(path.Replace('\\', '/'));
-        // Sharing everything: a reader never hinders the one who replaces the file.
+        // Shared for writing and deleting, so that an update can replace a file that is open here.
         var handle = File.OpenHandle(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
         {
@@ -60,7 +60,7 @@ public sealed partial class PackageFile
         }
     }
 
-    /// <summary>A "!" ends the package's name only where a file of that name exists: folders may have one too.</summary>
+    /// <summary>Splits at the first "!" that follows the path of an existing file, because folder names may contain "!" too.</summary>
     static (string File, string? Entry) Split(string path)
     {
         bool inPackage = path.StartsWith(PackageAddress, StringComparison.Ordinal);

@@ -24,7 +24,7 @@ public sealed partial class PackageFile : IDisposable
 
     internal DateTime LastWriteTime => File.GetLastWriteTimeUtc(_handle);
 
-    /// <summary>Fills <paramref name="into"/> unless the file ends before; the number of bytes read.</summary>
+    /// <summary>Fills <paramref name="into"/> unless the file ends before. Returns the number of bytes read.</summary>
     public int Read(long position, Span<byte> into)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(position);
@@ -46,7 +46,7 @@ public sealed partial class PackageFile : IDisposable
             throw new EndOfStreamException($"{into.Length} bytes expected at {position}, the file has {Length}");
     }
 
-    /// <summary>New bytes, allocated only when the file has that many; faults are those of a damaged file.</summary>
+    /// <summary>Reads into a new array. Checks the range before allocating, since the count may come from a damaged file.</summary>
     public byte[] ReadBytes(long position, long count)
     {
         if (position < 0 || count < 0 || count > Array.MaxLength || position > Length - count)

@@ -27,7 +27,7 @@ public static class Preferences
     static Content s_current = Content.Empty;
     static bool s_changed;
 
-    // The state at the end of the last frame that changed something: a write never holds half a frame's changes.
+    // Snapshot from the end of the last frame that changed something, so that the file never holds half of a frame's changes.
     static volatile Content s_waiting = Content.Empty;
     static volatile Content s_written = Content.Empty;
     static Task s_writing = Task.CompletedTask;
@@ -47,7 +47,7 @@ public static class Preferences
     public static void Delete(string key) =>
         Change(new Content(s_current.Texts.Remove(key), s_current.Floats.Remove(key)));
 
-    /// <summary>Waits until everything set so far is on the disk. What could not be written before gets another try.</summary>
+    /// <summary>Waits until everything set so far is on the disk. Retries a write that has failed before.</summary>
     public static void Flush()
     {
         s_writing.Wait();
@@ -77,7 +77,7 @@ public static class Preferences
             return;
         s_changed = false;
         s_waiting = s_current;
-        // Handed over as state: a captured local would be allocated in idle frames too.
+        // The path is passed as state, because a closure would be allocated in idle frames too.
         s_writing = s_writing.ContinueWith(static (_, file) => Write((string)file!), s_path, TaskScheduler.Default);
     }
 
@@ -96,7 +96,9 @@ public static class Preferences
         try
         {
             var content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), s_format);
-            return content != null && !content.Texts.ContainsValue(null!) ? content : throw new JsonException("null in place of a value");
+            if (content == null || content.Texts.ContainsValue(null!))
+                throw new JsonException("null in place of a value");
+            return content;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -135,7 +137,7 @@ public static class Preferences
         }
     }
 
-    // A key is in one of the two: what is set last decides its kind.
+    // A key is in only one of the two maps: that of the value that was set last.
     sealed record Content(ImmutableDictionary<string, string> Texts, ImmutableDictionary<string, float> Floats)
     {
         public static readonly Content Empty =

@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>Saves a file whole or not at all: whoever reads it finds the old content or the new.</summary>
 public static class WholeFile
 {
-    // Two threads that save one file must not share the file beside it.
+    // Keeps two threads that save the same file from writing to the same temporary file.
     static readonly object s_gate = new();
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
@@ -19,7 +19,7 @@ public static class WholeFile
     {
         path = Path.GetFullPath(path);
         string folder = Path.GetDirectoryName(path)!;
-        // One fixed name: what a broken run leaves behind is overwritten by the next save.
+        // The temporary name is fixed, so that the next save overwrites what a crashed run has left.
         string beside = path + "~";
         var disk = Disk.Current;
         lock (s_gate)
@@ -50,7 +50,7 @@ public static class WholeFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The caller hears of the first failure, which is the one that matters.
+            // Ignored: the caller gets the exception of the failed write instead.
         }
     }
 }

@@ -7,8 +7,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Where the entries of a zip file lie. Read once for each file and kept until the file changes;
-/// the runtime's zip reader only gives streams, which can't be read at positions.
+/// The positions of the entries in a zip file, cached until the file changes. The runtime's zip reader is of no use here,
+/// because its streams can't seek.
 /// </summary>
 sealed class ZipDirectory
 {
@@ -78,7 +78,9 @@ sealed class ZipDirectory
             var end = tail[at..];
             if (U32(end, 0) != EndMark || EndSize + U16(end, 20) != end.Length)
                 continue;
-            (uint start, uint size, ushort count) = (U32(end, 16), U32(end, 12), U16(end, 10));
+            ushort count = U16(end, 10);
+            uint size = U32(end, 12);
+            uint start = U32(end, 16);
             return start == uint.MaxValue || size == uint.MaxValue || count == ushort.MaxValue
                 ? FindLongDirectory(zip, tailStart + at) ?? (start, size, count)
                 : (start, size, count);
@@ -86,7 +88,7 @@ sealed class ZipDirectory
         throw new InvalidDataException($"expected a zip file, found {zip.Length} bytes without a directory at their end");
     }
 
-    /// <summary>The 64-bit form, which lies before the usual end; a full 16-bit count alone doesn't need it.</summary>
+    /// <summary>Reads the Zip64 end record. Null when there is none, which is legal for exactly 65,535 entries.</summary>
     static (long Start, long Size, long Count)? FindLongDirectory(PackageFile zip, long endStart)
     {
         if (endStart < LongEndPointerSize)
@@ -111,7 +113,8 @@ sealed class ZipDirectory
             var entry = directory[at..];
             if (entry.Length < EntrySize || U32(entry, 0) != EntryMark)
                 throw new InvalidDataException($"expected a zip entry at {at} of the directory, found something else");
-            int nameEnd = EntrySize + U16(entry, 28), extraEnd = nameEnd + U16(entry, 30);
+            int nameEnd = EntrySize + U16(entry, 28);
+            int extraEnd = nameEnd + U16(entry, 30);
             int size = extraEnd + U16(entry, 32);
             if (size > entry.Length)
                 throw new InvalidDataException($"expected a zip entry of {size} bytes, found {entry.Length} left");
@@ -125,7 +128,7 @@ sealed class ZipDirectory
     static Entry ReadEntry(ReadOnlySpan<byte> entry, ReadOnlySpan<byte> extra)
     {
         var longs = LongFields(extra);
-        // The order in which the 64-bit fields stand, each only where the 32-bit one is full.
+        // The Zip64 fields come in this order; each is present only if its 32-bit field is 0xFFFFFFFF.
         long length = Take(U32(entry, 24), ref longs);
         long stored = Take(U32(entry, 20), ref longs);
         long header = Take(U32(entry, 42), ref longs);
