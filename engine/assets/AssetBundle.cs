@@ -44,6 +44,19 @@ public sealed partial class AssetBundle : EngineObject
 
     public static BundleRequest LoadFromFileAsync(string path, long offset = 0) => new(path, offset);
 
+    /// <summary>Reads a whole bundle and tests its checksums, without loading or logging anything.</summary>
+    /// <returns>What is wrong with it, or null when it is intact.</returns>
+    public static string? FindDamage(string path, long offset = 0)
+    {
+        try
+        {
+            using var file = new BundleFile(path, offset);
+            file.Verify();
+            return null;
+        }
+        catch (Exception e) { return e.Message; }
+    }
+
     /// <summary>Closes the bundle.</summary>
     /// <param name="withAssets">True destroys its assets, also those that are in use; false keeps the loaded ones alive.</param>
     public void Unload(bool withAssets)

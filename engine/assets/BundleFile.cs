@@ -2,6 +2,8 @@ using System;
 using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.IO;
+using System.IO.Hashing;
+using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -11,9 +13,11 @@ namespace Engine;
 sealed class BundleFile : IDisposable
 {
     /// <summary>An asset or scene. Its references are indices into <see cref="BundleFile.References"/>.</summary>
-    public readonly record struct Entry(string Path, string Class, long Position, int Length, int[] References);
+    public readonly record struct Entry(string Path, string Class, long Position, int Length, uint Checksum, int[] References);
 
     public readonly record struct Reference(string Bundle, string Path, string Class);
+
+    readonly record struct Head(long Start, long Length, int DirectoryLength, uint DirectoryChecksum);
 
     readonly PackageFile _file;
     int _users = 1;
@@ -33,17 +37,19 @@ sealed class BundleFile : IDisposable
         _file = PackageFile.OpenOrThrow(path);
         try
         {
-            var (start, length, directoryLength) = ReadHead(offset);
-            var directoryStart = start + BundleFormat.HeadLength;
-            var reader = new Directory(_file.ReadBytes(directoryStart, directoryLength), directoryStart + directoryLength);
+            var head = ReadHead(offset);
+            var directoryStart = head.Start + BundleFormat.HeadLength;
+            var directory = ReadChecked(directoryStart, head.DirectoryLength, head.DirectoryChecksum, "the directory");
+            var reader = new Directory(directory, directoryStart + directory.Length);
             Name = reader.Text();
             foreach (var (key, value) in reader.All(static r => (r.Text(), r.Text()))) Settings[key] = value;
             Classes = reader.All(static r => r.Text());
             References = reader.All(static r => new Reference(r.Text(), r.Text(), r.Text()));
             Assets = reader.All(r => r.Entry(r.Text(), References.Length));
             Scenes = reader.All(r => r.Entry("", References.Length));
-            if (reader.DataEnd != start + length)
-                throw new InvalidDataException($"expected {reader.DataEnd - start} bytes by the directory, found {length} by the head");
+            var length = reader.DataEnd - head.Start;
+            if (length != head.Length)
+                throw new InvalidDataException($"expected {length} bytes by the directory, found {head.Length} by the head");
         }
         catch
         {
@@ -52,7 +58,14 @@ sealed class BundleFile : IDisposable
         }
     }
 
-    public byte[] Read(in Entry entry) => _file.ReadBytes(entry.Position, entry.Length);
+    /// <summary>Throws <see cref="InvalidDataException"/> when the bytes don't match their checksum.</summary>
+    public byte[] Read(in Entry entry) => ReadChecked(entry.Position, entry.Length, entry.Checksum, entry.Path);
+
+    /// <summary>Reads every asset and scene, and throws at the first one that is damaged.</summary>
+    public void Verify()
+    {
+        foreach (var entry in Assets.Concat(Scenes)) Read(entry);
+    }
 
     /// <summary>Runs a read on a pool thread. The file stays open until it ends, even if the bundle is unloaded meanwhile.</summary>
     public Task<byte[]> Later(Func<byte[]> read)
@@ -70,8 +83,16 @@ sealed class BundleFile : IDisposable
         if (Interlocked.Decrement(ref _users) == 0) _file.Dispose();
     }
 
+    byte[] ReadChecked(long position, int length, uint checksum, string what)
+    {
+        var bytes = _file.ReadBytes(position, length);
+        var found = Crc32.HashToUInt32(bytes);
+        if (found != checksum) throw new InvalidDataException($"expected the checksum {checksum:X8} for {what}, found {found:X8}");
+        return bytes;
+    }
+
     /// <param name="offset">Of the leading bytes or of the mark behind them: callers pass either.</param>
-    (long Start, long Length, int DirectoryLength) ReadHead(long offset)
+    Head ReadHead(long offset)
     {
         if (offset < 0 || offset > _file.Length) throw new InvalidDataException($"expected a bundle, the file has {_file.Length} bytes");
         Span<byte> bytes = stackalloc byte[BundleFormat.Lead + BundleFormat.HeadLength];
@@ -90,7 +111,7 @@ sealed class BundleFile : IDisposable
             var directory = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
             if (directory < 0 || directory > length - BundleFormat.HeadLength)
                 throw new InvalidDataException($"expected a directory within {length} bytes, found one of {directory}");
-            return (offset + lead, length, directory);
+            return new(offset + lead, length, directory, BinaryPrimitives.ReadUInt32LittleEndian(head[20..]));
         }
         throw new InvalidDataException($"expected a bundle, found {Convert.ToHexString(bytes[..count])}");
     }
@@ -118,7 +139,8 @@ sealed class BundleFile : IDisposable
             var length = _reader.ReadInt32();
             if (length < 0) throw new InvalidDataException($"expected a length for {path}, found {length}");
             DataEnd += length;
-            return new(path, type, position, length, All(r => r.Index(references)));
+            var checksum = _reader.ReadUInt32();
+            return new(path, type, position, length, checksum, All(r => r.Index(references)));
         }
 
         int Index(int count)

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.IO.Hashing;
 using System.Linq;
 
 namespace Engine;
@@ -59,6 +60,7 @@ public sealed class BundleWriter(string name)
         writer.Write(BundleFormat.Version);
         writer.Write(BundleFormat.HeadLength + directory.Length + assets.Concat(scenes).Sum(e => (long)e.Bytes.Length));
         writer.Write(directory.Length);
+        writer.Write(Crc32.HashToUInt32(directory));
         writer.Write(directory);
         foreach (var entry in assets.Concat(scenes)) writer.Write(entry.Bytes.Span);
         return stream.ToArray();
@@ -87,6 +89,7 @@ public sealed class BundleWriter(string name)
             if (entry.Type is not null) writer.Write(SavedType.NameOf(entry.Type));
             writer.Write(entry.Path);
             writer.Write(entry.Bytes.Length);
+            writer.Write(Crc32.HashToUInt32(entry.Bytes.Span));
             WriteAll(entry.References, r => writer.Write(references[r]));
         }
 

@@ -41,14 +41,24 @@ public static partial class KZAssetBundleUtils
 
     /// <summary>
     /// For the bundles of the start, before anything is set up: a downloaded copy counts because it is there.
-    /// A damaged one gives way to the packaged bundle, which holds the button for the repair.
+    /// It is checked whole, because these bundles hold the start screen, without which there is neither update nor repair.
     /// </summary>
     public static AssetBundle? LoadABFromFileBeforeHotupdate(string bundlePath, bool isPreferFile)
     {
         var copy = DownloadPath(OrbFSUtils.FetchFileName(bundlePath));
-        var exists = File.Exists(copy);
+        var exists = File.Exists(copy) && !DeleteIfDamaged(copy);
         Log.Line(exists ? $"loadab persistent file:{copy}" : $"loadab jar file:{bundlePath}, persistent:{copy}");
         return LoadFirst(Places(bundlePath, exists ? copy : null, isPreferFile), bundlePath);
+    }
+
+    /// <summary>True when the download is damaged. The update fetches it again once it finds the file missing.</summary>
+    static bool DeleteIfDamaged(string copy)
+    {
+        if (AssetBundle.FindDamage(copy, AB_SHUFFLE_BYTE) is not { } damage) return false;
+        Log.Error($"{copy} is damaged and gets deleted; the packaged bundle is used: {damage}");
+        try { Disk.Current.Delete(copy); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"{copy} can't be deleted: {e.Message}"); }
+        return true;
     }
 
     /// <summary>Where the bundle may lie, the best place first: the downloaded copy, the plain file, the packed block.</summary>

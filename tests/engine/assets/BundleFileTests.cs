@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Linq;
 using System.Text;
 using Engine;
@@ -55,8 +56,8 @@ public class BundleFileTests
         using var game = new TestGame();
         var path = Path.Combine(game.Folder, "bundle");
         for (var length = 0; length < s_bundle.Length; length++) Refused(s_bundle[..length], 0);
-        // Mark, version, length of the whole, length of the directory.
-        foreach (var (at, size) in new[] { (10, 4), (14, 4), (18, 8), (26, 4) })
+        // Mark, version, length of the whole, length and checksum of the directory.
+        foreach (var (at, size) in new[] { (10, 4), (14, 4), (18, 8), (26, 4), (30, 4) })
             foreach (var value in new byte[] { 0, 1, 0x7F, 0xFF })
                 Refused([.. s_bundle[..at], .. Enumerable.Repeat(value, size), .. s_bundle[(at + size)..]], 0);
         foreach (var offset in new[] { -1, 1, 11, 1000, long.MaxValue }) Refused(s_bundle, offset);
@@ -75,15 +76,45 @@ public class BundleFileTests
     }
 
     [Fact]
+    public void Any_flipped_bit_is_found_by_the_whole_check_and_costs_a_load_one_line()
+    {
+        using var game = new TestGame();
+        var path = Path.Combine(game.Folder, "bundle");
+        File.WriteAllBytes(path, s_bundle);
+        Assert.Null(AssetBundle.FindDamage(path));
+        var sceneStart = s_bundle.Length - 20;
+        for (var at = BundleFormat.Lead; at < s_bundle.Length; at++)
+        {
+            var bytes = s_bundle.ToArray();
+            bytes[at] ^= (byte)(1 << at % 8);
+            File.WriteAllBytes(path, bytes);
+            game.Log.Clear();
+            Assert.True(AssetBundle.FindDamage(path) is not null, $"byte {at}");
+            if (at >= sceneStart) continue;
+
+            var bundle = AssetBundle.LoadFromFile(path);
+            if (bundle)
+            {
+                Assert.Single(bundle.LoadAllAssets());
+                bundle.Unload(true);
+            }
+            Assert.Equal(LogKind.Error, Assert.Single(game.Log).Kind);
+        }
+    }
+
+    [Fact]
     public void No_spoiled_byte_of_the_directory_gets_out_of_hand()
     {
         using var game = new TestGame();
         var path = Path.Combine(game.Folder, "bundle");
         var data = s_bundle.Length - "contentlink".Length - 20;
-        for (var at = 30; at < data; at++)
+        const int Directory = BundleFormat.Lead + BundleFormat.HeadLength;
+        for (var at = Directory; at < data; at++)
         {
             var bytes = s_bundle.ToArray();
             bytes[at] ^= at % 2 == 0 ? (byte)1 : (byte)0xFF;
+            // With a matching checksum, or the parser would never see the byte.
+            BitConverter.TryWriteBytes(bytes.AsSpan(Directory - 4), Crc32.HashToUInt32(bytes.AsSpan(Directory..data)));
             File.WriteAllBytes(path, bytes);
             var before = GC.GetAllocatedBytesForCurrentThread();
             var bundle = AssetBundle.LoadFromFile(path);
