@@ -20,6 +20,7 @@ has_sdk() { dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; }
 # Every folder may name the system packages it needs in a debian.txt, one a line.
 install_missing() {
   local wanted missing
+  local -x LC_ALL=C # what [a-z] matches depends on the locale: in Turkish it lacks "i"
   wanted=$(find "$root" -maxdepth 3 -name debian.txt -exec grep -hoE '^[a-z0-9][a-z0-9.+-]*' {} + | sort -u)
   if ! command -v dpkg-query >/dev/null; then
     has_sdk || { echo "The .NET SDK 10 is missing." >&2; exit 1; }

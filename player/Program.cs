@@ -24,6 +24,7 @@ RequestRow.Files = PracticeFiles.Offer;
 Picture.IsWanted = options.Screenshot is not null;
 try
 {
+    using var folderLock = StateFolder.Lock(options.Game.DataFolder);
     StateFolder.Prepare(options.Game.DataFolder, isOwn: !options.IsDataNamed, options.Fresh);
     Game.Start(options.Game);
     StateFolder.DropOlderContent();

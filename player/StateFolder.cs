@@ -9,9 +9,23 @@ namespace Player;
 /// <summary>The folder that plays the phone's storage for this game.</summary>
 static class StateFolder
 {
-    const string Mark = ".game-state";
+    const string Mark = ".game-state", LockFile = ".game-lock";
 
     static readonly string[] s_parts = ["files", "cache"];
+
+    /// <summary>
+    /// Keeps other players out of the folder until the result is disposed. The lock is the system's, on an open file, so it ends
+    /// with the process however that ends. The file itself stays: deleting it would let two players lock different files.
+    /// </summary>
+    public static FileStream Lock(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        try { return new(Path.Join(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException e) when (IsSharingViolation(e))
+        {
+            throw new IOException($"Another player is running on {folder}. End it, or name another folder with --data");
+        }
+    }
 
     /// <summary>
     /// Before the game starts. The command line may name any folder, so only what the game has made there itself is ever deleted.
@@ -38,4 +52,7 @@ static class StateFolder
         HotUpdater2.ClearAllDownloadFile();
         OrbFSReader.GetInstance.ClearOrbFSDB();
     }
+
+    /// <summary>The runtime passes the system's code on: EWOULDBLOCK on Linux and on macOS, ERROR_SHARING_VIOLATION on Windows.</summary>
+    static bool IsSharingViolation(IOException e) => e.HResult is 11 or 35 or unchecked((int)0x80070020);
 }

@@ -16,7 +16,7 @@ static class PlayerBundle
         if (options.Package is not null) Open(Application.PackagePath);
         Layers.Set(Settings.Get("layers", "Default").Split(',', StringSplitOptions.TrimEntries));
         SortingLayers.Set(Settings.Get("sorting.layers", "Default").Split(',', StringSplitOptions.TrimEntries));
-        if ((options.Scene ?? Settings.Get("start.scene")) is { Length: > 0 } scene) SceneManager.Load(scene);
+        if ((options.Scene ?? Settings.Get("start.scene")) is { Length: > 0 } scene) SceneManager.LoadFirst(scene);
     }
 
     public static void Reset() => Current = null;

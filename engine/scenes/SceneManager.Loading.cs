@@ -22,20 +22,30 @@ public static partial class SceneManager
     /// <summary>Reads the scene on other threads; it comes at the start of a later frame. None for an unknown name.</summary>
     public static AsyncOperation? LoadAsync(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, false);
 
+    /// <summary>Like <see cref="Load"/>, but throws for an unknown name: a run without its first scene would show nothing for ever.</summary>
+    internal static void LoadFirst(string name) =>
+        s_waiting.Add(StartLoad(name, SceneMode.Single, true) ?? throw new PackageException(UnknownScene(name)));
+
     static SceneLoad? Ask(string name, SceneMode mode, bool urgent)
+    {
+        var load = StartLoad(name, mode, urgent);
+        if (load is null) Log.Error(UnknownScene(name));
+        else s_waiting.Add(load);
+        return load;
+    }
+
+    static string UnknownScene(string name) => $"Scene {name} is in no loaded bundle";
+
+    static SceneLoad? StartLoad(string name, SceneMode mode, bool urgent)
     {
         var wanted = name.Replace('\\', '/').TrimStart('/');
         foreach (var bundle in AssetBundle.Loaded)
         {
             foreach (var entry in bundle.File.Scenes)
             {
-                if (!AssetPath.EndsWith(entry.Path, wanted, StringComparison.Ordinal)) continue;
-                var load = new SceneLoad(bundle, entry, mode, urgent);
-                s_waiting.Add(load);
-                return load;
+                if (AssetPath.EndsWith(entry.Path, wanted, StringComparison.Ordinal)) return new(bundle, entry, mode, urgent);
             }
         }
-        Log.Error($"Scene {name} is in no loaded bundle");
         return null;
     }
 

@@ -63,6 +63,38 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     }
 
     [Fact]
+    public void AnUnknownSceneEndsTheRunAtOnce()
+    {
+        using var folder = new TemporaryFolder();
+        var (code, _, error) = Play("--package", sample.File, "--data", folder.Path, "--scene", "gallery/nowhere", "--frames", "5");
+        Assert.Equal((1, "Scene gallery/nowhere is in no loaded bundle"), (code, error.Trim()));
+    }
+
+    [Fact]
+    public void ASecondPlayerIsKeptOutOfTheDataFolderUntilTheFirstIsKilled()
+    {
+        using var folder = new TemporaryFolder();
+        string[] common = ["--package", sample.File, "--data", folder.Path, "--size", "320x180"];
+        using var first = Start(common);
+        try
+        {
+            // Its first log line comes after it has taken the lock.
+            Assert.NotNull(first.StandardOutput.ReadLine());
+            WholeFile.Write(folder["files/save"], "");
+            var (code, _, error) = Play([.. common, "--fresh", "--frames", "1"]);
+            Assert.Equal(1, code);
+            Assert.Matches("^Another player .* --data$", error.Trim());
+            Assert.True(File.Exists(folder["files/save"]));
+        }
+        finally
+        {
+            first.Kill();
+            first.WaitForExit();
+        }
+        Assert.Equal(0, Play([.. common, "--frames", "1"]).Code);
+    }
+
+    [Fact]
     public void APressThatNeverHappensFailsTheRun()
     {
         using var folder = new TemporaryFolder();

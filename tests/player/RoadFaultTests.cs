@@ -100,6 +100,25 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
     }
 
     [Fact]
+    public void A_download_of_the_start_screen_that_is_damaged_later_is_fetched_again()
+    {
+        using var road = new Road(sample).Start();
+        road.ToTitle();
+        var length = road.Served(Name).Length;
+        // In the head, in the directory, in an asset, and the last byte.
+        foreach (var position in (int[])[12, 60, length / 2, length - 1])
+        {
+            road.End();
+            var bytes = road.Served(Name);
+            bytes[position] ^= 1;
+            File.WriteAllBytes(road[Place], bytes);
+            road.Start().ToTitle();
+            Assert.Contains(Place, Assert.Single(road.Errors));
+            road.AssertUpdated();
+        }
+    }
+
+    [Fact]
     public void With_nothing_to_download_nothing_is_asked()
     {
         using var road = new Road(sample, "nothing").Start();
