@@ -71,7 +71,9 @@ static unsafe class CanvasPainter
         {
             var o = new ObjectValues { Stencil = new(batch.Stencil, batch.StencilLevel), Depth = depth };
             copy.Values.Clear();
-            copy.Values.SetTexture(s_mainTexture, batch.Texture);
+            // A graphic without a texture comes with the white one; a texture of its material counts instead.
+            var hasNone = batch.Texture == Texture2D.White && batch.Material && batch.Material.MainTexture;
+            if (!hasNone) copy.Values.SetTexture(s_mainTexture, batch.Texture);
             if (batch.Clipped) copy.Values.SetVector(s_clip, batch.Clip);
             foreach (var pass in Shader.PassesOf(batch.Material))
             {

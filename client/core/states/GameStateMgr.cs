@@ -7,7 +7,6 @@ namespace KZ;
 /// The game's top-level state machine. A frame either makes the transition that was asked for last or ticks a state.
 /// Its object needs <see cref="DontDestroy"/>, or the first scene that a state loads destroys it.
 /// </summary>
-[Awaits("KZCameraManager", "override LateStep: call UpdateCamera")]
 public sealed class GameStateMgr : SingletonMono<GameStateMgr>
 {
     readonly Dictionary<GameStateId, GameState> mStatesCache = [];
@@ -83,6 +82,8 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
     protected override void OnClear() => mStatesCache.Clear();
 
     protected override void FrameStep() => TickStates();
+
+    protected override void LateStep() => KZCameraManager.getInstance.UpdateCamera();
 
     bool Accepts(GameStateId id)
     {

@@ -61,6 +61,25 @@ public class PlayableGraphTests
     }
 
     [Fact]
+    public void A_graph_ends_with_its_last_animator_and_one_without_outputs_stays()
+    {
+        using var game = new TestGame();
+        var unused = new PlayableGraph("unused");
+        var graph = new PlayableGraph("two");
+        Animator[] animators = [new SceneObject().Add<Animator>(), new SceneObject().Add<Animator>()];
+        foreach (var animator in animators) graph.AddOutput("Animation", animator);
+
+        foreach (var animator in animators)
+        {
+            Assert.True(graph.IsValid);
+            SceneObject.DestroyNow(animator.Object);
+            game.Step();
+        }
+        Assert.False(graph.IsValid);
+        Assert.True(unused.IsValid);
+    }
+
+    [Fact]
     public void A_graph_driven_by_hand_covers_the_others_while_it_is_evaluated()
     {
         using var game = new TestGame();

@@ -12,7 +12,6 @@ public sealed class KZDeviceBaseAdaptor : SingletonPtr<KZDeviceBaseAdaptor>
     public void ReApplyConfig() => ApplySetting(UDeviceConfig.GetDefaultConfig());
 
     /// <summary>The two lower levels switch the options off in <paramref name="cfg"/> itself: they stay off when the level rises again.</summary>
-    [Awaits("KZCameraManager", "before the resolution, set IsOpenPostProcessing from cfg.postEffectOption when that is 0 or 1")]
     public void ApplySetting(UDeviceConfig cfg)
     {
         Log.Line($"_ApplySetting==={cfg.renderLevel}");
@@ -20,6 +19,9 @@ public sealed class KZDeviceBaseAdaptor : SingletonPtr<KZDeviceBaseAdaptor>
         if (cfg.renderLevel is RenderLevel.LOW or RenderLevel.MEDIUM)
             (Quality.SkinWeights, cfg.pbrOption, cfg.postEffectOption) = (BlendWeights.Two, PBROption.OPTION_DISABLE, PostEffectOption.OPTION_DISABLE);
         else if (cfg.renderLevel == RenderLevel.HIGH) Quality.SkinWeights = BlendWeights.Four;
+
+        if (cfg.postEffectOption is PostEffectOption.OPTION_DISABLE or PostEffectOption.OPTION_ENABLE)
+            KZCameraManager.getInstance.IsOpenPostProcessing = cfg.postEffectOption == PostEffectOption.OPTION_ENABLE;
 
         switch (cfg.renderLevel)
         {
