@@ -12,36 +12,23 @@ ref struct PbDecoder
     static readonly PbRecord s_unknown = new("", [], false);
 
     readonly LuaStack _stack;
-    readonly PbSchema _schema;
+    readonly PbValues _values;
     ReadOnlySpan<byte> _rest;
     int _depth;
 
-    PbDecoder(LuaStack stack, PbSchema schema, ReadOnlySpan<byte> bytes)
+    PbDecoder(LuaStack stack, PbValues values, ReadOnlySpan<byte> bytes)
     {
-        (_stack, _schema) = (stack, schema);
+        _stack = stack;
+        _values = values;
         _rest = bytes;
     }
 
     /// <summary>Pushes the table.</summary>
-    public static void Decode(LuaStack stack, PbSchema schema, PbRecord record, ReadOnlySpan<byte> bytes)
+    public static void Decode(LuaStack stack, PbValues values, PbRecord record, ReadOnlySpan<byte> bytes)
     {
-        var decoder = new PbDecoder(stack, schema, bytes);
-        decoder.PushEmpty(record);
+        var decoder = new PbDecoder(stack, values, bytes);
+        values.PushEmpty(stack, record);
         decoder.ReadFields(record, group: 0);
-    }
-
-    /// <summary>Lists and maps are always there, so that scripts can walk them without asking.</summary>
-    readonly void PushEmpty(PbRecord record)
-    {
-        _stack.NewTable(0, record.Fields.Length);
-        var table = _stack.Top;
-        foreach (var field in record.Fields)
-        {
-            if (field.IsRepeated) _stack.NewTable();
-            else if (field.HasDefault || record.IsMapEntry && !field.IsRecord) PushPlain(field, 0, []);
-            else continue;
-            _stack.RawSet(table, field.Key);
-        }
     }
 
     /// <summary>Into the table on top, up to the end of the bytes or of the <paramref name="group"/> with this number.</summary>
@@ -70,11 +57,11 @@ ref struct PbDecoder
         else
         {
             // A record that comes twice is merged.
-            var inner = _schema.Record(field.TypeName);
+            var inner = _values.Schema.Record(field.TypeName);
             if (_stack.RawGet(table, field.Key) != LuaType.Table)
             {
                 _stack.Pop();
-                PushEmpty(inner);
+                _values.PushEmpty(_stack, inner);
             }
             ReadRecord(field, inner);
         }
@@ -86,17 +73,24 @@ ref struct PbDecoder
             _stack.PushNil();
             _stack.RawSet(table, rival.Key);
         }
+        _stack.PushBytes(field.Key);
+        _stack.RawSet(table, field.OneOf.Key);
     }
 
     void ReadRepeated(PbField field, WireType wire, int table)
     {
-        if (_stack.RawGet(table, field.Key) != LuaType.Table) throw Broken($"the schema has two fields '{field.Name}'");
+        if (_stack.RawGet(table, field.Key) != LuaType.Table)
+        {
+            _stack.NewTable();
+            _stack.PushCopy(-1);
+            _stack.RawSet(table, field.Key);
+        }
         var list = _stack.Top;
         var count = _stack.Length(list);
         if (field.IsRecord)
         {
-            var inner = _schema.Record(field.TypeName);
-            PushEmpty(inner);
+            var inner = _values.Schema.Record(field.TypeName);
+            _values.PushEmpty(_stack, inner);
             ReadRecord(field, inner);
             if (inner is { IsMapEntry: true, Fields: [var key, var value] }) PutEntry(key, value, list);
             else _stack.RawSet(list, count + 1);
@@ -107,7 +101,7 @@ ref struct PbDecoder
             _stack.RawSet(list, count + 1);
         }
         else
-            for (var packed = new PbDecoder(_stack, _schema, Take(Varint())); !packed._rest.IsEmpty; _stack.RawSet(list, ++count))
+            for (var packed = new PbDecoder(_stack, _values, Take(Varint())); !packed._rest.IsEmpty; _stack.RawSet(list, ++count))
                 packed.ReadPlain(field);
         _stack.Top = table;
     }
@@ -125,7 +119,7 @@ ref struct PbDecoder
         if (_stack.RawGet(entry, value.Key) == LuaType.Nil)
         {
             _stack.Pop();
-            PushEmpty(_schema.Record(value.TypeName));
+            _values.PushEmpty(_stack, _values.Schema.Record(value.TypeName));
         }
         _stack.RawSet(map);
     }
@@ -133,33 +127,13 @@ ref struct PbDecoder
     void ReadRecord(PbField field, PbRecord record)
     {
         if (field.Type == TypeGroup) ReadFields(record, field.Number);
-        else new PbDecoder(_stack, _schema, Take(Varint())) { _depth = _depth }.ReadFields(record, group: 0);
+        else new PbDecoder(_stack, _values, Take(Varint())) { _depth = _depth }.ReadFields(record, group: 0);
     }
 
     void ReadPlain(PbField field)
     {
         var bits = Bits(field.Wire);
-        PushPlain(field, bits, field.Wire == WireType.String ? Take(bits) : []);
-    }
-
-    readonly void PushPlain(PbField field, ulong bits, ReadOnlySpan<byte> text)
-    {
-        switch (field.Type)
-        {
-            case TypeString or TypeBytes: _stack.PushBytes(text); break;
-            case TypeBool: _stack.Push(bits != 0); break;
-            case TypeDouble: _stack.Push(BitConverter.UInt64BitsToDouble(bits)); break;
-            case TypeFloat: _stack.Push((double)BitConverter.UInt32BitsToSingle((uint)bits)); break;
-            case TypeEnum when _schema.Enum(field.TypeName).Names.TryGetValue((int)bits, out var name): _stack.Push(name); break;
-            case TypeEnum or TypeInt32 or TypeSfixed32: _stack.Push((int)bits); break;
-            case TypeUint32 or TypeFixed32: _stack.Push((uint)bits); break;
-            case TypeUint64 or TypeFixed64: _stack.Push(bits); break;
-            case TypeSint32: _stack.Push(Unfolded((uint)bits)); break;
-            case TypeSint64: _stack.Push(Unfolded(bits)); break;
-            default: _stack.Push((long)bits); break;
-        }
-
-        static long Unfolded(ulong bits) => (long)(bits >> 1) ^ -(long)(bits & 1);
+        _values.Push(_stack, field, bits, field.Wire == WireType.String ? Take(bits) : []);
     }
 
     void Skip(int number, WireType wire)

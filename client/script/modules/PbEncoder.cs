@@ -118,15 +118,19 @@ sealed class PbEncoder(PbSchema schema)
         TypeFloat => BitConverter.SingleToUInt32Bits((float)_stack.Get<double>(Expect(LuaType.Number, index))),
         TypeEnum when _stack.TypeAt(index) == LuaType.String && _stack.Get<string>(index) is var name =>
             schema.Enum(field.TypeName).Numbers.TryGetValue(name, out var number) ? (ulong)number : throw new ArgumentException($"there is no value '{name}'"),
-        TypeEnum or TypeInt32 or TypeSfixed32 => (ulong)_stack.Whole(index, 32, signed: true),
-        TypeUint32 or TypeFixed32 => (ulong)_stack.Whole(index, 32, signed: false),
-        TypeUint64 or TypeFixed64 => (ulong)_stack.Whole(index, 64, signed: false),
-        TypeSint32 => Folded(_stack.Whole(index, 32, signed: true)),
-        TypeSint64 => Folded(_stack.Whole(index, 64, signed: true)),
-        _ => (ulong)_stack.Whole(index, 64, signed: true),
+        TypeEnum or TypeInt32 or TypeSfixed32 => (ulong)Whole(index, 32, signed: true),
+        TypeUint32 or TypeFixed32 => (ulong)Whole(index, 32, signed: false),
+        TypeUint64 or TypeFixed64 => (ulong)Whole(index, 64, signed: false),
+        TypeSint32 => Folded(Whole(index, 32, signed: true)),
+        TypeSint64 => Folded(Whole(index, 64, signed: true)),
+        _ => (ulong)Whole(index, 64, signed: true),
     };
 
-    static ulong Folded(long value) => (ulong)(value << 1 ^ value >> 63);
+    /// <summary>Also takes the text that the option "int64_as_string" gives: "#" and the digits.</summary>
+    long Whole(int index, int bits, bool signed) => _stack.Whole(index, bits, signed, optionalPrefix: "#"u8);
+
+    /// <summary>The zigzag encoding.</summary>
+    public static ulong Folded(long value) => (ulong)(value << 1 ^ value >> 63);
 
     int Expect(LuaType type, int index) => _stack.TypeAt(index) == type ? index : throw new ArgumentException($"{type} expected, got {_stack.TypeAt(index)}");
 

@@ -9,9 +9,13 @@ namespace Scripting;
 /// <summary>A field of a record, with all that the version of its schema decides.</summary>
 sealed class PbField
 {
-    public PbField(FieldDescriptorProto field, bool version3)
+    public PbField(FieldDescriptorProto field, PbOneOf[] oneOfs, bool version3)
     {
-        (Name, Key, Number, Type, TypeName) = (field.Name, Encoding.UTF8.GetBytes(field.Name), field.Number, field.type, field.TypeName);
+        Name = field.Name;
+        Key = Encoding.UTF8.GetBytes(field.Name);
+        Number = field.Number;
+        Type = field.type;
+        TypeName = field.TypeName;
         Wire = Type switch
         {
             TypeDouble or TypeFixed64 or TypeSfixed64 => WireType.Fixed64,
@@ -20,10 +24,13 @@ sealed class PbField
             TypeGroup => WireType.StartGroup,
             _ => WireType.Varint,
         };
-        (IsRepeated, IsRequired) = (field.label == Label.LabelRepeated, field.label == Label.LabelRequired);
-        OneOf = field.ShouldSerializeOneofIndex() ? field.OneofIndex : null;
+        IsRepeated = field.label == Label.LabelRepeated;
+        IsRequired = field.label == Label.LabelRequired;
+        // The descriptor puts each "optional" field of version 3 into a one-of of its own, which the schema's author never sees.
+        OneOf = field.ShouldSerializeOneofIndex() && !field.Proto3Optional ? oneOfs[field.OneofIndex] : null;
         IsPacked = MayBePacked && (field.Options is { } options && options.ShouldSerializePacked() ? options.Packed : version3);
-        HasDefault = version3 && !IsRepeated && !IsRecord && OneOf is null;
+        HasDefault = version3 && !IsRepeated && !IsRecord && !field.ShouldSerializeOneofIndex();
+        Declared = field.ShouldSerializeDefaultValue() ? PbDefault.Parse(Type, field.DefaultValue) : null;
     }
 
     public string Name { get; }
@@ -39,8 +46,10 @@ sealed class PbField
     public bool IsRequired { get; }
     public bool IsPacked { get; }
 
-    /// <summary>The group of fields of which only one is set.</summary>
-    public int? OneOf { get; }
+    public PbOneOf? OneOf { get; }
+
+    /// <summary>Null unless the field declares a default, which only version 2 allows.</summary>
+    public PbDefault? Declared { get; }
 
     /// <summary>Zero is not written, and absent reads as zero.</summary>
     public bool HasDefault { get; }

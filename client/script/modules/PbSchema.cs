@@ -9,43 +9,52 @@ namespace Scripting;
 /// <summary>The loaded types by their full names, which begin with a dot. A type that is loaded again replaces the earlier one.</summary>
 sealed class PbSchema
 {
-    readonly Dictionary<string, PbRecord> _records = [];
-    readonly Dictionary<string, PbEnum> _enums = [];
+    /// <summary>Each value is a <see cref="PbRecord"/> or a <see cref="PbEnum"/>.</summary>
+    readonly Dictionary<string, object> _types = [];
 
-    public PbRecord Record(string name) => _records.GetValueOrDefault(name) ?? throw Unknown(name);
+    public IEnumerable<string> Names => _types.Keys.Order(StringComparer.Ordinal);
 
-    public PbEnum Enum(string name) => _enums.GetValueOrDefault(name) ?? throw Unknown(name);
+    /// <summary>A <see cref="PbRecord"/>, a <see cref="PbEnum"/>, or null.</summary>
+    public object? Find(string name) => _types.GetValueOrDefault(name);
 
-    public void Load(ReadOnlySpan<byte> descriptorSet)
+    public PbRecord Record(string name) => Find(name) as PbRecord ?? throw Unknown(name);
+
+    public PbEnum Enum(string name) => Find(name) as PbEnum ?? throw Unknown(name);
+
+    /// <summary>Adds all types, or none when the bytes are no descriptor set.</summary>
+    public bool TryLoad(ReadOnlySpan<byte> descriptorSet)
     {
-        foreach (var file in Serializer.Deserialize<FileDescriptorSet>(descriptorSet).Files)
-            Add(file.Package == "" ? "" : "." + file.Package, file.MessageTypes, file.EnumTypes, file.Syntax == "proto3");
+        var loaded = new PbSchema();
+        try
+        {
+            var files = Serializer.Deserialize<FileDescriptorSet>(descriptorSet).Files;
+            // Any other message parses too, as a set of nothing but unknown fields.
+            if (files.Count == 0) return descriptorSet.IsEmpty;
+            foreach (var file in files)
+                loaded.Add(file.Package == "" ? "" : "." + file.Package, file.MessageTypes, file.EnumTypes, file.Syntax == "proto3");
+        }
+        // The parser reports bad input with exceptions of many unrelated classes.
+        catch (Exception) { return false; }
+        foreach (var (name, type) in loaded._types) _types[name] = type;
+        return true;
     }
+
+    public void Remove(string name) => _types.Remove(name);
+
+    public void Clear() => _types.Clear();
 
     void Add(string scope, List<DescriptorProto> records, List<EnumDescriptorProto> enums, bool version3)
     {
-        foreach (var type in enums) _enums[$"{scope}.{type.Name}"] = new(type);
+        foreach (var type in enums) _types[$"{scope}.{type.Name}"] = new PbEnum(type);
         foreach (var type in records)
         {
             var name = $"{scope}.{type.Name}";
-            _records[name] = new(name[1..], [.. type.Fields.OrderBy(field => field.Number).Select(field => new PbField(field, version3))], type.Options?.MapEntry ?? false);
+            PbOneOf[] oneOfs = [.. type.OneofDecls.Select((oneOf, index) => new PbOneOf(oneOf.Name, index + 1))];
+            PbField[] fields = [.. type.Fields.OrderBy(field => field.Number).Select(field => new PbField(field, oneOfs, version3))];
+            _types[name] = new PbRecord(name[1..], fields, type.Options?.MapEntry ?? false);
             Add(name, type.NestedTypes, type.EnumTypes, version3);
         }
     }
 
     static ArgumentException Unknown(string name) => new($"pb: no type '{name.TrimStart('.')}' is loaded");
-}
-
-/// <summary>A map is a repeated record of a key and a value, which <paramref name="IsMapEntry"/> marks.</summary>
-sealed record PbRecord(string Name, PbField[] Fields, bool IsMapEntry)
-{
-    public Dictionary<int, PbField> ByNumber { get; } = Fields.ToDictionary(field => field.Number);
-}
-
-sealed class PbEnum(EnumDescriptorProto type)
-{
-    public Dictionary<string, int> Numbers { get; } = type.Values.ToDictionary(value => value.Name, value => value.Number);
-
-    /// <summary>Of several names for one number, the first.</summary>
-    public Dictionary<int, string> Names { get; } = type.Values.DistinctBy(value => value.Number).ToDictionary(value => value.Number, value => value.Name);
 }

@@ -32,6 +32,12 @@ public sealed class PbModuleTests : IDisposable
           required int32 n = 1; repeated int32 loose = 2; repeated int32 tight = 3 [packed = true];
           optional group Part = 4 { optional string word = 1; }
         }
+        message Preset {
+          enum Size { Small = 3; Large = 5; }
+          optional sint32 debt = 1 [default = -7]; optional float far = 2 [default = inf]; optional string name = 3 [default = "Ann"];
+          optional bytes raw = 4 [default = "a\001\377\n"]; optional bool on = 5 [default = true];
+          optional Size size = 6 [default = Large]; optional Size first = 7; optional int64 id = 8 [default = -5000000000];
+        }
         """;
 
     const string Script = """
@@ -80,7 +86,7 @@ public sealed class PbModuleTests : IDisposable
             set.Add("test.proto", true, new StringReader(text));
             set.Process();
             Assert.DoesNotContain(set.GetErrors(), error => error.IsError);
-            _game.Eval($"pb.load(bytes '{Hex(set)}')");
+            Assert.Equal("true, 1", _game.Eval($"set = bytes '{Hex(set)}' local ok, behind = pb.load(set) return ok, behind - #set"));
         }
     }
 
@@ -106,7 +112,7 @@ public sealed class PbModuleTests : IDisposable
 
     [Theory]
     [InlineData("game.Small", "{ n = 0, mood = 'Calm', list = {}, stray = 1 }", "", "{byId={} list={} mood=Calm n=0}")]
-    [InlineData("game.Small", "{ chosen = 0, mood = 7, coins = 0 }", "100018072000", "{byId={} chosen=0 coins=0 list={} mood=7 n=0}")]
+    [InlineData("game.Small", "{ chosen = 0, mood = 7, coins = 0 }", "100018072000", "{byId={} chosen=0 coins=0 gift=coins list={} mood=7 n=0}")]
     [InlineData("game.Small", "{ byId = { ['9007199254740993'] = {} } }", "420B0881808080808080101200", "{byId={9007199254740993={}} list={} mood=Calm n=0}")]
     [InlineData("Plain", "{ n = 0, loose = { 1, 2 }, tight = { 3, 4 } }", "0800100110021A020304", "{loose={1=1 2=2} n=0 tight={1=3 2=4}}")]
     [InlineData("Plain", "{ n = 1, part = { word = 'a' } }", "0801230A016124", "{loose={} n=1 part={word=a} tight={}}")]
@@ -115,12 +121,44 @@ public sealed class PbModuleTests : IDisposable
 
     [Theory]
     [InlineData("3801 3A020203 3804", "show(r.list)", "{1=-1 2=1 3=-2 4=2}")] // packed or not, in any mix
-    [InlineData("2005 2A0161", "r.coins, r.word", "nil, a")] // the last of a one-of
+    [InlineData("2005 2A0161", "r.coins, r.word, r.gift", "nil, a, word")] // the last of a one-of
     [InlineData("32020801 32021002", "r.inner.n, r.inner.chosen", "1, 2")] // merged
     [InlineData("7801 7D00000000 790000000000000000 7A0108 7B08097C 0D00000000 1003", "r.n, r.chosen", "0, 3")] // unknown fields, and a known one of another kind
     [InlineData("4200", "show(r.byId)", "{0={}}")]
     public void What_other_writers_may_send_is_read(string hex, string asked, string expected) =>
         Assert.Equal(expected, _game.Eval($"local r = pb.decode('game.Small', bytes '{hex}') return {asked}"));
+
+    [Theory]
+    [InlineData("return pb.enum('game.Hero.Mood', 'Angry'), pb.enum('.game.Hero.Mood', 0)", "1, Calm")]
+    [InlineData("return pb.enum('game.Hero.Mood', 'Odd'), pb.enum('game.Hero.Mood', 0.5), pb.enum('Nobody', 1)", "nil, nil, nil")]
+    [InlineData("return pb.type('game.Hero.Mood')", ".game.Hero.Mood, Mood, enum")]
+    [InlineData("return select(3, pb.type((select(3, pb.field('game.Hero', 'bag'))))), select('#', pb.type('Nobody'))", "map, 0")]
+    [InlineData("return pb.field('game.Small', 7)", "list, 7, sint32, nil, packed")]
+    [InlineData("return pb.field('game.Small', 'word')", "word, 5, string, nil, optional, gift, 1")]
+    [InlineData("return pb.field('game.Small', 'chosen')", "chosen, 2, int32, nil, optional")]
+    [InlineData("return pb.field('Preset', 'size')", "size, 6, .Preset.Size, Large, optional")]
+    [InlineData("return select('#', pb.field('Plain', 9)), select('#', pb.field('Nobody', 1))", "0, 0")]
+    [InlineData("local t = {} for name, _, _, _, label in pb.fields 'Plain' do t[name] = label end return show(t)",
+        "{loose=repeated n=optional part=optional tight=packed}")]
+    [InlineData("local n = 0 for name in pb.types() do n = n + 1 pb.clear(name) end return n, pb.types()() == nil", "10, true")]
+    [InlineData("pb.clear 'Plain' local kept = pb.type 'Preset' pb.clear() return kept, (pb.type 'Preset')", ".Preset, nil")]
+    [InlineData("local t = pb.defaults 'Preset' t.raw = pb.tohex(t.raw) return show(t)",
+        "{debt=-7 far=inf first=Small id=-5000000000 name=Ann on=true raw=61 01 FF 0A size=Large}")]
+    [InlineData("local t = { own = 1, word = 'a', list = { 9 } } return pb.decode('game.Small', bytes '2005 3802', t) == t, show(t)",
+        "true, {byId={} coins=5 gift=coins list={1=1} mood=Calm n=0 own=1}")]
+    [InlineData("return hex(pb.encode('game.Small', { gift = 'word', coins = 5 }))", "2005")]
+    public void Scripts_can_ask_about_the_types(string code, string expected) => Assert.Equal(expected, _game.Eval(code));
+
+    [Theory]
+    [InlineData("enum_as_value", "game.Small", "{ mood = 'Angry' }", "r.mood", "1")]
+    [InlineData("int64_as_string", "game.Hero", "{ id = '#-9007199254740993', seed = 2^32, time = -2^31, offset = 2^32 - 1 }",
+        "r.id, r.seed, r.time, r.offset", "#-9007199254740993, #4294967296, -2147483648, 4294967295")]
+    [InlineData("int64_as_number", "game.Hero", "{ seed = '#4294967296' }", "r.seed", "4294967296")]
+    [InlineData("no_default_values", "game.Small", "{ list = { 1 }, byId = { [0] = {} } }", "show(r)", "{byId={0={}} list={1=1}}")]
+    [InlineData("auto_default_values", "Preset", "{}", "show(r)", "{}")]
+    [InlineData("use_default_values", "Preset", "{ debt = 0 }", "r.debt, r.name, r.first", "0, Ann, Small")]
+    public void An_option_changes_what_is_decoded(string option, string type, string table, string asked, string expected) => Assert.Equal(
+        expected, _game.Eval($"pb.option '{option}' local r = pb.decode('{type}', pb.encode('{type}', {table})) return {asked}"));
 
     [Theory]
     [InlineData("pb.decode('game.Small', bytes '0880')", "1 bytes wanted, 0 left")]
@@ -139,9 +177,11 @@ public sealed class PbModuleTests : IDisposable
     [InlineData("pb.encode('game.Small', { mood = 'Odd' })", "no value 'Odd'")]
     [InlineData("pb.encode('game.Small', { coins = 1, word = 'a' })", "only one")]
     [InlineData("pb.encode('Plain', {})", "Plain.n: it is required")]
-    [InlineData("pb.load(bytes '0AFFFFFF7F0AFFFFFF3F61')", "")]
-    [InlineData("pb.load(('\\123'):rep(1e5))", "")]
-    [InlineData("local t = {} for i = 1, 1e5 do local n = 4 * (1e5 - i) t[i] = string.char(({ 10, 34 })[i] or 26, 128 + n % 128, 128 + bit.rshift(n, 7) % 128, bit.rshift(n, 14)) end pb.load(table.concat(t))", "")]
+    [InlineData("pb.option 'enum_as_colour'", "no option 'enum_as_colour'")]
+    [InlineData("assert(pb.load(bytes '1001'), 'refused')", "refused")]
+    [InlineData("assert(pb.load(bytes '0AFFFFFF7F0AFFFFFF3F61'), 'refused')", "refused")]
+    [InlineData("assert(pb.load(('\\123'):rep(1e5)), 'refused')", "refused")]
+    [InlineData("local t = {} for i = 1, 1e5 do local n = 4 * (1e5 - i) t[i] = string.char(({ 10, 34 })[i] or 26, 128 + n % 128, 128 + bit.rshift(n, 7) % 128, bit.rshift(n, 14)) end assert(pb.load(table.concat(t)), 'refused')", "refused")]
     public void What_is_wrong_is_a_Lua_error_and_costs_no_memory(string call, string reason)
     {
         var before = GC.GetAllocatedBytesForCurrentThread();
