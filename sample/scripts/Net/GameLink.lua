@@ -95,10 +95,13 @@ local function connect(server, userId)
   return own
 end
 
+-- From 2^53 on, ThriftBinary has rounded the number. NaN fails every comparison.
+local function isPublicValue(value) return type(value) == "number" and value >= 0 and value < 2 ^ 53 and value % 1 == 0 end
+
 local function logIn(own, server, userId)
   local key = ask(own, AGREE_KEY, { userId, Thrift.as("i64", own.session:GetSelfPubk()) })
   if not key then return end
-  if type(key[1]) ~= "number" or key[1] < 0 then return finish(own, "BadReply") end
+  if not isPublicValue(key[1]) then return finish(own, "BadReply") end
   own.session:SetOther_pub_k(key[1])
   local login = ask(own, LOGIN, { KZ.Utils.GetUniqueDeviceID(), server.serverGroup, KZ.Utils.BundleVersion() })
   if login and login[1] then finish(own, "LoginRefused") end

@@ -67,6 +67,9 @@ public sealed class ScriptSessionTests : IDisposable
             local session = Veltra.Framework.Network.LuaThrift.LuaThriftSession()
             local sender, bodies = session.LuaThriftSender, { [-1] = "\0\255\0", [7] = "", [200] = ("long\0"):rep(50) }
             session:SetUserID("10086")
+            session.LuaThriftReceiver:add_OnReceived(function(pack)
+              if pack.msgSerialID == 200 then seen = ("%d %s"):format(pack.msgID, pack.luaBuffer == bodies[200]) end
+            end)
             session.LuaThriftReceiver:Listen(function() error("not me") end)
             session.LuaThriftReceiver:Listen(function(id, serial, body)
               if id ~= 200900 then return table.insert(heard, ("%d %d %s"):format(id, serial, body == bodies[serial])) end
@@ -81,6 +84,7 @@ public sealed class ScriptSessionTests : IDisposable
             """);
         Until(() => Heard.Count(letter => letter == ';') == 2);
         Assert.Equal("200901 -1 true; 200901 7 true; 200901 200 true", Heard);
+        Assert.Equal("200901 true", _game.Eval("return seen"));
         Assert.Equal([0, 7, 7, 7], _received.Select(message => (int)message.Frame.Cipher));
         Assert.Equal(4, _game.Errors.Length);
         Assert.All(_game.Errors, error => Assert.Matches("^__receive.*not me", error));
@@ -168,6 +172,23 @@ public sealed class ScriptSessionTests : IDisposable
         Pass(1);
         Until(() => State == "connected, key agreed" && _server.OpenConnections == 1);
         Assert.Equal(2, _received.Select(message => message.Link).Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData(long.MaxValue)]
+    [InlineData(double.NaN)]
+    [InlineData(1.5)]
+    [InlineData("7")]
+    public void The_link_tries_again_after_a_key_that_is_none(object key)
+    {
+        // Sent ahead of the server's own answer, which then finds nobody waiting.
+        void Forge(Link link, Frame frame) => link.Send(new Frame(200900, frame.Serial, new Tree { [1] = key }.ToBytes()));
+        _server.Received += Forge;
+        _game.Eval("GameLink.open('Ann')");
+        Until(() => State == "BadReply");
+        _server.Received -= Forge;
+        Pass(1);
+        Until(() => State == "connected, key agreed");
     }
 
     [Fact]
