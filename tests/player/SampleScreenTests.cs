@@ -101,6 +101,29 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
     }
 
     [Fact]
+    public void A_faulty_menu_entry_is_named_and_leaves_the_others_alone()
+    {
+        _road.Start().ToTitle();
+        ScriptGame.Host.luaState!.Eval("""
+            local entries = {
+              Unordered = { title = "Unordered", icon = "IconCastle", open = print },
+              Returnless = true, -- what require makes of a file without "return"
+              Misspelt = { order = 1, title = "Misspelt", icon = "IconCastel", open = print },
+            }
+            for _, name in ipairs { "Unordered", "Returnless", "Misspelt" } do
+              package.loaded[name] = entries[name]
+              table.insert(require "menu.EntryList", name)
+            end
+            """);
+        _road.Press("SignIn", "Enter");
+        _road.Until(() => Finger.Reach("Account") is not null && Finger.Reach("Misspelt") is not null);
+        Assert.Collection(_road.Errors,
+            line => Assert.Matches("Unordered .*'order'", line),
+            line => Assert.Matches("Returnless .*return", line),
+            line => Assert.Matches("Misspelt.*IconCastel", line));
+    }
+
+    [Fact]
     public void Notices_show_both_lists_with_the_picture_scroll_and_block_the_title_until_closed()
     {
         _road.Start().ToTitle();
