@@ -35,9 +35,12 @@ static class StateFolder
     {
         var mark = Path.Join(folder, Mark);
         string[] found = [.. s_parts.Select(part => Path.Join(folder, part)).Where(Path.Exists)];
-        if (!File.Exists(mark) && (isOwn || found is [])) WholeFile.Write(mark, "The game keeps its state in the folders files and cache. --fresh deletes them.\n");
+        if (!File.Exists(mark) && (isOwn || found is []))
+            WholeFile.Write(mark, "The game keeps its state in the folders files and cache. --fresh deletes them.\n");
         if (!fresh) return;
-        if (!File.Exists(mark)) throw new IOException($"--fresh leaves {found[0]} alone: the game hasn't made it. Delete it yourself, or name another folder with --data");
+        if (!File.Exists(mark))
+            throw new IOException(
+                $"--fresh leaves {found[0]} alone: the game hasn't made it. Delete it yourself, or name another folder with --data");
         foreach (var part in found) Disk.Current.DeleteFolder(part);
     }
 

@@ -22,7 +22,7 @@ public static partial class SceneManager
     /// <summary>Reads the scene on other threads; it comes at the start of a later frame. None for an unknown name.</summary>
     public static AsyncOperation? LoadAsync(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, false);
 
-    /// <summary>Like <see cref="Load"/>, but throws for an unknown name: a run without its first scene would show nothing for ever.</summary>
+    /// <summary>Like <see cref="Load"/>, but throws for an unknown name: without its first scene a run would stay empty.</summary>
     internal static void LoadFirst(string name) =>
         s_waiting.Add(StartLoad(name, SceneMode.Single, true) ?? throw new PackageException(UnknownScene(name)));
 

@@ -33,8 +33,16 @@ public static class InnerPackage
             .ToDictionary(entry => entry.FullName[Visible.Length..]);
     }
 
-    /// <summary>None when there is no such file. The stream can't seek or tell its length, and one read may give less than was asked for.</summary>
-    public static Stream? OpenReadStream(string virtualPath) => Find(virtualPath)?.Open();
+    /// <summary>A seekable stream, or null for a missing file. A stored file is read in place, a deflated one from memory.</summary>
+    public static Stream? OpenReadStream(string virtualPath)
+    {
+        if (Find(virtualPath) is not { } entry) return null;
+        // The zip reader's own stream can't seek; it only shows how the entry is stored.
+        using var sequential = entry.Open();
+        return sequential is DeflateStream
+            ? new MemoryStream(AppPackage.ReadAll(entry), writable: false)
+            : PackageFile.Open(GetABReadRealPath(virtualPath))?.AsStream();
+    }
 
     public static bool ExistsFile(string virtualPath) => Find(virtualPath) != null;
 

@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using Engine;
+using Veltra.Framework.Network.LuaThrift;
 using static Scripting.LuaApi;
 
 namespace Scripting;
@@ -22,7 +24,10 @@ sealed class BoundTypes
     }
 
     /// <summary>What bound members answer with, and what would be of no use without its own members.</summary>
-    static readonly Type[] s_answers = [typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene), typeof(TextAsset)];
+    static readonly Type[] s_answers =
+    [
+        typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene), typeof(TextAsset), typeof(LuaBridgePack),
+    ];
 
     readonly List<Known> _all = [];
     readonly Dictionary<Type, Known> _known = [], _shown = [];
@@ -106,11 +111,13 @@ sealed class BoundTypes
 
     /// <summary>
     /// The nearest bound base. Without one, what is plain data shows its own members: collections, delegates, and structs other than
-    /// the runtime's. Everything else shows next to nothing, which keeps scripts away from reflection, files and sockets.
+    /// the runtime's. Streams show <see cref="StreamMembers"/>. Everything else shows next to nothing, which keeps scripts away from
+    /// reflection and sockets.
     /// </summary>
     Type ShownFor(Type type)
     {
         if (s_answers.Contains(type)) return type;
+        if (type.IsSubclassOf(typeof(Stream))) return typeof(Stream);
         for (var candidate = type; candidate != null; candidate = candidate.BaseType)
             if (IsBound(candidate)) return candidate;
         var isData = type.IsSZArray || type.IsSubclassOf(typeof(Delegate)) || IsIn(type, "System.Collections") || type.IsValueType && !IsIn(type, "System");

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -43,6 +44,7 @@ sealed record Member(Member.Kinds Kind, Overload[] Overloads)
     static Member? Search(Type type, string name, bool writes)
     {
         if (type.IsArray && name != nameof(Array.Length)) return name == Indexer ? OfElements(type.GetElementType()!, writes) : null;
+        if (type == typeof(Stream) && !StreamMembers.IsUnchanged(name)) return name == nameof(Stream.Read) && !writes ? StreamRead() : null;
         if (name == Constructor) return writes ? null : Offer(Kinds.Method, type, Constructors(type));
         // By the accessor's name: an override may declare only one of the two.
         var accessors = Named(type, (writes ? "set_" : "get_") + (name == Indexer ? type.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName : name), MemberTypes.Method);
@@ -58,6 +60,8 @@ sealed record Member(Member.Kinds Kind, Overload[] Overloads)
     }
 
     static Member OfElements(Type element, bool writes) => new(Kinds.Accessor, [Overload.WithTargetFirst(Helper(writes ? nameof(SetElement) : nameof(GetElement), element))]);
+
+    static Member StreamRead() => new(Kinds.Method, [Overload.WithTargetFirst(((Delegate)StreamMembers.Read).Method)]);
 
     static IEnumerable<MemberInfo> Constructors(Type type)
     {

@@ -13,7 +13,9 @@ public sealed partial class TWSDKAgent : ScriptComponent
 {
     static TWSDKAgent? mInstance;
 
-    EventAction<bool, string?, string?>? loginCallBack;
+    /// <summary>Gets the result of a login that arrives as a message. <see cref="Login"/> replaces it with its own callback.</summary>
+    public EventAction<bool, string?, string?>? loginCallBack;
+
     volatile bool bLogout;
     bool _isInitedAPI;
 

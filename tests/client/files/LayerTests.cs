@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.IO.Compression;
 using System.Linq;
 using System.Text;
 using Engine;
@@ -73,6 +74,28 @@ public class LayerTests
             using var reader = new StreamReader(VFileSystem.OpenFile(Name, FileMode.Open, FileAccess.Read)!);
             return reader.ReadToEnd();
         }
+    }
+
+    [Theory]
+    [InlineData(CompressionLevel.NoCompression)]
+    [InlineData(CompressionLevel.Optimal)]
+    public void A_script_reads_seeks_and_writes_the_files_of_both_layers(CompressionLevel packing)
+    {
+        using var folder = new TemporaryFolder();
+        using (var zip = ZipFile.Open(folder["game.pkg"], ZipArchiveMode.Create))
+        {
+            Add(zip.CreateEntry("engine/player", CompressionLevel.NoCompression), new BundleWriter("player").Write());
+            Add(zip.CreateEntry("assets/wish", packing), "a calm lake"u8.ToArray());
+        }
+        using var game = new ScriptGame(folder["game.pkg"]).Start("""
+            function open(access) return Veltra.Framework.VFileSystem.OpenFile("wish", 3, access) end
+            function look(file) return file.Length, file:Seek(2, 0), file:Read(4), file.Position, file:Read(2^31 - 1), #file:Read(1) end
+            """);
+        Assert.Equal("11, 2, calm, 6,  lake, 0", game.Eval("return look(open(1))"));
+        game.Eval("file = open(3) file:Seek(-4, 2) file:Write('night\\0\\255') file:Close()");
+        Assert.Equal([.. "a calm night\0"u8, 255], File.ReadAllBytes(Outer("wish")));
+        Assert.StartsWith("14, 2, calm, 6,  night", game.Eval("return look(open(1))"));
+        Assert.StartsWith("false, ", game.Eval("return pcall(function() file:Write('closed') end)"));
     }
 
     [Theory]

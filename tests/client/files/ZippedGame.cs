@@ -46,7 +46,7 @@ sealed class ZippedGame : IDisposable
         _folder.Dispose();
     }
 
-    static void Add(ZipArchiveEntry entry, byte[] bytes)
+    public static void Add(ZipArchiveEntry entry, byte[] bytes)
     {
         using var stream = entry.Open();
         stream.Write(bytes);
