@@ -56,7 +56,7 @@ public sealed class KZEntityCombineSkinnedMgr : SingletonPtr<KZEntityCombineSkin
         foreach (var source in sources)
         {
             var own = source.Bones;
-            for (int i = 0; i < source.Mesh!.BindPoses.Length; i++)
+            for (int i = 0; i < source.Mesh!.BoneCount; i++)
             {
                 var bone = own.ElementAtOrDefault(i);
                 string name = bone ? bone.Name : $"number {i}";

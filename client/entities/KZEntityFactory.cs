@@ -138,7 +138,8 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         _ReplaceExistData(data);
 
         var hero = go.Get<KZCharacterHero>();
-        if (!hero) hero = go.Add<KZCharacterHero>();
+        if (hero) Revive(hero);
+        else hero = go.Add<KZCharacterHero>();
         hero.InitWithData(row, data.runtimeData);
         hero.RecreateSkillList();
         ExecuteTalentTrigger(hero, containsSelfTrigger: true);
@@ -200,6 +201,14 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         model.Transform.LocalPosition = Vector3.Zero;
         model.Transform.LocalRotation = Quaternion.Identity;
         model.Name = Utils.PureFileName(row.PrefabPath);
+    }
+
+    /// <summary>A hero that was attached for an earlier battle may have died in it; now the scripts' HP decides.</summary>
+    static void Revive(KZCharacterHero hero)
+    {
+        hero.IsActiveTick = true;
+        hero.ForceSetState(KZCharacterState.StateType.E_IDLE);
+        hero.SetStateDirty();
     }
 
     static void _ReplaceExistData(KZCharacterData data)
