@@ -1,0 +1,84 @@
+using System;
+using System.Linq;
+using Engine;
+using KZ;
+using Veltra.Framework;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Base of the tests that build characters from <see cref="CharacterPackage"/>, below an entity root.</summary>
+public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposable
+{
+    protected const int Ann = 1, Ogre = 2;
+
+    readonly string _package;
+
+    protected CharacterGame(CharacterPackage package)
+    {
+        _package = package.File;
+        Game = new(options => options with { Package = _package });
+        SetUp();
+    }
+
+    protected static KZEntityMgr Registry => KZEntityMgr.getInstance;
+    protected static KZEntityFactory Factory => KZEntityFactory.getInstance;
+    protected static KZCharacterDataModel Party => KZDataModelMgr.getInstance.CharacterModel;
+
+    protected TestGame Game { get; }
+
+    /// <summary>A record with the values of its row.</summary>
+    protected static KZCharacterData Record(int id = Ann)
+    {
+        var data = new KZCharacterData(id, pos: 0, Utils.GenerateNextID(), mainHero: false);
+        data.LoadFromVirginalSD();
+        return data;
+    }
+
+    protected static KZCharacterBase Hero(bool graph = true, int id = Ann) => Factory.CreateMateWithID(Record(id), graph)!;
+
+    protected static SceneObject Model(string name = "Figure") => ResourcesLoad.LoadInstantiate(name + ".prefab")!;
+
+    /// <summary>The clip that a model shows.</summary>
+    protected static string Shown(Transform? model) => CharacterPackage.Clips[(int)MathF.Round(model!.Find("Pose")!.LocalPosition.y) - 1];
+
+    protected void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Registry.TickObjects(TestGame.Frame);
+            Game.Step();
+        }
+    }
+
+    /// <summary>Starts a new run on the same saves.</summary>
+    protected void Restart()
+    {
+        Engine.Game.End();
+        Engine.Game.Start(new() { DataFolder = Game.Folder, Package = _package });
+        SetUp();
+    }
+
+    /// <summary>Asserts the errors since the last call, each by a piece of its text.</summary>
+    protected void AssertErrors(params string[] pieces)
+    {
+        string[] errors = [.. Game.Log.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)];
+        Game.Log.Clear();
+        Assert.True(errors.Length == pieces.Length, $"{errors.Length} errors:\n{string.Join('\n', errors)}");
+        foreach (var (piece, error) in pieces.Zip(errors)) Assert.Contains(piece, error);
+    }
+
+    /// <summary>An error that the test didn't expect fails it.</summary>
+    public void Dispose()
+    {
+        using (Game) AssertErrors();
+    }
+
+    static void SetUp()
+    {
+        VeltraFramework.Start();
+        KZAssetManager.getInstance.Init();
+        new SceneObject("Tables").Add<StaticDataManager>();
+        Registry.OnChangeEntityRoot(new SceneObject());
+    }
+}

@@ -1,0 +1,122 @@
+using System;
+using System.Linq;
+using Engine;
+using KZ;
+
+namespace Tests;
+
+/// <summary>Small tables, and models whose every clip holds the child "Pose" at a height of its own, so that a test sees what plays.</summary>
+public sealed class CharacterPackage : IDisposable
+{
+    /// <summary>A clip's height is its index plus one. Each lasts half a second.</summary>
+    public static readonly string[] Clips = ["Common_Idle", "Common_Move", "Battle_Idle", "Common_Dead", "Attack"];
+
+    const string Numbers = "'Hit': 1, 'HitRes': 0, 'Crit': 0.25, 'CritRes': 0, 'Spd': 12, 'MaxActionPoint': 2";
+    const string NoBonus = "'HitRes': 0, 'CritRes': 0, 'Spd': 0, 'ActionPoint': 0";
+    const string Pose = "<Animator controller='States.asset'/><Object name='Pose'/>";
+
+    static readonly string s_binding = $"""
+        <KZPlayableGraphBindingComponent>
+          <customBindKeys>{string.Concat(Clips.Select(clip => $"<i>{clip}</i>"))}</customBindKeys>
+          <customBindValues>{string.Concat(Clips.Select(clip => $"<i>{clip}.anim</i>"))}</customBindValues>
+        </KZPlayableGraphBindingComponent>
+        """;
+
+    readonly TemporaryContent _content = new() { ["tables/bundle.txt"] = "tables", ["templates/bundle.txt"] = "models" };
+
+    public CharacterPackage()
+    {
+        Modules.Add(typeof(KZBasicEntity).Assembly, typeof(CharacterPackage).Assembly);
+        WriteCharacters();
+        WriteBelongings();
+        WriteModels();
+        _content.Pack();
+    }
+
+    public string File => _content.Package;
+
+    public void Dispose() => _content.Dispose();
+
+    void WriteCharacters()
+    {
+        Table("SDConfig", """
+            'SceneMoveSpeed': { 'ConfigValue': '3' }, 'RoundLevelConvertRate': { 'ConfigValue': '2.5' }, 'InitMoney': { 'ConfigValue': '0' },
+            'InitHeroModel': { 'ConfigValue': '0' }, 'LevelBossID': { 'ConfigValue': '2' }, 'NessaPetModel': { 'ConfigValue': '1' }
+            """);
+        Table("SDMate", "'1': { 'CharacterID': 0 }, '2': { 'CharacterID': 1, 'MatePos': 2 }, '3': { 'CharacterID': 2, 'MatePos': 1 }");
+        Table("SDCharacter", $$"""
+            '1': { 'ID': 1, 'Name': 'Ann', 'ModleID': 1, 'Shape': 1, 'MaxHP': 120, 'Atk': 10, {{Numbers}},
+                   'Skills': 'Cut,Mend', 'PassiveSkills': 'P|0' },
+            '2': { 'ID': 2, 'Name': 'Ogre', 'ModleID': 2, 'Shape': 2, 'MaxHP': 200, 'Atk': 30, {{Numbers}}, 'PassiveSkills': 'P3' },
+            '3': { 'ID': 3, 'ModleID': 3, 'MaxHP': 10 }, '4': { 'ID': 4, 'ModleID': 4, 'MaxHP': 10 }, '5': { 'ID': 5, 'ModleID': 5, 'MaxHP': 10 },
+            '6': { 'ID': 6, 'ModleID': 99 }, '7': { 'ID': 7, 'ModleID': 7 }, '8': { 'ID': 8, 'ModleID': 8 },
+            '9': { 'ID': 9, 'ModleID': 1, 'Skills': 'Lost|Cut', 'PassiveSkills': 'Gone|P' }
+            """);
+        Table("SDCharacterModel", """
+            '1': { 'ID': 1, 'PrefabPath': 'Figure.prefab', 'PlayableGraphPath': '0', 'Scale': '2,2' },
+            '2': { 'ID': 2, 'PrefabPath': 'Bare.prefab', 'PlayableGraphPath': 'Clips.prefab', 'Scale': '1,2,3' },
+            '3': { 'ID': 3, 'PrefabPath': 'Figure.prefab', 'ChildChar': '1|2' },
+            '4': { 'ID': 4, 'PrefabPath': 'Mounted.prefab', 'ChildChar': '1' },
+            '5': { 'ID': 5, 'PrefabPath': 'Mounted.prefab', 'ChildChar': '1,1' },
+            '7': { 'ID': 7, 'PrefabPath': '0' },
+            '8': { 'ID': 8, 'PrefabPath': 'Figure.prefab', 'ChildChar': 'x' }
+            """);
+        Table("SDCharacterPetModel", "'1': { 'PrefabPath': 'Bare.prefab', 'Scale': '2,2,2' }");
+    }
+
+    void WriteBelongings()
+    {
+        Table("SDBattleSkill", "'Cut': { 'ID': 'Cut', 'SkillNumber': 1, 'TriggerID': '100|10' }, 'Mend': { 'ID': 'Mend', 'SkillNumber': 2 }");
+        Table("SDCharacterTalent", """
+            'Less': { 'FloorNumber': 2, 'SkillNumber': 1, 'DelSkillTriggerID': '10,0' },
+            'More': { 'FloorNumber': 1, 'SkillNumber': 1, 'AddSkillTriggerID': '10' },
+            'Swap': { 'FloorNumber': 2, 'SkillNumber': 1, 'AddSkillTriggerID': '7', 'DelSkillTriggerID': '100' },
+            'Rest': { 'FloorNumber': 1, 'SkillNumber': 2, 'AddSkillSelfTriggerID': 's', 'AddSkillPreTriggerID': 'p',
+                      'AddSkillAfterDamageTriggerID': 'd', 'AddSkillAfterSkillTriggerID': 'a' }
+            """);
+        Table("SDPassiveSkill", """
+            'P': { 'ID': 'P', 'ChangeCondition1': 'Sea', 'ChangeID1': 'P2' },
+            'P2': { 'ID': 'P2', 'ChangeCondition2': 'Sea', 'ChangeID2': 'P3' },
+            'P3': { 'ID': 'P3' }
+            """);
+        Table("SDDomain", $$"""
+            'Sea': { 'HP': 50, 'Atk': 0, 'Hit': 0, 'Crit': 0, {{NoBonus}}, 'TriggerID': 'Wave' },
+            'Sky': { 'HP': 0, 'Atk': 3, 'Hit': 0, 'Crit': 0, {{NoBonus}}, 'TriggerID': '0' }
+            """);
+        Table("SDEquip", $$"""
+            '1': { 'ID': 1, 'Part': 1, 'HP': 10, 'Atk': 0, 'Hit': 0.004, 'Crit': 0.129, {{NoBonus}} },
+            '2': { 'ID': 2, 'Part': 1, 'HP': 0, 'Atk': 5, 'Hit': 0, 'Crit': 0, {{NoBonus}} }
+            """);
+    }
+
+    void WriteModels()
+    {
+        foreach (var (index, clip) in Clips.Index())
+        {
+            Template($"{clip}.anim", $"""
+                <AnimationClip loop='{(index < 3 ? "true" : "false")}'>
+                  <tracks><i path='Pose' member='position'><y><key t='0' v='{index + 1}'/><key t='0.5' v='{index + 1}'/></y></i></tracks>
+                </AnimationClip>
+                """);
+        }
+        string states = string.Concat(Clips.Select(clip => $"<i name='{clip}' clip='{clip}.anim'/>"));
+        Template("States.asset", $"<AnimatorController><layers><i><states>{states}</states></i></layers></AnimatorController>");
+        Template("Bare.prefab", $"<Object>{Pose}</Object>");
+        Template("Clips.prefab", $"<Object>{s_binding}</Object>");
+        Template("Figure.prefab", $"""
+            <Object>
+              {s_binding}
+              <KZPrefabNodeBindingComponent><nodes><i>#Pose</i></nodes></KZPrefabNodeBindingComponent>
+              <KZPrefabShaderFinderComponent><_lAllRenderer><i>#Collider</i></_lAllRenderer></KZPrefabShaderFinderComponent>
+              {Pose}
+              <Object name='Collider'><CapsuleCollider/><Body isKinematic='true'/><MeshRenderer/></Object>
+            </Object>
+            """);
+        Template("Mounted.prefab", "<Object from='Figure.prefab'><Object name='ChildNode_Rider' from='Figure.prefab'/></Object>");
+    }
+
+    /// <summary>Apostrophes stand for quotation marks.</summary>
+    void Table(string name, string rows) => _content[$"tables/{name}.txt"] = $"{{ {rows.Replace('\'', '"')} }}";
+
+    void Template(string file, string text) => _content["templates/" + file] = text;
+}

@@ -1,0 +1,89 @@
+using System;
+using System.Linq;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public class EntityRegistryTests(CharacterPackage package) : CharacterGame(package)
+{
+    string _ticked = "";
+
+    // In its first tick, b does something to a (behind the walk), to itself, or to c (ahead of the walk).
+    [Theory]
+    [InlineData("add", 'd', "abc abcd", "abcd")]
+    [InlineData("pause", 'c', "ab ab", "abc")]
+    [InlineData("unlink", 'a', "abc bc", "abc")]
+    [InlineData("unlink by id", 'c', "ab ab", "abc")]
+    [InlineData("tag", 'b', "abc ac", "ac")]
+    [InlineData("request", 'c', "ab ab", "ab")]
+    [InlineData("destroy", 'c', "abc ab", "ab")]
+    [InlineData("destroy now", 'b', "abc ac", "ac")]
+    [InlineData("destroy now", 'c', "ab ab", "ab")]
+    [InlineData("throw", 'b', "abc abc", "abc")]
+    public void An_entity_may_do_anything_in_its_tick(string deed, char target, string ticks, string objects)
+    {
+        var entities = "abc".ToDictionary(name => name, Create);
+        entities['b'].Once = deed switch
+        {
+            "add" => () => Create(target),
+            "pause" => () => entities[target].IsActiveTick = false,
+            "unlink" => () => entities[target].DoRemoveMe(isDestroy: false),
+            "unlink by id" => () => Registry.RemoveByInstId(entities[target].instanceId, isDestroy: false),
+            "tag" => () => entities[target].DoRemoveMe(isDestroy: true),
+            "request" => () => Registry.RemoveObject(entities[target]),
+            "destroy" => () => SceneObject.Destroy(entities[target].Object),
+            "destroy now" => () => SceneObject.DestroyNow(entities[target].Object),
+            _ => () => throw new InvalidOperationException("broken"),
+        };
+        Step();
+        _ticked += " ";
+        Registry.ClearLuaBattleRemainsData();
+        Step();
+        Assert.Equal(ticks, _ticked);
+        Assert.Equal(objects, string.Concat(EngineUtils.GetAllChildren(Registry.GetRoot!).Select(child => child.Name)));
+        if (deed == "throw") AssertErrors("broken");
+    }
+
+    [Fact]
+    public void Leaving_the_level_forgets_root_hero_and_waiting_entities()
+    {
+        var level = Registry.GetRoot!;
+        var hero = Hero();
+        Assert.Null(Registry.GetEntityByInstId(hero.instanceId));
+        Step();
+
+        var battle = new SceneObject();
+        Registry.OnChangeEntityRoot(battle);
+        Assert.Same(battle.Transform, Hero().Transform.Parent);
+        Registry.OnExitBattleScene();
+        Registry.OnSwitchSceneRoot(level);
+        Assert.Equal(("KZEntityMgr-1", "KZEntityMgr-2"), (Create('a').Transform.Parent!.Name, battle.Name));
+        Assert.Same(hero, Registry.GetHero());
+
+        Registry.OnExitLevelScene();
+        Step();
+        Assert.Equal((null, null, ""), (Registry.GetRoot, Registry.GetHero(), _ticked));
+    }
+
+    Ticker Create(char name)
+    {
+        var entity = new SceneObject(name.ToString()).Add<Ticker>();
+        entity.Ticked = () => _ticked += name;
+        return entity;
+    }
+
+    sealed class Ticker : KZBasicEntity
+    {
+        public Action? Ticked, Once;
+
+        public override void Tick(float dt)
+        {
+            Ticked!();
+            var deed = Once;
+            Once = null;
+            deed?.Invoke();
+        }
+    }
+}

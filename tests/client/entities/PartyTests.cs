@@ -1,0 +1,111 @@
+using System.Linq;
+using Engine;
+using KZ;
+using Xunit;
+using static KZ.KZCharacterAttrType;
+
+namespace Tests;
+
+public class PartyTests(CharacterPackage package) : CharacterGame(package)
+{
+    static string Members => string.Join(", ", Party.matesList.Select(m => $"{m.iCharacterID} at {m.iPos}{(m.isMainHero ? " leads" : "")}"));
+    static string Bag => string.Join(", ", KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.Equip).Select(item => $"{item.iCount} of {item.ID}"));
+    static KZCharacterRunData Leader => Party.GetMainHeroData()!.runtimeData;
+
+    [Fact]
+    public void The_first_party_comes_from_the_table_and_is_saved_only_on_request()
+    {
+        Assert.Equal("1 at 1 leads, 2 at 0", Members);
+        Party.AddCharacter(SDCharacter.GetElement(3));
+        Party.AddCharacter(null);
+        Assert.Empty(KZLocalData.characters.charMaps);
+
+        Party.NotifyDataChange();
+        int[] ids = [.. Party.matesList.Select(member => member.runtimeData.instanceId)];
+        Restart();
+        Assert.Equal("1 at 1 leads, 2 at 0, 3 at 2", Members);
+        Assert.Equal(ids, Party.matesList.Select(member => member.runtimeData.instanceId));
+    }
+
+    [Fact]
+    public void Wounds_equipment_domains_and_passive_skills_survive_a_restart()
+    {
+        Leader.AddHp(-70);
+        Leader.AddEquipToBody(SDEquip.GetElement(1), returnToBag: true);
+        Leader.AddEquipToBody(SDEquip.GetElement(1), returnToBag: true);
+        KZInPortalProcess.AddBattleDomain(Leader, "Sea", isUnlock: true);
+        KZInPortalProcess.AddBattleDomain(Leader, "Sky", isUnlock: true);
+
+        for (int run = 0; run < 2; run++)
+        {
+            Assert.Equal((110, 180, "Ann"), (Leader.iCurHp, Leader.iMaxHp, Leader.sCharacterName));
+            Assert.Equal([13, 1, 12.25f], new[] { Atk, Hit, Crit }.Select(Leader.GetAttrTotalValue));
+            Assert.Equal(("Sea", "Sky"), (Leader.DomainDictWithTrig.Keys.Single(), Leader.DomainDictWithoutTrig.Keys.Single()));
+            Assert.Equal(["P3"], Leader.passiveSkillList);
+            Assert.Equal(["P3"], Party.GetCharacterByChId(Ogre)!.runtimeData.passiveSkillList);
+            Assert.Equal("", Bag);
+            Restart();
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 2, 15, 120)]
+    [InlineData(false, 2, 15, 120)]
+    [InlineData(false, 1, 10, 130)]
+    public void A_replaced_piece_goes_to_the_bag_whoever_wore_it(bool sameRunData, int next, float atk, int maxHp)
+    {
+        Leader.AddEquipToBody(SDEquip.GetElement(1), returnToBag: true);
+        var data = sameRunData ? Leader : Record().runtimeData;
+        data.AddEquipToBody(SDEquip.GetElement(next), returnToBag: true);
+        Assert.Equal((atk, maxHp, "1 of 1"), (data.GetAttrTotalValue(Atk), data.iMaxHp, Bag));
+        Assert.NotNull(KZLocalData.bodyEquip.GetBodyItem(next));
+
+        data.RemoveEquipFromBody(SDEquip.GetElement(next), returnToBag: true);
+        data.RemoveEquipFromBody(SDEquip.GetElement(next), returnToBag: true);
+        Assert.Equal((10f, 120, next == 1 ? "2 of 1" : "1 of 1, 1 of 2"), (data.GetAttrTotalValue(Atk), data.iMaxHp, Bag));
+        Assert.Null(KZLocalData.bodyEquip.GetBodyItem(next));
+    }
+
+    [Fact]
+    public void A_domain_counts_once_and_changes_passive_skills_only_when_unlocked()
+    {
+        foreach (string domain in (string[])["Sea", "Sea", "Moon"]) KZInPortalProcess.AddBattleDomain(Leader, domain, isUnlock: false);
+        AssertErrors("Sea already", "SDDomain has no row Moon");
+        Assert.Equal((170, "P"), (Leader.iMaxHp, Leader.passiveSkillList.Single()));
+        string[][] conditions = [[], ["Sky", "Sea"], ["Sky"]];
+        Assert.Equal([true, true, false], conditions.Select(ids => KZInPortalProcess.HasBattleDomain(Leader, ids)));
+    }
+
+    [Fact]
+    public void What_the_save_names_and_the_tables_lack_is_left_out()
+    {
+        Party.NotifyDataChange();
+        var roles = KZLocalData.characters.charMaps.Values.ToArray();
+        roles[0].iPos = 3;
+        roles[1].sdCharacterID = 77;
+        KZLocalData.bodyEquip.AddToBody(Ann, new SDEquip { ID = 66 });
+        KZDataModelMgr.DestroyInstance();
+        Assert.Equal("1 at 3 leads", Members);
+        AssertErrors("SDEquip has no row 66", "SDCharacter has no row 77");
+
+        roles[0].sdCharacterID = 78;
+        KZDataModelMgr.DestroyInstance();
+        Assert.Equal("1 at 1 leads, 2 at 0", Members);
+        AssertErrors("no row 78", "no row 77");
+    }
+
+    [Fact]
+    public void A_member_who_was_replaced_stays_away_until_the_next_journey()
+    {
+        Party.NotifyDataChange();
+        var placed = new SceneObject();
+        Model().Transform.Parent = placed.Transform;
+        Factory.AttachHero(placed, 3, 500, "three", battlePos: 0, new float[10], isMain: false);
+        Party.NotifyDataChange();
+        Restart();
+        Assert.Equal("1 at 1 leads, 3 at 0", Members);
+
+        KZLocalData.ClearAll();
+        Assert.Equal("1 at 1 leads, 2 at 0", Members);
+    }
+}
