@@ -18,7 +18,7 @@ public abstract class Behaviour : Component
         }
     }
 
-    /// <summary>Works right now: switched on, and its object active in a scene.</summary>
+    /// <summary>True when it is enabled and its object is active in a scene.</summary>
     public bool ActiveAndEnabled => State == Life.Alive && IsOn;
 
     internal override bool Switched => !_disabled;

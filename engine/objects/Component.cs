@@ -24,10 +24,10 @@ public abstract partial class Component : EngineObject
 
     internal override string LastName => Owner.LastName;
 
-    /// <summary>Names it in the log: the path of its object, then its class.</summary>
+    /// <summary>Its name for the log: the path of its object, then its class.</summary>
     internal string Describe() => $"{Owner.Path}: {GetType().Name}";
 
-    /// <summary>Whether it would work if its object were active.</summary>
+    /// <summary>Its own switch, whatever its object's activity; always true for components that have none.</summary>
     internal virtual bool Switched => true;
 
     internal bool IsOn => Has(Stage.On);
@@ -38,7 +38,7 @@ public abstract partial class Component : EngineObject
     /// <summary>Called once, when the whole tree that it came with exists.</summary>
     internal virtual void OnCreated() { }
 
-    /// <summary>Called whenever it begins to work, and whenever it stops: activity of the object and its own switch together.</summary>
+    /// <summary>Called when it becomes both active and enabled, and when it stops being so.</summary>
     internal virtual void OnSwitchedOn() { }
     internal virtual void OnSwitchedOff() { }
 

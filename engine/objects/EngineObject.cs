@@ -13,7 +13,7 @@ public abstract class EngineObject
 
     internal enum Life : byte { Alive, Awaited, Destroyed }
 
-    /// <summary>Awaited: an asset whose bundle is not there yet. It reads as none until its content arrives.</summary>
+    /// <summary>Awaited: an asset whose bundle isn't loaded yet. It equals null until its content arrives.</summary>
     internal Life State;
 
     string _name = "";
@@ -27,10 +27,10 @@ public abstract class EngineObject
         set { RequireAlive(); _name = value ?? ""; }
     }
 
-    /// <summary>Its name whatever its state.</summary>
+    /// <summary>Its name, without the check that it is alive.</summary>
     internal virtual string LastName { get => _name; set => _name = value; }
 
-    /// <summary>Where the copier noted it down last.</summary>
+    /// <summary>Its index in the list of <see cref="TreeCopier"/> during the last copy.</summary>
     internal int CopyNumber;
 
     /// <summary>Whether a value of any static type is there and not destroyed; for interfaces and object, where == can't tell.</summary>
@@ -57,7 +57,7 @@ public abstract class EngineObject
 
     public override string ToString() => State == Life.Alive ? $"{Name} ({GetType().Name})" : "null";
 
-    /// <summary>Called when an asset was destroyed, to let go of what lies outside the runtime's memory.</summary>
+    /// <summary>Called when an asset is destroyed, to free its native resources.</summary>
     internal virtual void Release() { }
 
     internal void RequireAlive()

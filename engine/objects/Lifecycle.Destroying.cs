@@ -109,7 +109,9 @@ static partial class Lifecycle
         }
     }
 
-    /// <summary>When its disable step destroys the whole object, the nested call runs the destroy step, while the object still exists.</summary>
+    /// <summary>
+    /// If the disable step destroys the whole object, that nested call runs the destroy step, while the object still exists.
+    /// </summary>
     static void Remove(Component c)
     {
         c.Reached |= Stage.Leaving;

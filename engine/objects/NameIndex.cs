@@ -12,7 +12,7 @@ static class NameIndex
 
     static readonly Dictionary<string, Slot> s_slots = [];
 
-    /// <summary>Those of one name, in the order in which they got it.</summary>
+    /// <summary>The head of the list of objects with that name, which is in the order in which they got it.</summary>
     public static SceneObject? First(string name) => s_slots.GetValueOrDefault(name)?.First;
 
     public static void Reset() => s_slots.Clear();

@@ -5,7 +5,10 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Adds a component. On an active object its creation and enable steps have run when this returns. A transform that it has already is not added again.</summary>
+    /// <summary>
+    /// Adds a component. On an active object its creation and enable steps have run when this returns. Asked for a transform of the
+    /// kind that it has, it returns that one.
+    /// </summary>
     public T Add<T>() where T : Component, new()
     {
         RequireAlive();
@@ -15,7 +18,8 @@ public sealed partial class SceneObject
     public Component Add(Type type)
     {
         RequireAlive();
-        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract) throw new ArgumentException($"{type.FullName} can't be added to an object: it is no component", nameof(type));
+        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract)
+            throw new ArgumentException($"{type.FullName} can't be added to an object: it is no component", nameof(type));
         return Attach((Component)Activator.CreateInstance(type)!);
     }
 
@@ -76,7 +80,9 @@ public sealed partial class SceneObject
     }
 
     public Component? GetBelow(Type type, bool inactive = false) => Array.Find(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
-    public Component[] GetAllBelow(Type type, bool inactive = false) => Array.FindAll(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
+
+    public Component[] GetAllBelow(Type type, bool inactive = false) =>
+        Array.FindAll(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
 
     /// <summary>The first one here or on the nearest ancestor that has one.</summary>
     public T? GetAbove<T>(bool inactive = false) where T : class
@@ -99,7 +105,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Links a component without waking it; for trees that are still being built.</summary>
+    /// <summary>Adds a component without running its steps; for trees that are still being built.</summary>
     internal void AttachRaw(Component component)
     {
         component.Owner = this;
@@ -115,23 +121,24 @@ public sealed partial class SceneObject
     Component Attach(Component component)
     {
         MainThread.Require();
-        // Replacing it would end all references to it, and take the rectangle from those that need one.
+        // Replacing the transform would destroy the old one, and could take the rectangle from components that need it.
         if (component is Transform && component.GetType().IsInstanceOfType(TransformField)) return TransformField;
         AttachRaw(component);
         Lifecycle.Joined(component);
         return component;
     }
 
-    /// <summary>An heir of the plain transform takes over its place in the tree. The old one is none from now on.</summary>
+    /// <summary>A transform of a derived class takes over the place in the tree. The old one is destroyed.</summary>
     void ReplaceTransform(Transform heir)
     {
         var old = TransformField;
         TransformField = heir;
         ComponentList[0] = heir;
-        // Both can be asked for their values only while they are there, and a template that is still awaited has them too.
+        // Their properties throw unless they are alive, which those of an awaited template aren't yet.
         var life = old.State;
         old.State = heir.State = Life.Alive;
         heir.TakeOver(old);
-        (heir.State, old.State) = (life, Life.Destroyed);
+        heir.State = life;
+        old.State = Life.Destroyed;
     }
 }

@@ -17,13 +17,26 @@ public sealed partial class SceneObject
         CopyTo(original, parent, copy => (copy.Position, copy.Rotation) = (position, rotation));
 
     /// <summary>Copies below a parent, keeping either the original's local values or its place in the scene.</summary>
-    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject =>
-        CopyTo(original, parent, keepWorld ? copy => copy.PlaceAt(TreeOf(original)!.TransformField.ToWorld, TreeOf(original)!.TransformField.Rotation) : null);
+    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject
+    {
+        if (!keepWorld) return CopyTo(original, parent, null);
+        return CopyTo(original, parent, PlaceLike(original));
+    }
 
     // Scripts can't call generic methods.
     public static EngineObject Copy(EngineObject original) => Copy<EngineObject>(original);
-    public static EngineObject Copy(EngineObject original, Vector3 position, Quaternion rotation, Transform? parent = null) => Copy<EngineObject>(original, position, rotation, parent);
-    public static EngineObject Copy(EngineObject original, Transform? parent, bool keepWorld = false) => Copy<EngineObject>(original, parent, keepWorld);
+
+    public static EngineObject Copy(EngineObject original, Vector3 position, Quaternion rotation, Transform? parent = null) =>
+        Copy<EngineObject>(original, position, rotation, parent);
+
+    public static EngineObject Copy(EngineObject original, Transform? parent, bool keepWorld = false) =>
+        Copy<EngineObject>(original, parent, keepWorld);
+
+    static Action<Transform> PlaceLike(EngineObject original) => copy =>
+    {
+        var source = TreeOf(original)!.TransformField;
+        copy.PlaceAt(source.ToWorld, source.Rotation);
+    };
 
     static T CopyTo<T>(T original, Transform? parent, Action<Transform>? place) where T : EngineObject
     {
@@ -46,6 +59,11 @@ public sealed partial class SceneObject
 
     static SceneObject? TreeOf(EngineObject original) => original as SceneObject ?? (original as Component)?.Owner;
 
-    internal void TakeOver(SceneObject original) =>
-        (LastName, _tag, _layer, ActiveField) = (original.LastName, original._tag, original._layer, original.ActiveField);
+    internal void TakeOver(SceneObject original)
+    {
+        LastName = original.LastName;
+        _tag = original._tag;
+        _layer = original._layer;
+        ActiveField = original.ActiveField;
+    }
 }

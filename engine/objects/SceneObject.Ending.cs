@@ -18,13 +18,16 @@ public sealed partial class SceneObject
         if (target) Lifecycle.DestroyNow(target);
     }
 
-    /// <summary>Takes a root object out of its scene, so that it outlives scene changes. Too late for one that is being destroyed.</summary>
+    /// <summary>
+    /// Takes a root object out of its scene, so that it outlives scene changes. Too late for one that is being destroyed.
+    /// </summary>
     public static void KeepAcrossScenes(EngineObject target)
     {
         MainThread.Require();
         var o = target as SceneObject ?? (target as Component)?.Object;
         if (!o || o.Leaving) return;
-        if (o.TransformField.ParentField is not null || o.SceneField is null) Log.Warning($"{o.Path} can't be kept across scenes: it is no root object of a scene");
+        if (o.TransformField.ParentField is not null || o.SceneField is null)
+            Log.Warning($"{o.Path} can't be kept across scenes: it is no root object of a scene");
         else SceneManager.Move(o, SceneManager.Kept);
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class SceneObject
         return slot;
     }
 
-    /// <summary>Whether the ancestors, nearest first, bear the names of the path, last first. An empty name stands for the root of the scene.</summary>
+    /// <summary>Whether the path names its ancestors, the parent last. A leading "/" stands for the root of the scene.</summary>
     bool StandsAt(ReadOnlySpan<char> path)
     {
         var o = this;

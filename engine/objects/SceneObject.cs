@@ -17,6 +17,8 @@ public sealed partial class SceneObject : EngineObject
     internal Scene? SceneField;
     internal bool ActiveField = true;
     internal bool ActiveInSceneField;
+
+    /// <summary>True from the moment its destruction begins; it can't be activated or moved any more.</summary>
     internal bool Leaving;
 
     string _tag = "";
@@ -52,7 +54,7 @@ public sealed partial class SceneObject : EngineObject
 
     public Transform Transform { get { RequireAlive(); return TransformField; } }
 
-    /// <summary>The scene it stands in; none for a template.</summary>
+    /// <summary>The scene it stands in; null for a template.</summary>
     public Scene? Scene { get { RequireAlive(); return SceneField; } }
 
     public bool IsTemplate => Scene is null;
@@ -67,7 +69,9 @@ public sealed partial class SceneObject : EngineObject
         set
         {
             RequireAlive();
-            _layer = value is >= 0 and < Layers.Count ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Layers are numbered from 0 to 31");
+            if (value is < 0 or >= Layers.Count)
+                throw new ArgumentOutOfRangeException(nameof(value), value, "Layers are numbered from 0 to 31");
+            _layer = value;
         }
     }
 
@@ -77,7 +81,11 @@ public sealed partial class SceneObject : EngineObject
         set { RequireAlive(); _tag = value ?? ""; }
     }
 
-    public Marks Marks { get { RequireAlive(); return field; } set { RequireAlive(); field = value; } }
+    public Marks Marks
+    {
+        get { RequireAlive(); return field; }
+        set { RequireAlive(); field = value; }
+    }
 
     /// <summary>Its names from the scene's root down, joined by "/".</summary>
     internal string Path => TransformField.ParentField is { } parent ? parent.Owner.Path + "/" + LastName : LastName;
@@ -93,7 +101,7 @@ public sealed partial class SceneObject : EngineObject
         TransformField.ParentField?.OnChildActivityChanged(TransformField);
     }
 
-    /// <summary>Puts a finished tree into a scene, at its root or below the parent that it has been given; now its components come to life.</summary>
+    /// <summary>Puts a finished tree into a scene, at its root or below the parent that it has, and activates it.</summary>
     internal void Enter(Scene scene)
     {
         if (TransformField.ParentField is null) scene.RootList.Add(this);
@@ -101,7 +109,7 @@ public sealed partial class SceneObject : EngineObject
         UpdateActivity();
     }
 
-    /// <summary>Puts the trees of a whole scene into it. They all stand there and can be found when the first component comes to life.</summary>
+    /// <summary>Puts the trees of a whole scene into it. All can be found before the first creation step runs.</summary>
     internal static void Enter(IReadOnlyList<SceneObject> roots, Scene scene)
     {
         foreach (var root in roots)
@@ -112,13 +120,14 @@ public sealed partial class SceneObject : EngineObject
         Lifecycle.Activate([.. roots]);
     }
 
-    /// <summary>Moves the tree to where its parent stands after the parent has changed.</summary>
+    /// <summary>Brings the tree's scene and activity in line with its new parent.</summary>
     internal void ParentChanged(Scene? scene)
     {
         if (!ReferenceEquals(scene, SceneField)) SetScene(scene);
         UpdateActivity();
     }
 
+    /// <summary>Marks it and its components as destroyed, without any step.</summary>
     internal void Vanish()
     {
         NameIndex.Remove(this);

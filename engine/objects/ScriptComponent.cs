@@ -17,7 +17,7 @@ public abstract class ScriptComponent : Behaviour
     /// <summary>Right after the creation step when active and enabled, and again at each activation or enabling.</summary>
     protected virtual void EnableStep() { }
 
-    /// <summary>Once, before its first step of any kind.</summary>
+    /// <summary>Once, before its first fixed, frame, late, pause, focus or quit step.</summary>
     protected virtual void StartStep() { }
 
     protected virtual void FixedStep() { }
@@ -29,7 +29,10 @@ public abstract class ScriptComponent : Behaviour
     protected virtual void FocusStep(bool focused) { }
     protected virtual void QuitStep() { }
 
-    /// <summary>Runs a routine: its first step at once, the others as what it yields asks for. It ends with this component or when the object is deactivated.</summary>
+    /// <summary>
+    /// Runs a routine: its first step at once, the others as what it yields asks for. It ends with this component or when the object
+    /// is deactivated.
+    /// </summary>
     public Routine Run(IEnumerator steps) => Routines.Start(this, steps);
 
     public void Stop(Routine? routine) => routine?.Stop();
@@ -39,7 +42,7 @@ public abstract class ScriptComponent : Behaviour
     /// <summary>Calls the action once after some game time.</summary>
     public void CallLater(Action action, float seconds) => LaterCalls.Add(this, action, seconds);
 
-    /// <summary>Takes back every waiting call of the same method on the same target.</summary>
+    /// <summary>Cancels every waiting call of the same method on the same target.</summary>
     public void CancelLater(Action action) => LaterCalls.Cancel(this, action);
 
     internal void CallFixed() => FixedStep();

@@ -73,7 +73,10 @@ public partial class Transform
         return false;
     }
 
-    /// <summary>Puts it below another object or, with none, at the root of its scene; keeping either its place in the scene or its local values.</summary>
+    /// <summary>
+    /// Puts it below another object or, with null, at the root of its scene. It keeps either its place in the scene or its local
+    /// values.
+    /// </summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
         RequireAlive();
@@ -82,7 +85,7 @@ public partial class Transform
         if (ReferenceEquals(parent, ParentField)) return;
         if (Owner.Leaving)
         {
-            // Too late for another place: it can only leave the one that it has.
+            // An object that is being destroyed can leave its parent, but gets no new one.
             Detach();
             return;
         }
@@ -91,7 +94,7 @@ public partial class Transform
             Log.Error($"'{Owner.Path}' can't go below itself ('{parent.Owner.Path}')");
             return;
         }
-        if (parent is not null && parent.Owner.SceneField is null != Owner.SceneField is null)
+        if (parent is not null && parent.Owner.IsTemplate != Owner.IsTemplate)
         {
             Log.Error($"'{Owner.Path}' can't go below '{parent.Owner.Path}': one of them is a template; move a copy instead");
             return;
@@ -113,10 +116,12 @@ public partial class Transform
     {
         var levels = Levels();
         for (var t = parent; t is not null; t = t.ParentField) levels++;
-        if (levels > MostLevels) throw new InvalidOperationException($"'{Owner.LastName}' can't go below '{parent.Owner.LastName}': a tree has at most {MostLevels} levels");
+        if (levels <= MostLevels) return;
+        throw new InvalidOperationException(
+            $"'{Owner.LastName}' can't go below '{parent.Owner.LastName}': a tree has at most {MostLevels} levels");
     }
 
-    /// <summary>Appends it to a parent without waking or telling anybody; for trees that are still being built.</summary>
+    /// <summary>Appends it to a parent without steps or notifications; for trees that are still being built.</summary>
     internal void LinkRaw(Transform parent)
     {
         ParentField = parent;
@@ -148,7 +153,8 @@ public partial class Transform
 
     internal void TakeOver(Transform old)
     {
-        (_rotation, _scale) = (old._rotation, old._scale);
+        _rotation = old._rotation;
+        _scale = old._scale;
         ParentField = old.ParentField;
         if (ParentField is not null) ParentField.ChildList[ParentField.ChildList.IndexOf(old)] = this;
         foreach (var child in old.ChildList)
@@ -171,7 +177,7 @@ public partial class Transform
         parent.OnChildrenChanged();
     }
 
-    /// <summary>Finds the local values that put it where it was. Below a parent without extent there are none; the old ones stay.</summary>
+    /// <summary>Sets the local values that give this place in the scene. Below a parent of scale 0 the old ones stay.</summary>
     internal void PlaceAt(in Matrix4x4 world, Quaternion rotation)
     {
         var local = ParentField is null ? world : ParentField.ToLocal * world;

@@ -11,7 +11,7 @@ public partial class Transform : Component
     internal readonly List<Transform> ChildList = [];
     internal Transform? ParentField;
 
-    /// <summary>The list of the canvas that draws what hangs on it, if there is one: it notes changes of its tree.</summary>
+    /// <summary>The draw list of the canvas that it is under, or null. It is told of changes in the tree.</summary>
     internal UI.CanvasList? List;
 
     Vector3 _position, _scale = Vector3.One;
@@ -60,7 +60,10 @@ public partial class Transform : Component
         set => LocalRotation = ParentField is null ? value : Quaternion.Inverse(ParentField.Rotation) * value;
     }
 
-    /// <summary>How much larger it is in the scene along its own axes, negative where it is mirrored. Below turned parents that are stretched unevenly no such numbers say all.</summary>
+    /// <summary>
+    /// Its scale in the scene along its own axes, negative where it is mirrored. Only an approximation below turned parents that are
+    /// scaled unevenly.
+    /// </summary>
     public Vector3 Scale => ScaleIn(ToWorld, Rotation);
 
     public Vector3 Right => Rotation * Vector3.Right;
@@ -126,6 +129,11 @@ public partial class Transform : Component
         foreach (var child in ChildList) child.MarkMoved();
     }
 
-    /// <summary>Takes over the three local values without telling anybody; for trees that are still being built.</summary>
-    internal void TakeValues(Transform original) => (_position, _rotation, _scale) = (original._position, original._rotation, original._scale);
+    /// <summary>Copies the three local values without notifications; for trees that are still being built.</summary>
+    internal void TakeValues(Transform original)
+    {
+        _position = original._position;
+        _rotation = original._rotation;
+        _scale = original._scale;
+    }
 }
