@@ -12,7 +12,7 @@ public abstract class AsyncOperation
     /// <summary>0 to 1; 1 only when it is done.</summary>
     public virtual float Progress => IsDone ? 1 : 0;
 
-    /// <summary>Raised once, when the result can be used; at once for one who comes later.</summary>
+    /// <summary>Raised once, when the result can be used. A listener that is added later is called at once.</summary>
     public event Action Completed
     {
         add
@@ -23,7 +23,9 @@ public abstract class AsyncOperation
         remove => _completed -= value;
     }
 
-    /// <summary>Finishes the work now, inside this call. A scene load may have to wait for the next frame: see <see cref="IsDone"/>.</summary>
+    /// <summary>
+    /// Finishes the work now, inside this call. A scene load may have to wait for the next frame: see <see cref="IsDone"/>.
+    /// </summary>
     public void Complete()
     {
         if (IsDone || PutOff()) return;
@@ -34,7 +36,7 @@ public abstract class AsyncOperation
     /// <summary>Does or waits for what is left of the work.</summary>
     protected abstract void FinishNow();
 
-    /// <summary>True when the work can't be finished at this moment; it then sees to finishing as soon as it can.</summary>
+    /// <summary>Returns true when the work can't be finished at this moment; it must then finish by itself as soon as it can.</summary>
     private protected virtual bool PutOff() => false;
 
     protected void MarkDone()

@@ -2,7 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>Hangs a static method without parameters into the frame. Within a phase the lower order runs first, then the full name decides.</summary>
+/// <summary>
+/// Makes a static method without parameters a part of every frame. Within a phase the lower order runs first, then the full name
+/// decides.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class FramePartAttribute(Phase phase, int order = 0) : Attribute
 {

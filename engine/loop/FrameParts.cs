@@ -9,14 +9,16 @@ static class FrameParts
     static Action[][] s_parts = [];
     static int s_modules;
 
-    /// <summary>Told when a phase is over, for measures.</summary>
+    /// <summary>Called after each phase, for measures.</summary>
     public static Action<Phase>? Ran { get; set; }
 
     public static void Gather()
     {
         if (s_modules == Modules.All.Length) return;
         s_modules = Modules.All.Length;
-        var byPhase = Modules.Marked<FramePartAttribute>().OrderBy(p => p.Mark.Order).ToLookup(p => p.Mark.Phase, p => p.Method.CreateDelegate<Action>());
+        var byPhase = Modules.Marked<FramePartAttribute>()
+            .OrderBy(p => p.Mark.Order)
+            .ToLookup(p => p.Mark.Phase, p => p.Method.CreateDelegate<Action>());
         s_parts = [.. Enum.GetValues<Phase>().Select(phase => byPhase[phase].ToArray())];
     }
 

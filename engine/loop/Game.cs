@@ -10,7 +10,10 @@ public static class Game
     /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
     public static event Action? Ended;
 
-    /// <summary>Throws <see cref="PackageException"/> when the app package can't be used, <see cref="PlatformNotSupportedException"/> when no window can be opened.</summary>
+    /// <summary>
+    /// Throws <see cref="PackageException"/> when the app package can't be used, <see cref="PlatformNotSupportedException"/> when no
+    /// window can be opened.
+    /// </summary>
     public static void Start(GameOptions options)
     {
         if (Running) throw new InvalidOperationException("A game is running already");
@@ -33,11 +36,12 @@ public static class Game
         }
     }
 
-    /// <summary>One frame. Everything that happens in it hangs into one of its phases.</summary>
+    /// <summary>Runs one frame: the methods marked with <see cref="FramePartAttribute"/>, phase by phase.</summary>
     public static void Step(float seconds)
     {
         if (!Running) throw new InvalidOperationException("No game is running");
-        if (!(seconds >= 0) || float.IsInfinity(seconds)) throw new ArgumentOutOfRangeException(nameof(seconds), seconds, "A frame has a length of 0 or more");
+        if (!(seconds >= 0) || float.IsInfinity(seconds))
+            throw new ArgumentOutOfRangeException(nameof(seconds), seconds, "A frame has a length of 0 or more");
         Time.Advance(seconds);
         FrameParts.Run(Phase.Scenes);
         FrameParts.Run(Phase.Input);
@@ -78,7 +82,7 @@ public static class Game
         Log.Reset();
     }
 
-    /// <summary>Tells everybody that the game quits, then destroys it. The run itself stays readable until it is ended.</summary>
+    /// <summary>Runs the quit steps, then destroys all objects. The run's other state stays readable until <see cref="End"/>.</summary>
     static void Close()
     {
         if (Application.HasQuit) return;

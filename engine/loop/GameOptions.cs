@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a run is started with.</summary>
 public sealed record GameOptions
 {
-    /// <summary>The app package; none for a run that needs no content.</summary>
+    /// <summary>The app package; null for a run that needs no content.</summary>
     public string? Package { get; init; }
 
     /// <summary>The folder that holds the persistent and the cache folder.</summary>
@@ -22,6 +22,8 @@ public sealed record GameOptions
     public bool Debug { get; init; }
     public Platform Platform { get; init; } = Platform.Phone;
 
-    /// <summary>Requests end in the next frame whatever the disk does, so that the same input gives the same run. Always so without a window.</summary>
+    /// <summary>
+    /// Requests end in the next frame whatever the disk does, so that the same input gives the same run. Always so without a window.
+    /// </summary>
     public bool Repeatable { get; init; }
 }

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Single calls that components have put off.</summary>
+/// <summary>The delayed calls of <see cref="ScriptComponent.CallLater"/>.</summary>
 static class LaterCalls
 {
     readonly record struct Entry(ScriptComponent Owner, Action Action, double Due, int Frame);
@@ -17,7 +17,7 @@ static class LaterCalls
     public static void Cancel(ScriptComponent owner, Action action)
     {
         s_waiting.RemoveAll(e => ReferenceEquals(e.Owner, owner) && e.Action == action);
-        // One that was found due but has not been called yet is taken back too.
+        // Also cancels a call that is due in this frame but has not been made yet.
         for (var i = 0; i < s_due.Count; i++)
             if (ReferenceEquals(s_due[i].Owner, owner) && s_due[i].Action == action) s_due[i] = default;
     }

@@ -4,7 +4,7 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>The thread that runs the frames, and the way to it from others.</summary>
+/// <summary>The thread that runs the frames, and a queue by which other threads hand work to it.</summary>
 public static class MainThread
 {
     static readonly Lock s_lock = new();
@@ -29,7 +29,8 @@ public static class MainThread
 
     internal static void Require()
     {
-        if (!IsCurrent) throw new InvalidOperationException("Scene objects can be created, moved in the tree and destroyed on the main thread only");
+        if (!IsCurrent)
+            throw new InvalidOperationException("Scene objects can be created, moved in the tree and destroyed on the main thread only");
     }
 
     internal static void Forget()

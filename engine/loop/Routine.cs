@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>A running routine of a component. Yield it to wait for its end.</summary>
 public sealed class Routine
 {
-    /// <summary>A routine that takes this many turns within one step is not going to leave the frame by itself.</summary>
+    /// <summary>A routine that resumes this often without waiting is taken for an endless loop, and suspended for a frame.</summary>
     public const int MostTurns = 100_000;
 
     internal enum Waiting : byte { Frame, Seconds, Physics, FrameEnd, Condition, Operation, Routine }
@@ -50,7 +50,7 @@ public sealed class Routine
         if (_fate == Fate.Running) End(Fate.Stopped);
     }
 
-    /// <summary>Whether what it waits for in phase 5 has come.</summary>
+    /// <summary>Whether it can go on in <see cref="Phase.Routines"/>.</summary>
     internal bool IsDue() => Place switch
     {
         Waiting.Frame => Time.Frame >= DueFrame,
@@ -60,7 +60,7 @@ public sealed class Routine
         _ => false,
     };
 
-    /// <summary>Runs until it yields something that is not there yet.</summary>
+    /// <summary>Runs until it yields something that it has to wait for.</summary>
     internal void Resume()
     {
         _awaited = null;
@@ -137,7 +137,7 @@ public sealed class Routine
         return true;
     }
 
-    /// <summary>Goes back from inner steps to those that yielded them; false when there are none.</summary>
+    /// <summary>Returns from a nested enumerator to the one that yielded it; false when there is none.</summary>
     bool Leave()
     {
         _steps = _outer is { Count: > 0 } ? _outer.Pop() : null;
@@ -157,7 +157,8 @@ public sealed class Routine
 
     void GiveWay()
     {
-        if (!_complained) Log.Error($"{Owner.Describe()}: a routine took {MostTurns} turns without leaving the frame; it goes on in the next one");
+        if (!_complained)
+            Log.Error($"{Owner.Describe()}: a routine took {MostTurns} turns without leaving the frame; it goes on in the next one");
         _complained = true;
         Until(Waiting.Frame);
     }
@@ -171,13 +172,13 @@ public sealed class Routine
 
     internal void Halt() => _fate = Fate.Stopped;
 
-    /// <summary>One that is running at this moment closes itself at its next yield.</summary>
+    /// <summary>Finishes a stopped routine. One that is executing at this moment finishes itself at its next yield.</summary>
     internal void Close()
     {
         if (!_inside) Finish();
     }
 
-    /// <summary>Closes what it had open, then lets those go on who wait for it. A failure takes them with it.</summary>
+    /// <summary>Disposes its enumerators, then resumes the routines that wait for it. After a failure they fail too.</summary>
     void Finish()
     {
         while (_steps is { } steps)

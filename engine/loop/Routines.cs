@@ -31,7 +31,9 @@ static class Routines
     public static bool CanRun(ScriptComponent owner) =>
         owner.State == EngineObject.Life.Alive && owner.Owner.ActiveInSceneField && !owner.Has(Component.Stage.Leaving);
 
-    /// <summary>All of them are stopped before the first is closed: none may go on because another one that it waits for has ended.</summary>
+    /// <summary>
+    /// Stops all of them before the first finally block runs, so that none resumes because another one that it waits for has ended.
+    /// </summary>
     public static void StopAll(ScriptComponent owner, long upTo = long.MaxValue)
     {
         // The owner's list begins with the newest.
@@ -56,7 +58,7 @@ static class Routines
         if (link is not null) link = routine.Next;
     }
 
-    /// <summary>The pass in which somebody who begins to wait now goes on.</summary>
+    /// <summary>The number of the pass that resumes a routine which begins to wait now.</summary>
     public static int NextPass(Routine.Waiting wait) => (wait == Routine.Waiting.Physics ? s_physicsPass : s_frameEndPass) + 1;
 
     public static void Reset()

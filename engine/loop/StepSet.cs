@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Which of the repeated steps a script component's class really has.</summary>
+/// <summary>Which of the repeated steps a script component's class overrides.</summary>
 [Flags]
 enum StepSet : byte { None = 0, Known = 1, Fixed = 2, Frame = 4, Late = 8, Gui = 16 }
 
@@ -16,6 +16,9 @@ static class StepSets
         StepSet.Known | Has(t, "FixedStep", StepSet.Fixed) | Has(t, "FrameStep", StepSet.Frame) | Has(t, "LateStep", StepSet.Late)
         | (t.IsAssignableTo(typeof(IGui)) ? StepSet.Gui : StepSet.None));
 
-    static StepSet Has(Type type, string method, StepSet flag) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType == typeof(ScriptComponent) ? StepSet.None : flag;
+    static StepSet Has(Type type, string name, StepSet flag)
+    {
+        var method = type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!;
+        return method.DeclaringType == typeof(ScriptComponent) ? StepSet.None : flag;
+    }
 }

@@ -53,11 +53,11 @@ static class Steps
             if ((c.Overridden & TStep.Flag) != 0) _gone++;
         }
 
-        /// <summary>Whoever appears during the walk joins the next one.</summary>
+        /// <summary>Components that are added during the walk get their first step in the next one.</summary>
         public void Walk()
         {
             if (_gone > 0) Tidy();
-            // Only added to meanwhile, which leaves what the span sees as it is.
+            // The list is only appended to during the walk, so the span stays valid.
             var members = CollectionsMarshal.AsSpan(_members);
             for (var i = 0; i < members.Length;)
             {
@@ -93,14 +93,14 @@ static class Steps
     static readonly Row<Late> s_late = new();
     static readonly Row<Gui> s_gui = new();
 
-    /// <summary>Everybody who was ever enabled, for the rare calls.</summary>
+    /// <summary>All components that were ever enabled, for the pause, focus and quit steps.</summary>
     static readonly List<ScriptComponent> s_all = [];
     static readonly List<ScriptComponent> s_starting = [];
     static int s_gone;
 
     public static void Join(ScriptComponent c)
     {
-        if ((c.Reached & (Component.Stage.Started | Component.Stage.Starting)) == 0)
+        if (!c.Has(Component.Stage.Started | Component.Stage.Starting))
         {
             c.Reached |= Component.Stage.Starting;
             s_starting.Add(c);
@@ -124,7 +124,7 @@ static class Steps
         s_gui.Remove(c);
     }
 
-    /// <summary>Whether it works right now. One that had no step yet starts here.</summary>
+    /// <summary>Whether it is active and enabled. Runs its start step first if that is still due.</summary>
     public static bool IsReady(ScriptComponent c) => (c.Reached & Working) == Working || MakeReady(c);
 
     public static void DrawGui() => s_gui.Walk();
@@ -160,11 +160,11 @@ static class Steps
     static void LateSteps()
     {
         s_late.Walk();
-        // Now and then, so that the destroyed ones don't pile up and an effect that comes and goes costs nothing here.
+        // Only when half are destroyed: they don't pile up, and a single short-lived effect costs nothing here.
         if (s_gone > s_all.Count / 2) TidyAll();
     }
 
-    /// <summary>The start steps of those who had no step to run it before. One who is switched off comes again when it is enabled.</summary>
+    /// <summary>Runs the start steps that are still due. A disabled component is listed again when it is enabled.</summary>
     static void StartWaiting()
     {
         if (s_starting.Count == 0) return;
@@ -173,7 +173,7 @@ static class Steps
         {
             var c = s_starting[i];
             c.Reached &= ~Component.Stage.Starting;
-            if (c.IsOn && (c.Reached & Component.Stage.Started) == 0) Begin(c);
+            if (c.IsOn && !c.Has(Component.Stage.Started)) Begin(c);
         }
         s_starting.RemoveRange(0, count);
     }

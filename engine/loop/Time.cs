@@ -8,10 +8,10 @@ public static class Time
     /// <summary>A longer frame is shortened to this, so that a stall is not caught up with hundreds of fixed steps.</summary>
     public const float LongestFrame = 1f / 3;
 
-    /// <summary>Frames that are an even part of a wait must not miss its end by the rounding of their sum.</summary>
+    /// <summary>Tolerance of comparisons: five frames of 0.02 seconds must end a wait of 0.1, though their sum is a little less.</summary>
     internal const double Rounding = 1e-5;
 
-    /// <summary>Beyond these a frame would not come to the end of its fixed steps.</summary>
+    /// <summary>Beyond these limits a frame would have too many fixed steps to finish.</summary>
     const float ShortestFixedStep = 0.001f, HighestScale = 100;
 
     static double s_now, s_realNow, s_sceneLoaded, s_fixedNow;
@@ -32,14 +32,24 @@ public static class Time
     public static float FixedDelta
     {
         get => s_fixedDelta;
-        set => s_fixedDelta = value >= ShortestFixedStep && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"A fixed step takes at least {ShortestFixedStep} seconds");
+        set
+        {
+            if (value < ShortestFixedStep || !float.IsFinite(value))
+                throw new ArgumentOutOfRangeException(nameof(value), value, $"A fixed step takes at least {ShortestFixedStep} seconds");
+            s_fixedDelta = value;
+        }
     }
 
     /// <summary>How fast game time passes; 0 stops it.</summary>
     public static float Scale
     {
         get => s_scale;
-        set => s_scale = value is >= 0 and <= HighestScale ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"The scale of time goes from 0 to {HighestScale}");
+        set
+        {
+            if (value is not (>= 0 and <= HighestScale))
+                throw new ArgumentOutOfRangeException(nameof(value), value, $"The scale of time goes from 0 to {HighestScale}");
+            s_scale = value;
+        }
     }
 
     internal static double ExactNow => s_now;
