@@ -1,6 +1,6 @@
 namespace Engine.Scenes;
 
-/// <summary>A settings record that stands in a scene beside its objects. It takes effect before they come to life.</summary>
+/// <summary>A settings record that stands in a scene beside its objects. It is applied before their creation steps.</summary>
 public interface ISceneSettings
 {
     void Apply(Scene scene);

@@ -13,7 +13,8 @@ public sealed class Scene
     {
         Path = path;
         var name = path[(path.LastIndexOf('/') + 1)..];
-        Name = name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
+        var dot = name.LastIndexOf('.');
+        Name = dot > 0 ? name[..dot] : name;
     }
 
     /// <summary>Tells scenes apart, also two of the same path.</summary>

@@ -4,7 +4,7 @@ using System.Threading.Tasks;
 
 namespace Engine.Scenes;
 
-/// <summary>A scene on its way in. Reading begins at once, whatever becomes of its bundle meanwhile.</summary>
+/// <summary>A scene that is being loaded. Reading begins at once, so its bundle may be unloaded meanwhile.</summary>
 sealed class SceneLoad : AsyncOperation
 {
     readonly AssetBundle _bundle;
@@ -14,7 +14,10 @@ sealed class SceneLoad : AsyncOperation
 
     public SceneLoad(AssetBundle bundle, BundleFile.Entry entry, SceneMode mode, bool urgent)
     {
-        (_bundle, _entry, Mode, IsUrgent) = (bundle, entry, mode, urgent);
+        _bundle = bundle;
+        _entry = entry;
+        Mode = mode;
+        IsUrgent = urgent;
         _reading = bundle.File.Later(() => bundle.File.Read(entry));
         _parts = PackedAsset.Missing(bundle.Targets(entry.References));
         foreach (var part in _parts) part.Read();
@@ -41,7 +44,7 @@ sealed class SceneLoad : AsyncOperation
         return true;
     }
 
-    /// <summary>None, with an error line, when it is damaged.</summary>
+    /// <summary>Waits for the bytes and builds the objects. Null, with an error line, when the scene is damaged.</summary>
     public SceneContent? Read()
     {
         try

@@ -8,7 +8,7 @@ public static partial class SceneManager
     static readonly List<SceneLoad> s_waiting = [];
     static bool s_entering;
 
-    /// <summary>Raised when a scene stands: its creation steps have run, no other step has.</summary>
+    /// <summary>Raised when a scene is loaded: its creation and enable steps have run, its start steps haven't.</summary>
     public static event Action<Scene, SceneMode>? SceneLoaded;
 
     /// <summary>False while objects or scenes are half created or half destroyed, and once the game has quit.</summary>
@@ -19,7 +19,7 @@ public static partial class SceneManager
     /// </summary>
     public static void Load(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, true);
 
-    /// <summary>Reads the scene on other threads; it comes at the start of a later frame. None for an unknown name.</summary>
+    /// <summary>Reads the scene on other threads; it comes at the start of a later frame. Null for an unknown name.</summary>
     public static AsyncOperation? LoadAsync(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, false);
 
     /// <summary>Like <see cref="Load"/>, but throws for an unknown name: without its first scene a run would stay empty.</summary>
@@ -49,7 +49,7 @@ public static partial class SceneManager
         return null;
     }
 
-    /// <summary>In the order asked for: one that is still being read holds up those after it.</summary>
+    /// <summary>Enters the waiting scenes in the order asked for: one that is still being read holds up those after it.</summary>
     [FramePart(Phase.Scenes)]
     static void EnterWaiting()
     {
@@ -63,7 +63,7 @@ public static partial class SceneManager
         s_waiting.RemoveAll(static load => load.IsDone);
     }
 
-    /// <summary>A damaged scene changes nothing. Otherwise the old ones are gone before anything in the new one wakes up.</summary>
+    /// <summary>A damaged scene changes nothing. Otherwise the old objects are destroyed before the first new one is created.</summary>
     internal static void Enter(SceneLoad load)
     {
         s_entering = true;
@@ -89,7 +89,8 @@ public static partial class SceneManager
         foreach (var settings in content.Settings) Guard(settings.GetType().Name, () => settings.Apply(scene));
         content.Enter(scene);
         Guard(nameof(Warming), () => Warming.Prepare(scene, load.Assets));
-        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded))
+            Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
     }
 
     static void Guard(string what, Action call)

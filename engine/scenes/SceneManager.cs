@@ -40,7 +40,8 @@ public static partial class SceneManager
         s_waiting.Clear();
         SceneLoaded = null;
         Kept = new Scene("Kept");
-        s_loaded.Add(ActiveScene = new Scene("Empty"));
+        ActiveScene = new Scene("Empty");
+        s_loaded.Add(ActiveScene);
     }
 
     static void DestroyContent(Scene[] scenes)
