@@ -1,6 +1,6 @@
 namespace Engine.Events;
 
-/// <summary>What code hangs into a wired event.</summary>
+/// <summary>A listener of a wired event.</summary>
 public delegate void EventAction();
 
 public delegate void EventAction<in T>(T value);

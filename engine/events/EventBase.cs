@@ -11,7 +11,7 @@ public abstract class EventBase
     [Saved("calls")] internal WiredCall[] Calls = [];
 }
 
-/// <summary>What all events do alike, whatever their listeners take.</summary>
+/// <summary>The part of an event that doesn't depend on the parameters of its listeners.</summary>
 public abstract class EventBase<TListener> : EventBase where TListener : Delegate
 {
     TListener? _listeners;
@@ -23,7 +23,7 @@ public abstract class EventBase<TListener> : EventBase where TListener : Delegat
     /// <summary>Removes all that code has added; the calls of the template stay.</summary>
     public void RemoveAll() => _listeners = null;
 
-    /// <summary>Wired calls can take the first value. Listeners of destroyed objects are passed over.</summary>
+    /// <summary>Wired calls can take the first value. Listeners of destroyed objects are skipped.</summary>
     private protected void Raise<TFirst, TValues>(TFirst first, TValues values, Action<TListener, TValues> tell)
     {
         var listeners = _listeners;

@@ -2,10 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>Tells all who have hung themselves into an event of the engine. A fault stops only the one who has it.</summary>
+/// <summary>Calls the listeners of an event of the engine. An exception is logged and doesn't keep the others from being called.</summary>
 static class Listeners
 {
-    /// <summary>A fault is reported with the owner of the event, if there is one, else with the listener.</summary>
+    /// <summary>An exception is logged under the owner of the event, if there is one, else under the listener.</summary>
     public static void Tell(Action? all, EngineObject? owner = null)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(all))
@@ -24,8 +24,10 @@ static class Listeners
         }
     }
 
-    public static void Report(Exception e, Delegate listener, EngineObject? owner = null) =>
-        Log.Exception(e, (ReferenceEquals(owner, null) ? listener.Target : owner) is EngineObject target
-            ? Message.Describe(target)
-            : $"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
+    public static void Report(Exception e, Delegate listener, EngineObject? owner = null)
+    {
+        var source = ReferenceEquals(owner, null) ? listener.Target : owner;
+        if (source is EngineObject target) Log.Exception(e, Message.Describe(target));
+        else Log.Exception(e, $"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
+    }
 }

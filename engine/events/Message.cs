@@ -10,10 +10,13 @@ public abstract class Message
 
     Message(string name) => _name = name;
 
-    /// <summary>What the method takes, none for a method without a value.</summary>
+    /// <summary>The type of the method's parameter; null when it has none.</summary>
     public abstract Type? Parameter { get; }
 
-    /// <summary>Calls it; a method without parameter gets no value. False, with a line in the log, when the value does not fit or the method fails.</summary>
+    /// <summary>
+    /// Calls it; a method without parameter gets no value. False, with a line in the log, when the value does not fit or the method
+    /// fails.
+    /// </summary>
     public bool Call<T>(EngineObject target, T value)
     {
         try
@@ -37,7 +40,9 @@ public abstract class Message
     {
         var owner = method.DeclaringType!;
         var parameters = method.GetParameters();
-        var type = parameters.Length == 0 ? typeof(Plain<>).MakeGenericType(owner) : typeof(Taking<,>).MakeGenericType(owner, parameters[0].ParameterType);
+        var type = parameters.Length == 0
+            ? typeof(Plain<>).MakeGenericType(owner)
+            : typeof(Taking<,>).MakeGenericType(owner, parameters[0].ParameterType);
         return (Message)Activator.CreateInstance(type, name, method)!;
     }
 
@@ -70,7 +75,7 @@ public abstract class Message
 
         protected override bool TryRun(object target, object? value)
         {
-            // Scripts know only this kind of number.
+            // Scripts pass every number as a double.
             if (value is double number && value is not TValue) value = FromNumber(number);
             if (value is not TValue && (value is not null || default(TValue) is not null)) return false;
             Run(target, (TValue)value!);
@@ -81,7 +86,7 @@ public abstract class Message
         {
             _ when typeof(TValue).IsEnum => Enum.ToObject(typeof(TValue), checked((long)number)),
             TypeCode.Single => (float)number,
-            >= TypeCode.SByte and <= TypeCode.UInt64 and var whole => Convert.ChangeType(Math.Truncate(number), whole),
+            >= TypeCode.SByte and <= TypeCode.UInt64 => Convert.ChangeType(Math.Truncate(number), typeof(TValue)),
             _ => number,
         };
     }

@@ -4,19 +4,19 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What a class offers by name to content, to messages and to whoever else knows only the name of a method.</summary>
+/// <summary>Finds and calls the methods and setters that are marked with <see cref="MessageAttribute"/>.</summary>
 public static class Messages
 {
     static readonly ConcurrentDictionary<(Type, string), Message?> s_known = new();
 
-    /// <summary>The marked method or setter of that name, private and inherited ones included; none when there is no such thing.</summary>
+    /// <summary>The marked method or setter of that name, private and inherited ones included, or null. Cached.</summary>
     public static Message? Find(Type type, string name) => s_known.GetOrAdd((type, name), static key => Search(key.Item1, key.Item2));
 
     /// <summary>Calls it on every component of the object that has it. The result is the number of those reached.</summary>
     internal static int Send(SceneObject o, string method, object? value)
     {
         var reached = 0;
-        // A receiver may add and remove components.
+        // Walks a copy, because a receiver may add and remove components.
         foreach (var component in o.ComponentList.ToArray())
             if (component && Find(component.GetType(), method) is { } message && message.Call(component, value)) reached++;
         return reached;
@@ -31,8 +31,8 @@ public static class Messages
             foreach (var member in t.GetMember(name, MemberTypes.Method | MemberTypes.Property, own))
             {
                 var method = member as MethodInfo ?? ((PropertyInfo)member).SetMethod;
-                if (method is { ReturnType: var result } && result == typeof(void) && method.GetParameters().Length <= 1 && Attribute.IsDefined(member, typeof(MessageAttribute)))
-                    return Message.Of(name, method);
+                var fits = method is not null && method.ReturnType == typeof(void) && method.GetParameters().Length <= 1;
+                if (fits && Attribute.IsDefined(member, typeof(MessageAttribute))) return Message.Of(name, method!);
                 refused = true;
             }
         }

@@ -15,7 +15,8 @@ public class WiredEvent<T> : EventBase<EventAction<T>>
 /// <summary>An event with two values; wired calls can take the first.</summary>
 public class WiredEvent<T1, T2> : EventBase<EventAction<T1, T2>>
 {
-    public void Invoke(T1 first, T2 second) => Raise(first, (first, second), static (listener, values) => listener(values.first, values.second));
+    public void Invoke(T1 first, T2 second) =>
+        Raise(first, (first, second), static (listener, values) => listener(values.first, values.second));
 }
 
 /// <summary>An event with three values; wired calls can take the first.</summary>
