@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Ends a complaint about an unknown name with what was probably meant.</summary>
+/// <summary>Makes the end of an error message about an unknown name: what was probably meant.</summary>
 public static class NameHint
 {
     const int Few = 8;
@@ -17,7 +17,7 @@ public static class NameHint
         return Distance(name, nearest) <= 1 + name.Length / 4 ? $"; nearest is {nearest}" : "";
     }
 
-    /// <summary>How many letters must be put in, left out or changed; case does not count.</summary>
+    /// <summary>The edit distance: how many letters must be put in, left out or changed. Ignores case.</summary>
     static int Distance(string a, string b)
     {
         var row = Enumerable.Range(0, b.Length + 1).ToArray();

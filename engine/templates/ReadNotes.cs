@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>What the content of one bundle names and this program doesn't know: logged once, however many assets have it.</summary>
+/// <summary>Logs what a bundle's content names and this program doesn't know: once, however many assets have it.</summary>
 public sealed class ReadNotes(string bundle)
 {
     readonly HashSet<string> _told = [];

@@ -2,7 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>A member that templates set and copies take over, under the name given here or its own, which for a property begins with a small letter. Public fields need no mark.</summary>
+/// <summary>
+/// A member that templates set and copies take over. Its name is the one given here or its own, which for a property begins with a
+/// small letter. Public fields need no mark.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SavedAttribute(string? name = null) : Attribute
 {

@@ -6,8 +6,8 @@ using System.Reflection.Emit;
 namespace Engine;
 
 /// <summary>
-/// Compiled access to the saved members of one class. Instances are passed by the place where they stand: a struct itself,
-/// a class by the variable that holds it. So one method serves a single value as well as the elements of an array.
+/// Compiled access to the saved members of one class. Instances are passed by reference: to a struct itself, or to the
+/// variable that holds an object. So one method serves a single value as well as the elements of an array.
 /// </summary>
 sealed class SavedCode
 {
@@ -16,7 +16,7 @@ sealed class SavedCode
 
     static readonly Type s_place = typeof(byte).MakeByRefType();
 
-    /// <summary>Those asked for last, at a place given by their class: looking one up costs more than copying a small component.</summary>
+    /// <summary>A small cache, indexed by type handle: the dictionary look-up costs more than copying a small component.</summary>
     static readonly SavedCode?[] s_recent = new SavedCode?[256];
 
     readonly SavedType _type;
@@ -36,7 +36,9 @@ sealed class SavedCode
     {
         var type = instance.GetType();
         ref var recent = ref s_recent[(type.TypeHandle.Value >> 4) & 255];
-        return recent is { } code && code.Type == type ? code : recent = SavedType.Of(type).Code;
+        var code = recent;
+        if (code is null || code.Type != type) recent = code = SavedType.Of(type).Code;
+        return code;
     }
 
     public Type Type { get; }
@@ -48,17 +50,19 @@ sealed class SavedCode
     /// <summary>Reads one member, by its number, of instances that stand side by side.</summary>
     public Reading Read { get; }
 
-    /// <summary>Takes all members over from one instance to another; what belongs to them is copied as well.</summary>
+    /// <summary>Copies all members from one instance to another, with the lists, curves and records that they hold.</summary>
     public Copying Copy { get; }
 
-    /// <summary>Compiles as well what the members are made of.</summary>
+    /// <summary>Also compiles the code of the records that its members hold.</summary>
     public void Prepare()
     {
         if (_prepared) return;
         _prepared = true;
         foreach (var member in _type.Members)
-            if ((SavedType.ElementOf(member.Type) ?? member.Type) is { IsAbstract: false } type && SavedType.KindOf(type) == SavedKind.Record)
-                SavedType.Of(type).Code.Prepare();
+        {
+            var type = SavedType.ElementOf(member.Type) ?? member.Type;
+            if (!type.IsAbstract && SavedType.KindOf(type) == SavedKind.Record) SavedType.Of(type).Code.Prepare();
+        }
     }
 
     Func<object> EmitNew()
@@ -122,10 +126,11 @@ sealed class SavedCode
         return method.CreateDelegate<Copying>(this);
     }
 
-    /// <summary>Calls through a delegate are quickest when it is bound to an object, so the method takes one first, though it needs none.</summary>
+    /// <summary>The method gets an unused first parameter, because a delegate that is bound to an object is called fastest.</summary>
     (DynamicMethod, ILGenerator) Begin(string name, Type? result, params Type[] parameters)
     {
-        var method = new DynamicMethod($"{name} {Type.Name}", result, [typeof(SavedCode), .. parameters], typeof(SavedCode).Module, skipVisibility: true);
+        Type[] all = [typeof(SavedCode), .. parameters];
+        var method = new DynamicMethod($"{name} {Type.Name}", result, all, typeof(SavedCode).Module, skipVisibility: true);
         return (method, method.GetILGenerator());
     }
 

@@ -8,8 +8,12 @@ public sealed class SavedMember
 {
     internal SavedMember(MemberInfo info, Type type, SavedKind kind, string name)
     {
-        if (info is PropertyInfo { CanWrite: false } or PropertyInfo { CanRead: false }) throw new InvalidOperationException($"{info.DeclaringType}.{info.Name} is marked as saved but can't be both read and set");
-        (Info, Type, Kind, Name) = (info, type, kind, name);
+        if (info is PropertyInfo { CanWrite: false } or PropertyInfo { CanRead: false })
+            throw new InvalidOperationException($"{info.DeclaringType}.{info.Name} is marked as saved but can't be both read and set");
+        Info = info;
+        Type = type;
+        Kind = kind;
+        Name = name;
         Wire = Wires.Of(type);
         if (SavedType.ElementOf(type) is { } element) Element = Wires.Of(element);
     }

@@ -27,7 +27,8 @@ public sealed class SavedType
     SavedType(Type type)
     {
         Type = type;
-        if (type.IsValueType && type.IsAssignableTo(typeof(ISavedHooks))) throw new InvalidOperationException($"{type} is a struct: its hooks would work on a copy");
+        if (type.IsValueType && type.IsAssignableTo(typeof(ISavedHooks)))
+            throw new InvalidOperationException($"{type} is a struct: its hooks would work on a copy");
         Members = [.. MembersOf(type)];
         for (var i = 0; i < Members.Count; i++) _numbers.TryAdd(Members[i].Name, i);
         _code = new(() => new(this), LazyThreadSafetyMode.ExecutionAndPublication);
@@ -41,14 +42,16 @@ public sealed class SavedType
     /// <summary>Compiled when first asked for, which takes most of a millisecond.</summary>
     internal SavedCode Code => _code.Value;
 
-    public SavedMember? Member(string name) => NumberOf(name) is >= 0 and var number ? Members[number] : null;
+    public SavedMember? Member(string name) => _numbers.TryGetValue(name, out var number) ? Members[number] : null;
 
-    /// <summary>The place of a member among the others, -1 for none of that name.</summary>
+    /// <summary>The index of a member; -1 when there is none of that name.</summary>
     internal int NumberOf(string name) => _numbers.GetValueOrDefault(name, -1);
 
     public static SavedType Of(Type type) => s_types.GetOrAdd(type, static t => new SavedType(t));
 
-    /// <summary>Classes of that name or full name which are or derive from the wanted one; more than one means that the full name is needed.</summary>
+    /// <summary>
+    /// Classes of that name or full name which are or derive from the wanted one; more than one means that the full name is needed.
+    /// </summary>
     public static Type[] Find(string name, Type wanted) => [.. Names.Current.Any[name].Where(wanted.IsAssignableFrom)];
 
     /// <summary>The name by which packed content knows a class.</summary>
@@ -58,7 +61,9 @@ public sealed class SavedType
     internal static SavedType? Named(string fullName, Type wanted) =>
         Names.Current.Full.TryGetValue(fullName, out var type) && wanted.IsAssignableFrom(type) && CanBeMade(type) ? Of(type) : null;
 
-    /// <summary>Gets classes ready for reading and copying, on another thread: called with what an opened bundle names, long before it is needed.</summary>
+    /// <summary>
+    /// Compiles the code of these classes on a pool thread. Called when a bundle is opened, long before the code is needed.
+    /// </summary>
     public static void Prepare(IEnumerable<string> classNames)
     {
         string[] names = [.. classNames];
@@ -71,7 +76,7 @@ public sealed class SavedType
         catch (Exception e) { Log.Exception(e, className); }
     }
 
-    /// <summary>The kind of value, none for what can't be saved (maps, delegates and the like).</summary>
+    /// <summary>The kind of value; null for what can't be saved (maps, delegates and the like).</summary>
     public static SavedKind? KindOf(Type type)
     {
         if (type.IsEnum) return SavedKind.Enum;
@@ -81,7 +86,7 @@ public sealed class SavedType
         return IsRecord(type) ? SavedKind.Record : null;
     }
 
-    /// <summary>What an array or list is made of.</summary>
+    /// <summary>The element type of an array or list; null for other types.</summary>
     public static Type? ElementOf(Type type) =>
         type.IsSZArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
@@ -92,20 +97,26 @@ public sealed class SavedType
         [typeof(bool)] = SavedKind.Bool,
         [typeof(byte)] = SavedKind.Int, [typeof(short)] = SavedKind.Int, [typeof(ushort)] = SavedKind.Int, [typeof(int)] = SavedKind.Int,
         [typeof(uint)] = SavedKind.Long, [typeof(long)] = SavedKind.Long,
-        [typeof(float)] = SavedKind.Float, [typeof(double)] = SavedKind.Double, [typeof(string)] = SavedKind.Text, [typeof(Curve)] = SavedKind.Curve,
+        [typeof(float)] = SavedKind.Float, [typeof(double)] = SavedKind.Double,
+        [typeof(string)] = SavedKind.Text, [typeof(Curve)] = SavedKind.Curve,
         [typeof(Vector2)] = SavedKind.Vector2, [typeof(Vector3)] = SavedKind.Vector3, [typeof(Vector4)] = SavedKind.Vector4,
         [typeof(Quaternion)] = SavedKind.Quaternion, [typeof(Color)] = SavedKind.Color, [typeof(Color32)] = SavedKind.Color32,
         [typeof(Rect)] = SavedKind.Rect, [typeof(Bounds)] = SavedKind.Bounds, [typeof(LayerMask)] = SavedKind.LayerMask,
     };
 
-    /// <summary>A plain class or struct of one of the game's modules. A collection counts only when its hooks turn it into saved members.</summary>
+    /// <summary>
+    /// A plain class or struct of one of the game's modules. A collection counts only when its hooks turn it into saved members.
+    /// </summary>
     static bool IsRecord(Type type) =>
         Modules.All.Contains(type.Assembly) && !type.IsInterface && !type.IsPrimitive && !type.IsAssignableTo(typeof(Delegate))
         && (!type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(ISavedHooks)))
         && (type.IsAbstract && !type.IsSealed || CanBeMade(type));
 
-    static bool CanBeMade(Type type) =>
-        !type.IsAbstract && (type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is not null);
+    static bool CanBeMade(Type type)
+    {
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        return !type.IsAbstract && (type.IsValueType || type.GetConstructor(any, Type.EmptyTypes) is not null);
+    }
 
     static IEnumerable<SavedMember> MembersOf(Type type)
     {
@@ -115,7 +126,8 @@ public sealed class SavedType
         foreach (var info in type.GetFields(own).Cast<MemberInfo>().Concat(type.GetProperties(own)).OrderBy(m => m.MetadataToken))
         {
             var mark = info.GetCustomAttribute<SavedAttribute>();
-            var known = mark is not null || info is FieldInfo { IsPublic: true, IsInitOnly: false } && !info.IsDefined(typeof(NotSavedAttribute));
+            var isOpenField = info is FieldInfo { IsPublic: true, IsInitOnly: false } && !info.IsDefined(typeof(NotSavedAttribute));
+            var known = mark is not null || isOpenField;
             var valueType = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
             if (known && KindOf(valueType) is { } kind) yield return new(info, valueType, kind, mark?.Name ?? NameOf(info));
         }
@@ -134,7 +146,9 @@ public sealed class SavedType
 
         Names()
         {
-            Type[] types = [.. _modules.SelectMany(a => a.GetTypes()).Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters)];
+            var types = _modules.SelectMany(a => a.GetTypes())
+                .Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters)
+                .ToArray();
             Full = types.DistinctBy(NameOf).ToFrozenDictionary(NameOf);
             Any = types.SelectMany(t => new[] { t.Name, NameOf(t) }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
         }

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine;
 
-/// <summary>What a packed scene holds, read but not yet alive.</summary>
+/// <summary>The objects and settings of a packed scene, read but not yet in a scene.</summary>
 sealed record SceneContent(IReadOnlyList<SceneObject> Roots, IReadOnlyList<ISceneSettings> Settings)
 {
     /// <summary>Throws <see cref="System.IO.InvalidDataException"/> when the bytes are damaged.</summary>

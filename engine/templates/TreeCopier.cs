@@ -16,14 +16,14 @@ static class TreeCopier
     {
         public EngineObject Source, Target;
 
-        /// <summary>None for objects, which have no saved members of their own.</summary>
+        /// <summary>Null for scene objects and plain transforms, which are copied directly.</summary>
         public SavedCode? Code;
     }
 
     static Pair[] s_pairs = new Pair[64];
     static int s_count, s_depth;
 
-    /// <summary>A copy outside all scenes of the tree below an object, and in it the copy of one of its parts.</summary>
+    /// <summary>Copies the tree below an object, outside all scenes. Also returns the copy of one object or component in it.</summary>
     public static (SceneObject Root, EngineObject Part) Copy(SceneObject root, EngineObject part)
     {
         var first = s_count;
@@ -60,7 +60,7 @@ static class TreeCopier
         catch (Exception e) { Log.Exception(e, Describe(owner)); }
     }
 
-    /// <summary>The method that copies a value of a member's type; none where an assignment does.</summary>
+    /// <summary>The method that copies a value of a member's type; null where an assignment is enough.</summary>
     public static MethodInfo? MethodFor(Type type)
     {
         var (name, argument) = Wires.Of(type) switch
@@ -87,10 +87,15 @@ static class TreeCopier
         var copy = new SceneObject((Transform)Make(components[0]), components.Length);
         copy.TakeOver(source);
         Note(source, copy, null);
-        // Written past the list's own checks, which cost as much as all the rest.
+        // Filled through a span: the checks of List.Add would cost as much as all the rest.
         CollectionsMarshal.SetCount(copy.ComponentList, components.Length);
         var copies = CollectionsMarshal.AsSpan(copy.ComponentList);
-        for (var i = 1; i < copies.Length; i++) (copies[i] = Make(components[i])).Owner = copy;
+        for (var i = 1; i < copies.Length; i++)
+        {
+            var component = Make(components[i]);
+            component.Owner = copy;
+            copies[i] = component;
+        }
         var children = source.TransformField.ChildList;
         copy.TransformField.ChildList.EnsureCapacity(children.Count);
         foreach (var child in children) Build(child.Owner).TransformField.LinkRaw(copy.TransformField);
@@ -99,7 +104,7 @@ static class TreeCopier
 
     static Component Make(Component source)
     {
-        // Every object has one, so it is spared the way through its accessors.
+        // Fast path: every object has a transform, so its fields are copied without the accessors.
         if (source.GetType() == typeof(Transform))
         {
             var transform = new Transform();
@@ -120,7 +125,7 @@ static class TreeCopier
         s_pairs[s_count++] = new() { Source = source, Target = target, Code = code };
     }
 
-    /// <summary>What lies in the tree that is being copied is replaced by its copy.</summary>
+    /// <summary>The copy of something in the tree that is being copied; anything else is returned as it is.</summary>
     static EngineObject CopyOf(EngineObject target)
     {
         var number = target.CopyNumber;
@@ -152,7 +157,11 @@ static class TreeCopier
         s_depth++;
         try
         {
-            if (s_depth > Wires.MaxRecordDepth) throw new InvalidOperationException($"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
+            if (s_depth > Wires.MaxRecordDepth)
+            {
+                throw new InvalidOperationException(
+                    $"{source.GetType()}: records are nested more than {Wires.MaxRecordDepth} deep; does one refer back to itself?");
+            }
             var code = SavedCode.Of(source);
             var copy = code.New();
             CopyMembers(source, copy, code);

@@ -47,7 +47,7 @@ sealed partial class TreeReader
         public static readonly Func<TreeReader, T> Read = MethodFor(typeof(T)).CreateDelegate<Func<TreeReader, T>>();
         public static readonly Wire Wire = Wires.Of(typeof(T));
 
-        /// <summary>Whether a row of them is stored as it stands in memory.</summary>
+        /// <summary>Whether an array of them is stored exactly as it lies in memory.</summary>
         public static readonly bool AsStored = Wires.Size(Wire) == Unsafe.SizeOf<T>() && Wire != Wire.Bool && !typeof(T).IsEnum;
     }
 
@@ -103,21 +103,29 @@ sealed partial class TreeReader
     Curve? Curve()
     {
         if (Raw<byte>() == 0) return null;
-        var (before, after) = (Mode(), Mode());
+        var before = Mode();
+        var after = Mode();
         var keys = new CurveKey[Counted(Unsafe.SizeOf<CurveKey>())];
         foreach (ref var key in keys.AsSpan()) key = Raw<CurveKey>();
         return new(keys) { Before = before, After = after };
     }
 
-    WrapMode Mode() => Raw<byte>() is var mode && System.Enum.IsDefined((WrapMode)mode) ? (WrapMode)mode : throw Damaged($"expected a way to continue a curve, found {mode}");
+    WrapMode Mode()
+    {
+        var stored = Raw<byte>();
+        if (!System.Enum.IsDefined((WrapMode)stored)) throw Damaged($"expected a way to continue a curve, found {stored}");
+        return (WrapMode)stored;
+    }
 
     T? Reference<T>() where T : EngineObject
     {
         var number = Count();
         if (number == 0) return null;
-        var list = (--number & 1) == 0 ? _nodes : _references;
-        if (number >> 1 >= list.Length) throw Damaged($"expected one of {list.Length} targets, found {number >> 1}");
-        var target = list[number >> 1];
+        // The lowest bit tells another asset from a part of this tree.
+        var list = ((number - 1) & 1) == 0 ? _nodes : _references;
+        var index = (number - 1) >> 1;
+        if (index >= list.Length) throw Damaged($"expected one of {list.Length} targets, found {index}");
+        var target = list[index];
         if (target is T fitting) return fitting;
         if (target is not null) _skipped.Add($"reference to a {target.GetType().Name} in place of a {typeof(T).Name}");
         return null;
@@ -154,7 +162,8 @@ sealed partial class TreeReader
 
     T[]? Array<T>()
     {
-        if (ElementCount() is not (>= 0 and var count)) return null;
+        var count = ElementCount();
+        if (count < 0) return null;
         var elements = new T[count];
         Elements<T>(elements);
         return elements;
@@ -162,7 +171,8 @@ sealed partial class TreeReader
 
     List<T>? List<T>()
     {
-        if (ElementCount() is not (>= 0 and var count)) return null;
+        var count = ElementCount();
+        if (count < 0) return null;
         var list = new List<T>(count);
         CollectionsMarshal.SetCount(list, count);
         Elements(CollectionsMarshal.AsSpan(list));
@@ -183,7 +193,7 @@ sealed partial class TreeReader
         foreach (ref var element in elements) element = read(this);
     }
 
-    /// <summary>-1 for a list that is none.</summary>
+    /// <summary>The length of a list; -1 for null.</summary>
     int ElementCount()
     {
         var count = Count() - 1;
@@ -193,7 +203,8 @@ sealed partial class TreeReader
 
     void Skip(Wire wire, Wire element, int count)
     {
-        if (Wires.Size(wire) is > 0 and var size)
+        var size = Wires.Size(wire);
+        if (size > 0)
         {
             if ((long)count * size > _end - _at) throw Short(count);
             _at += count * size;
@@ -216,7 +227,8 @@ sealed partial class TreeReader
 
     void SkipRecord()
     {
-        if (Count() is not (> 0 and var number)) return;
+        var number = Count();
+        if (number == 0) return;
         Descend();
         SkipMembers(ShapeAt(number), 1);
         _depth--;
@@ -227,12 +239,20 @@ sealed partial class TreeReader
         if (++_depth > Wires.MaxRecordDepth) throw Damaged($"expected records nested at most {Wires.MaxRecordDepth} deep");
     }
 
-    Wire Kind() => Raw<byte>() is var kind && kind <= (byte)Wire.List ? (Wire)kind : throw Damaged($"expected a kind of value, found {kind}");
+    Wire Kind()
+    {
+        var kind = Raw<byte>();
+        return kind <= (byte)Wire.List ? (Wire)kind : throw Damaged($"expected a kind of value, found {kind}");
+    }
 
-    /// <summary>A number of things that take at least so many bytes each.</summary>
-    int Counted(int size) => Count() is var count && (long)count * size <= _end - _at ? count : throw Short(count);
+    /// <summary>Reads a count, and checks that the remaining bytes can hold that many items of at least this size.</summary>
+    int Counted(int size)
+    {
+        var count = Count();
+        return (long)count * size <= _end - _at ? count : throw Short(count);
+    }
 
-    /// <summary>A number of 0 or more, seven bits a byte.</summary>
+    /// <summary>Reads a varint: a number of 0 or more, seven bits a byte.</summary>
     int Count()
     {
         var value = 0;

@@ -19,14 +19,14 @@ sealed partial class TreeReader
         public int Name;
         public Member[] Members = [];
 
-        /// <summary>All none when this program doesn't know the class.</summary>
+        /// <summary>All null when this program doesn't know the class.</summary>
         public object?[] Components = [];
         public int Made;
 
-        /// <summary>The code for its instances, once a place was found where this program can make them.</summary>
+        /// <summary>The code for its instances; null until <see cref="Knows"/> has accepted the class.</summary>
         public SavedCode? Code;
 
-        /// <summary>The class that was wanted last, and whether the instances are of it.</summary>
+        /// <summary>Caches the last question to <see cref="Knows"/> and its answer.</summary>
         public Type? Wanted;
         public bool IsKnown;
     }
@@ -54,10 +54,14 @@ sealed partial class TreeReader
 
     TreeReader(in AssetData data)
     {
-        (_notes, _references) = (data.Notes, data.References);
+        _notes = data.Notes;
+        _references = data.References;
         var bytes = MemoryMarshal.TryGetArray(data.Bytes, out var segment) ? segment : new(data.Bytes.ToArray());
-        (_bytes, _at, _end) = (bytes.Array!, bytes.Offset, bytes.Offset + bytes.Count);
-        if (Raw<byte>() is var version && version != Wires.Version) throw Damaged($"expected format {Wires.Version}, found {version}");
+        _bytes = bytes.Array!;
+        _at = bytes.Offset;
+        _end = bytes.Offset + bytes.Count;
+        var version = Raw<byte>();
+        if (version != Wires.Version) throw Damaged($"expected format {Wires.Version}, found {version}");
         _texts = ReadTexts();
         _decoded = new string?[_texts.Length];
         _shapes = ReadShapes();
@@ -70,7 +74,8 @@ sealed partial class TreeReader
     public static void Fill(EngineObject asset, in AssetData data) => Read(asset, data, static (reader, asset) =>
     {
         reader.ReadObjects(null);
-        if (reader.Count() != 1 || reader.Count() is not (> 0 and var shape)) throw reader.Damaged("expected one record");
+        var shape = reader.Count() == 1 ? reader.Count() : 0;
+        if (shape == 0) throw reader.Damaged("expected one record");
         reader.FillAsset(asset!, reader.ShapeAt(shape));
         return true;
     });
@@ -125,13 +130,16 @@ sealed partial class TreeReader
         {
             var shape = shapes[i] = new() { Name = Count() };
             var components = Counted(1);
-            if ((total += components) > _end - _at) throw Short(total);
+            total += components;
+            if (total > _end - _at) throw Short(total);
             if (components > 0) shape.Components = new object?[components];
             shape.Members = new Member[Counted(2)];
             foreach (ref var member in shape.Members.AsSpan())
             {
-                (member.Name, member.Wire) = (Count(), Kind());
-                if (member.Wire == Wire.List && (member.Element = Kind()) == Wire.List) throw Damaged("expected no list of lists");
+                member.Name = Count();
+                member.Wire = Kind();
+                if (member.Wire == Wire.List) member.Element = Kind();
+                if (member.Element == Wire.List) throw Damaged("expected no list of lists");
             }
         }
         return shapes;
@@ -146,7 +154,12 @@ sealed partial class TreeReader
         var depths = new byte[count];
         for (var i = 0; i < count; i++)
         {
-            var (name, tag, layer, active, parent, parts) = (Text(), Text(), Raw<byte>(), Bool(), Count(), Count());
+            var name = Text();
+            var tag = Text();
+            var layer = Raw<byte>();
+            var active = Bool();
+            var parent = Count();
+            var parts = Count();
             var o = i == 0 ? root : null;
             for (; parts > 0; parts--)
             {
@@ -157,13 +170,22 @@ sealed partial class TreeReader
                 if (part is not null && !ReferenceEquals(part, o.TransformField)) o.AttachRaw(part);
             }
             _nodes[i] = o ??= new(new Transform());
-            (o.LastName, o.Tag, o.Layer, o.ActiveField) = (name ?? "", tag ?? "", layer, active);
-            if (parent > i) throw Damaged($"expected a parent among {i} objects, found {parent - 1}");
+            o.LastName = name ?? "";
+            o.Tag = tag ?? "";
+            o.Layer = layer;
+            o.ActiveField = active;
             if (parent == 0) _roots.Add(o);
-            else if ((depths[i] = (byte)(depths[parent - 1] + 1)) > Wires.MaxTreeDepth) throw Damaged($"expected a tree of at most {Wires.MaxTreeDepth} levels");
-            else o.TransformField.LinkRaw(((SceneObject)_nodes[parent - 1]!).TransformField);
+            else Link(i, parent - 1, depths);
         }
         ReadColumns();
+    }
+
+    void Link(int child, int parent, byte[] depths)
+    {
+        if (parent >= child) throw Damaged($"expected a parent among {child} objects, found {parent}");
+        depths[child] = (byte)(depths[parent] + 1);
+        if (depths[child] > Wires.MaxTreeDepth) throw Damaged($"expected a tree of at most {Wires.MaxTreeDepth} levels");
+        ((SceneObject)_nodes[child]!).TransformField.LinkRaw(((SceneObject)_nodes[parent]!).TransformField);
     }
 
     Component? ReadComponent(Shape shape, SceneObject? root)
@@ -174,7 +196,7 @@ sealed partial class TreeReader
         return component;
     }
 
-    /// <summary>The root of a template stands already, with a transform and whatever else others refer to.</summary>
+    /// <summary>The root of a template exists before it is read, with its transform and the components that others refer to.</summary>
     Component? Existing(Type type, SceneObject? root)
     {
         if (root is null) return null;
@@ -189,7 +211,8 @@ sealed partial class TreeReader
     {
         foreach (var shape in _shapes)
         {
-            if (shape.Made < shape.Components.Length) throw Damaged($"expected {shape.Components.Length} components of {Text(shape.Name)}, found {shape.Made}");
+            if (shape.Made < shape.Components.Length)
+                throw Damaged($"expected {shape.Components.Length} components of {Text(shape.Name)}, found {shape.Made}");
             if (shape.Made == 0) continue;
             if (shape.Components[0] is null) SkipMembers(shape, shape.Made);
             else ReadMembers(shape, ref Place(ref shape.Components[0]!), shape.Made);
@@ -208,7 +231,7 @@ sealed partial class TreeReader
         if (shape.Code!.Hooked) TreeCopier.AfterLoad(asset);
     }
 
-    /// <summary>The same members of so many instances, which stand side by side.</summary>
+    /// <summary>Reads the shape's members for a number of instances that lie side by side.</summary>
     void ReadMembers(Shape shape, ref byte first, int count)
     {
         foreach (ref readonly var member in shape.Members.AsSpan())
@@ -224,7 +247,7 @@ sealed partial class TreeReader
         foreach (ref readonly var member in shape.Members.AsSpan()) Skip(member.Wire, member.Element, count);
     }
 
-    /// <summary>Whether this program can make the instances of a shape where something of the wanted class is due.</summary>
+    /// <summary>Whether this program knows the shape's class, and that class is the wanted one or derives from it.</summary>
     bool Knows(Shape shape, Type wanted)
     {
         if (shape.Wanted == wanted) return shape.IsKnown;
@@ -232,7 +255,7 @@ sealed partial class TreeReader
         var type = shape.Name == 0 ? wanted : SavedType.Named(Text(shape.Name)!, wanted)?.Type;
         if (type is null) _skipped.Add($"unknown {wanted.Name} '{Text(shape.Name)}'");
         else if (shape.Code is null) Match(shape, type);
-        // Its instances may be half read at this moment: other code for them would write past their members.
+        // Some instances may be half read at this moment, and the code of another class would write past their members.
         else if (shape.Code.Type != type) throw Damaged($"expected a {type.Name}, found a {shape.Code.Type.Name}");
         shape.Wanted = wanted;
         return shape.IsKnown = type is not null;
@@ -246,17 +269,22 @@ sealed partial class TreeReader
         {
             var name = Text(member.Name) ?? "";
             member.Number = saved.NumberOf(name);
-            if (member.Number < 0) _skipped.Add($"unknown member {type.Name}.{name}");
-            else if (saved.Members[member.Number] is var known && (!Wires.Fits(member.Wire, known.Wire) || !Wires.Fits(member.Element, known.Element)))
+            if (member.Number < 0)
             {
-                member.Number = -1;
-                _skipped.Add($"{type.Name}.{name}, stored as {member.Wire} but now {known.Wire},");
+                _skipped.Add($"unknown member {type.Name}.{name}");
+                continue;
             }
+            var known = saved.Members[member.Number];
+            if (Wires.Fits(member.Wire, known.Wire) && Wires.Fits(member.Element, known.Element)) continue;
+            member.Number = -1;
+            _skipped.Add($"{type.Name}.{name}, stored as {member.Wire} but now {known.Wire},");
         }
     }
 
     Shape ShapeAt(int number) =>
-        (uint)(number - 1) < (uint)_shapes.Length ? _shapes[number - 1] : throw Damaged($"expected one of {_shapes.Length} shapes, found {number - 1}");
+        (uint)(number - 1) < (uint)_shapes.Length
+            ? _shapes[number - 1]
+            : throw Damaged($"expected one of {_shapes.Length} shapes, found {number - 1}");
 
     static ref byte Place(ref object variable) => ref Unsafe.As<object, byte>(ref variable);
 }

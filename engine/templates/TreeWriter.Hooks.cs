@@ -8,13 +8,13 @@ namespace Engine;
 
 public sealed partial class TreeWriter
 {
-    /// <summary>Takes the place of what a hooked object refers to, since nothing of the tree exists while it is written.</summary>
+    /// <summary>Placeholders for what a hooked object refers to: the tree doesn't exist while it is written.</summary>
     readonly Dictionary<object, EngineObject> _standIns = [];
     readonly Dictionary<EngineObject, object> _stoodFor = [];
 
     /// <summary>
     /// What is to be stored of a record: what its author wrote or, when its class has hooks, what they make of it.
-    /// So a mistake that they would find at every start is found here.
+    /// Running the hooks here finds their errors when packing, not at every start of the game.
     /// </summary>
     DraftRecord RunHooks(DraftRecord record, DraftInner? component)
     {
@@ -62,7 +62,8 @@ public sealed partial class TreeWriter
             case null: return null;
             case EngineObject o: return _stoodFor.GetValueOrDefault(o);
             case IList list when kind == SavedKind.List:
-                DraftList draft = [.. list.Cast<object?>().Select(item => ToDraft(item, item is null ? kind : SavedType.KindOf(item.GetType())!.Value))];
+                var draft = new DraftList();
+                foreach (var item in list) draft.Add(item is null ? null : ToDraft(item, SavedType.KindOf(item.GetType())!.Value));
                 return draft;
             default: return kind == SavedKind.Record ? ToDraft(value) : value;
         }

@@ -60,7 +60,9 @@ public sealed partial class TreeWriter
         var depths = new int[_tree.Objects.Count];
         foreach (var (i, o) in _tree.Objects.Index())
         {
-            if (o.Parent >= 0 && (depths[i] = depths[o.Parent] + 1) > Wires.MaxTreeDepth) throw new InvalidDataException($"'{o.Name}': objects are nested more than {Wires.MaxTreeDepth} deep");
+            if (o.Parent >= 0) depths[i] = depths[o.Parent] + 1;
+            if (depths[i] > Wires.MaxTreeDepth)
+                throw new InvalidDataException($"'{o.Name}': objects are nested more than {Wires.MaxTreeDepth} deep");
             WriteText(o.Name);
             WriteText(o.Tag);
             _out.Write((byte)o.Layer);
@@ -77,7 +79,7 @@ public sealed partial class TreeWriter
         }
     }
 
-    /// <summary>The tables stand before what refers to them, but are complete only now.</summary>
+    /// <summary>Puts the tables of texts and shapes before the body; they are complete only once the body is written.</summary>
     byte[] Finish()
     {
         var body = Bytes();
@@ -116,7 +118,9 @@ public sealed partial class TreeWriter
             case Wire.Reference: WriteCount(value is null ? 0 : 1 + NumberOf(value)); break;
             case Wire.Record: WriteRecord((DraftRecord?)value, type); break;
             case Wire.List: WriteList((DraftList?)value, SavedType.ElementOf(type)!); break;
-            case Wire.Long when type.IsEnum: _out.Write(type.GetEnumUnderlyingType() == typeof(ulong) ? (long)Convert.ToUInt64(value) : Convert.ToInt64(value)); break;
+            case Wire.Long when type.IsEnum:
+                _out.Write(type.GetEnumUnderlyingType() == typeof(ulong) ? (long)Convert.ToUInt64(value) : Convert.ToInt64(value));
+                break;
             default: WritePlain(value!); break;
         }
     }
@@ -166,7 +170,7 @@ public sealed partial class TreeWriter
         foreach (var value in list ?? []) WriteValue(value, element, wire);
     }
 
-    /// <summary>The class is named only where the member doesn't tell it.</summary>
+    /// <summary>Writes the class name only where it differs from the member's declared type.</summary>
     void WriteRecord(DraftRecord? record, Type declared)
     {
         if (record is null && !declared.IsValueType)
@@ -175,7 +179,8 @@ public sealed partial class TreeWriter
             return;
         }
         record = RunHooks(record ?? new(declared), null);
-        if (++_depth > Wires.MaxRecordDepth) throw new InvalidDataException($"{record.Type.Name}: records are nested more than {Wires.MaxRecordDepth} deep");
+        if (++_depth > Wires.MaxRecordDepth)
+            throw new InvalidDataException($"{record.Type.Name}: records are nested more than {Wires.MaxRecordDepth} deep");
         var shape = ShapeOf(record, record.Type == declared ? null : SavedType.NameOf(record.Type));
         WriteCount(shape.Number);
         foreach (var member in shape.Members) WriteValue(record.Values[member.Name], member.Type, member.Wire);

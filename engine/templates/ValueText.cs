@@ -2,10 +2,14 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Reads the values that are written as one text. A text of the wrong form throws <see cref="FormatException"/> with what was expected.</summary>
+/// <summary>
+/// Reads the values that are written as one text. A text of the wrong form throws <see cref="FormatException"/> with what was
+/// expected.
+/// </summary>
 public static class ValueText
 {
     static readonly Dictionary<SavedKind, (int Length, Func<float[], object> Make)> s_rows = new()
@@ -24,7 +28,7 @@ public static class ValueText
         SavedKind.Bool => bool.TryParse(text, out var value) ? value : throw Expected("true or false", text),
         SavedKind.Int or SavedKind.Long => Whole(text, type),
         SavedKind.Float => Number(text),
-        SavedKind.Double => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && double.IsFinite(value) ? value : throw Expected("a number", text),
+        SavedKind.Double => Number<double>(text),
         SavedKind.Enum => Names(text, type),
         SavedKind.Color => text.StartsWith('#') ? (Color)Hex(text) : Shade(text),
         SavedKind.Color32 => text.StartsWith('#') ? Hex(text) : (Color32)Shade(text),
@@ -40,16 +44,22 @@ public static class ValueText
         throw new FormatException($"no layer is called \"{name}\"{NameHint.For(name, layers.Where(layer => layer.Length > 0))}");
     }
 
-    public static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value) ? value : throw Expected("a number", text);
+    public static float Number(string text) => Number<float>(text);
 
     public static FormatException Expected(string what, string found) => new($"expected {what}, found \"{found}\"");
+
+    static T Number<T>(string text) where T : struct, INumberBase<T>
+    {
+        if (T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && T.IsFinite(value)) return value;
+        throw Expected("a number", text);
+    }
 
     static object Whole(string text, Type type)
     {
         try
         {
-            return Convert.ChangeType(long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture), type, CultureInfo.InvariantCulture);
+            var value = long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+            return Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
@@ -68,8 +78,11 @@ public static class ValueText
         return names.Length == 0 ? Enum.ToObject(type, 0) : Enum.Parse(type, string.Join(',', names));
     }
 
-    static float[] Numbers(string text, int count) =>
-        text.Split(',') is var parts && parts.Length == count ? Array.ConvertAll(parts, Number) : throw Expected($"{count} numbers", text);
+    static float[] Numbers(string text, int count)
+    {
+        var parts = text.Split(',');
+        return parts.Length == count ? Array.ConvertAll(parts, Number) : throw Expected($"{count} numbers", text);
+    }
 
     static Color Shade(string text) =>
         text.Split(',') is { Length: 3 or 4 } parts
@@ -81,7 +94,8 @@ public static class ValueText
     /// <summary>Reads #RRGGBB or #RRGGBBAA.</summary>
     internal static Color32? ReadHex(ReadOnlySpan<char> text)
     {
-        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)) return null;
+        if (text.Length is not (7 or 9) || text[0] != '#') return null;
+        if (!uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)) return null;
         if (text.Length == 7) value = value << 8 | 255;
         return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
     }

@@ -19,7 +19,10 @@ static class Wires
 
     public static Wire Of(Type type) => SavedType.KindOf(type) switch
     {
-        SavedKind.Int => type == typeof(byte) ? Wire.Byte : type == typeof(short) ? Wire.Short : type == typeof(ushort) ? Wire.UShort : Wire.Int,
+        SavedKind.Int when type == typeof(byte) => Wire.Byte,
+        SavedKind.Int when type == typeof(short) => Wire.Short,
+        SavedKind.Int when type == typeof(ushort) => Wire.UShort,
+        SavedKind.Int => Wire.Int,
         SavedKind.Long => type == typeof(uint) ? Wire.UInt : Wire.Long,
         SavedKind.Enum => Wire.Long,
         { } kind => Enum.Parse<Wire>(kind.ToString()),
@@ -39,7 +42,14 @@ static class Wires
         _ => 0,
     };
 
-    /// <summary>Whether a member can take what was stored when it was of another kind: numbers may become wider, or fractions, never the reverse.</summary>
-    public static bool Fits(Wire stored, Wire member) =>
-        stored == member || stored <= Wire.Double && member <= Wire.Double && (stored < member || stored == Wire.Double && member == Wire.Float);
+    /// <summary>
+    /// Whether a member can read what was stored when it had another type. A number may become wider or fractional, and a double may
+    /// become a float.
+    /// </summary>
+    public static bool Fits(Wire stored, Wire member)
+    {
+        if (stored == member) return true;
+        if (stored > Wire.Double || member > Wire.Double) return false;
+        return stored < member || (stored == Wire.Double && member == Wire.Float);
+    }
 }
