@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>The tween of a <see cref="TweenComponent"/>. Both its ends are fixed when it first shows something, and hold for its life.</summary>
+/// <summary>The tween of a <see cref="TweenComponent"/>. Its start and end values are fixed when it first shows something.</summary>
 sealed class ComponentTween : Tween
 {
     readonly TweenComponent _settings;
@@ -15,7 +15,8 @@ sealed class ComponentTween : Tween
     {
         _settings = settings;
         _part = PartToAnimate();
-        if (!_part && settings.Kind != TweenKind.None) Tweens.Warn($"{settings.Describe()} has nothing to {settings.Kind} on '{animated.Path}'");
+        if (!_part && settings.Kind != TweenKind.None)
+            Tweens.Warn($"{settings.Describe()} has nothing to {settings.Kind} on '{animated.Path}'");
         if (settings.From) Show(0, false);
     }
 
@@ -41,13 +42,11 @@ sealed class ComponentTween : Tween
     {
         if (!ReferenceEquals(_settings.Part, null)) return _settings.Part;
         if (!Object) return null;
-        return _settings.Kind switch
-        {
-            TweenKind.None => null,
-            // A group fades all that is below, so it comes before the object's own picture.
-            TweenKind.Fade => Object.Get<CanvasGroup>() is var group && group ? group : Object.Get<IFading>() as Component,
-            _ => Object.Transform,
-        };
+        if (_settings.Kind == TweenKind.None) return null;
+        if (_settings.Kind != TweenKind.Fade) return Object.Transform;
+        // A group fades all that is below it, so it is preferred to the object's own picture.
+        var group = Object.Get<CanvasGroup>();
+        return group ? group : Object.Get<IFading>() as Component;
     }
 
     void FixEnds()
@@ -97,7 +96,9 @@ sealed class ComponentTween : Tween
         var added = _settings.Vector * (_settings.From ? 1 - share : share);
         switch (_settings.RotationMode)
         {
-            case RotationMode.Fast: place.LocalRotation = Quaternion.SlerpUnclamped(Quaternion.Euler(_start), Quaternion.Euler(_end), share); break;
+            case RotationMode.Fast:
+                place.LocalRotation = Quaternion.SlerpUnclamped(Quaternion.Euler(_start), Quaternion.Euler(_end), share);
+                break;
             case RotationMode.FastBeyond360: place.LocalEulerAngles = angles; break;
             case RotationMode.WorldAxisAdd: place.Rotation = Quaternion.Euler(added) * _rest; break;
             case RotationMode.LocalAxisAdd: place.LocalRotation = _rest * Quaternion.Euler(added); break;

@@ -17,6 +17,6 @@ public enum Ease
     InBack, OutBack, InOutBack,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>Nothing says how often a flash should flash, so the four of them run as linear.</summary>
+    /// <summary>A tween has no setting for the number of flashes, so these four run as <see cref="Linear"/>.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 }

@@ -7,7 +7,7 @@ public static class Easing
 {
     enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce }
 
-    /// <summary>The share of the way covered after a share of the time: 0 at 0, 1 at 1, outside of both for elastic and back in between.</summary>
+    /// <summary>The share of the way covered after a share of the time: 0 at 0 and 1 at 1. Elastic and back overshoot in between.</summary>
     public static float Evaluate(Ease ease, float t)
     {
         if (!(t > 0)) return 0;
@@ -23,7 +23,7 @@ public static class Easing
         };
     }
 
-    /// <summary>Out is its mirror, in-out joins the two; there back swings further and elastic slower.</summary>
+    /// <summary>The ease-in curve; ease-out mirrors it. Joined for in-out, back overshoots further and elastic swings slower.</summary>
     static float In(Family family, float t, bool joined = false) => family switch
     {
         Family.Sine => 1 - MathF.Cos(t * MathF.PI / 2),

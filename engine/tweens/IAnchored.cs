@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A place that tweens move in its own measure; without it they move the local position.</summary>
+/// <summary>A transform that tweens move by its anchored position instead of its local position.</summary>
 public interface IAnchored
 {
     Vector3 AnchoredPosition { get; set; }

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>A number on its way from one value to another, known by its object and name alone. Nobody holds it, so it can be used again.</summary>
+/// <summary>Tweens a number. Callers know it only by object and name and never hold it, so it can be pooled.</summary>
 sealed class NamedTween() : Tween(null!)
 {
     Action<float>? _step;
@@ -11,18 +11,25 @@ sealed class NamedTween() : Tween(null!)
 
     public string Name { get; private set; } = "";
 
-    /// <summary>Moves its object; there is one such tween on an object.</summary>
+    /// <summary>True when it moves its object; an object has at most one such tween.</summary>
     public bool Moves { get; private set; }
 
     internal override double Length => _seconds;
 
-    public void Set(SceneObject o, string name, bool moves, float from, float to, float seconds, Ease ease, Action<float>? step, Action? completed)
+    public void Set(
+        SceneObject o, string name, bool moves, float from, float to, float seconds, Ease ease, Action<float>? step, Action? completed)
     {
         Reuse(o, completed);
-        (Name, Moves, _from, _to, _seconds, _ease, _step) = (name, moves, from, to, seconds, ease, step);
+        Name = name;
+        Moves = moves;
+        _from = from;
+        _to = to;
+        _seconds = seconds;
+        _ease = ease;
+        _step = step;
     }
 
-    /// <summary>Lets go of what it was used for.</summary>
+    /// <summary>Drops its references before it goes back into the pool.</summary>
     public void Clear() => Set(null!, "", false, 0, 0, 0, default, null, null);
 
     private protected override void Show(double time, bool end)

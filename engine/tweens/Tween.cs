@@ -12,7 +12,7 @@ public abstract class Tween
     int _startFrame;
     bool _ended;
 
-    /// <summary>Whether the list of running tweens holds it, be it only to drop it.</summary>
+    /// <summary>Whether it is in the list of running tweens, which drops a stopped one at the end of its next walk.</summary>
     internal bool Listed;
 
     private protected Tween(SceneObject o) => Object = o;
@@ -39,7 +39,7 @@ public abstract class Tween
 
     private protected virtual bool OnRealTime => false;
 
-    /// <summary>Nothing to show: it may end in the frame of its start.</summary>
+    /// <summary>True when it has nothing to show; it may then end in the frame of its start.</summary>
     private protected virtual bool IsEmpty => false;
 
     bool AtEnd => _time >= Delay + Length - Time.Rounding && (Time.Frame > _startFrame || IsEmpty);
@@ -79,7 +79,7 @@ public abstract class Tween
         End();
     }
 
-    /// <summary>Stops it for good where it stands. Nobody is told.</summary>
+    /// <summary>Stops it for good where it stands. No event is raised.</summary>
     public void Kill() => IsAlive = IsPlaying = false;
 
     internal void Step()
@@ -114,7 +114,7 @@ public abstract class Tween
 
     private protected abstract void ShowStart();
 
-    /// <summary>Makes a finished tween as good as new. Only for those that nobody outside can hold.</summary>
+    /// <summary>Resets a finished tween. Only for pooled ones, to which no caller has a reference.</summary>
     private protected void Reuse(SceneObject o, Action? completed)
     {
         Object = o;

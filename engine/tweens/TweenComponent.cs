@@ -8,10 +8,10 @@ namespace Engine;
 /// </summary>
 public sealed class TweenComponent : Behaviour
 {
-    /// <summary>The object to animate, none for its own.</summary>
+    /// <summary>The object to animate; null for its own.</summary>
     [Saved("target")] public SceneObject? Target;
 
-    /// <summary>The component to animate, none for what the target offers.</summary>
+    /// <summary>The component to animate; null for the target's transform or, for a fade, its group or picture.</summary>
     [Saved("part")] public Component? Part;
 
     [Saved("id")] public string Id = "";

@@ -11,7 +11,7 @@ public sealed class TweenSequence(SceneObject o) : Tween(o)
     /// <summary>Runs on real time, whatever the game's time does.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>Takes a tween in from its start. It stays what it is: when the sequence is over it can be played alone or in another one.</summary>
+    /// <summary>Rewinds a tween and adds it. When the sequence is over, the tween can be played alone or in another one.</summary>
     public void Insert(float at, Tween tween)
     {
         tween.Stop();
@@ -41,7 +41,7 @@ public sealed class TweenSequence(SceneObject o) : Tween(o)
         }
     }
 
-    /// <summary>Last ones first: where two move the same thing, the first one's start is the true one.</summary>
+    /// <summary>Rewinds the parts in reverse order: where two move the same thing, the first one's start value must win.</summary>
     private protected override void ShowStart()
     {
         for (var i = _parts.Count - 1; i >= 0; i--) _parts[i].Tween.Stop();

@@ -9,11 +9,17 @@ public static partial class Tweens
         Start(o, name, false, 0, 1, seconds, Ease.Linear, null, done);
 
     /// <summary>Hands a number to the step call in each frame, on its way from one value to the other.</summary>
-    public static void Value(SceneObject o, float from, float to, float seconds, Action<float>? step, Action? done = null, Ease ease = Ease.Linear, string name = "") =>
+    public static void Value(
+        SceneObject o, float from, float to, float seconds, Action<float>? step, Action? done = null,
+        Ease ease = Ease.Linear, string name = "") =>
         Start(o, name, false, from, to, seconds, ease, step, done);
 
-    /// <summary>Moves the object from where it is, in the scene or among its siblings. A move that is under way gives way without its final call.</summary>
-    public static void Move(SceneObject o, Vector3 to, float seconds, Action? done = null, Ease ease = Ease.Linear, string name = "", bool local = false)
+    /// <summary>
+    /// Moves the object from where it is, by its world or its local position. Replaces a move that is under way, whose final callback
+    /// doesn't come.
+    /// </summary>
+    public static void Move(
+        SceneObject o, Vector3 to, float seconds, Action? done = null, Ease ease = Ease.Linear, string name = "", bool local = false)
     {
         Vector3? start = null;
         StartMove(o, name, seconds, ease, done, share =>
@@ -26,13 +32,17 @@ public static partial class Tweens
         });
     }
 
-    /// <summary>Moves the object at even speed along straight lines from point to point, starting at the first; the points are local positions.</summary>
+    /// <summary>
+    /// Moves the object at even speed along straight lines from point to point, starting at the first; the points are local
+    /// positions.
+    /// </summary>
     public static void MovePath(SceneObject o, Vector3[] path, float seconds, Action? done = null, string name = "")
     {
         if (path.Length == 0) throw new ArgumentException($"'{o.Path}' can't follow a path without points", nameof(path));
         var length = 0f;
         for (var i = 1; i < path.Length; i++) length += Vector3.Distance(path[i - 1], path[i]);
-        StartMove(o, name, seconds, Ease.Linear, done, share => o.Transform.LocalPosition = share == 1 ? path[^1] : PointOn(path, share * length));
+        StartMove(o, name, seconds, Ease.Linear, done,
+            share => o.Transform.LocalPosition = share == 1 ? path[^1] : PointOn(path, share * length));
     }
 
     /// <summary>Stops the object's tweens of exactly that name, or all its named ones. No final call comes.</summary>
@@ -63,7 +73,8 @@ public static partial class Tweens
         Start(o, name, true, 0, 1, seconds, ease, step, done);
     }
 
-    static void Start(SceneObject o, string name, bool moves, float from, float to, float seconds, Ease ease, Action<float>? step, Action? done)
+    static void Start(
+        SceneObject o, string name, bool moves, float from, float to, float seconds, Ease ease, Action<float>? step, Action? done)
     {
         o.RequireAlive();
         if (!s_spare.TryPop(out var tween)) tween = new();

@@ -14,8 +14,15 @@ public static partial class Tweens
     static bool s_recycles;
     static LogKind s_log = LogKind.Log;
 
-    /// <summary>Settings of a run: whether finished tweens are used again, and which log lines of the tweens' own pass. Faults in calls are caught whether it is safe or not.</summary>
-    public static void Start(bool recycle, bool safe, LogKind log) => (s_recycles, s_log) = (recycle, log);
+    /// <summary>
+    /// Settings of a run: whether finished tweens are pooled, and the log level of the tweens' own messages. Exceptions in callbacks
+    /// are always caught, whatever <paramref name="safe"/> says.
+    /// </summary>
+    public static void Start(bool recycle, bool safe, LogKind log)
+    {
+        s_recycles = recycle;
+        s_log = log;
+    }
 
     /// <summary>Plays the tweens of that id which animate the object from their start, delays included.</summary>
     public static void Restart(SceneObject target, string id)
@@ -55,7 +62,7 @@ public static partial class Tweens
         s_log = LogKind.Log;
     }
 
-    /// <summary>What is started during the first walk gets its first look in a second; what that starts waits for the next frame.</summary>
+    /// <summary>Tweens started by callbacks get their first step in a second walk; those started there wait for the next frame.</summary>
     [FramePart(Phase.Routines)]
     static void Run()
     {
