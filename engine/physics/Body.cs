@@ -14,7 +14,7 @@ public sealed class Body : Component
 
     internal readonly List<Collider> Colliders = [];
 
-    /// <summary>In units a second. What runs into something solid is taken from it.</summary>
+    /// <summary>In units a second. The part that points into something solid is lost on contact.</summary>
     public Vector3 Velocity
     {
         get;

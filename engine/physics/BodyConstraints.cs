@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>What holds a <see cref="Body"/>. Bodies never turn, so the rotations are only noted.</summary>
+/// <summary>The axes on which a <see cref="Body"/> is frozen. Bodies never turn, so the rotations are only stored.</summary>
 [Flags]
 public enum BodyConstraints
 {

@@ -5,13 +5,13 @@ namespace Engine;
 /// <summary>A shape that rays hit and bodies touch. It belongs to the nearest <see cref="Body"/> on its object or above it.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>The upright box around all that it touches; nothing lies in it while its place is no number.</summary>
+    /// <summary>Its axis-aligned bounds; empty while its position or size is NaN or infinite.</summary>
     internal Vector3 Min, Max;
 
     internal Shape Shape;
     internal Body? Body;
 
-    /// <summary>Rises with each switching on, so a contact can tell that it is no longer the same stay. 0 while it is off.</summary>
+    /// <summary>Gets a new, higher value each time it is switched on, which ends its old contacts. 0 while it is off.</summary>
     internal int Number;
 
     static readonly Vector3 s_nowhere = Vector3.One * float.PositiveInfinity;
@@ -19,7 +19,7 @@ public abstract class Collider : Behaviour
     Matrix4x4 _place;
     bool _changed = true, _reported;
 
-    /// <summary>Stops nothing, but tells who comes and goes.</summary>
+    /// <summary>A trigger stops nothing, but reports what enters and leaves it.</summary>
     [Saved("isTrigger")]
     public bool IsTrigger
     {
@@ -32,7 +32,7 @@ public abstract class Collider : Behaviour
         }
     }
 
-    /// <summary>Whose components hear of its contacts.</summary>
+    /// <summary>The object whose components get its contact callbacks.</summary>
     internal SceneObject Listener => Body ? Body.Owner : Owner;
 
     internal bool IsPlaced => Min.x <= Max.x;
@@ -43,7 +43,7 @@ public abstract class Collider : Behaviour
     internal override void OnSwitchedOn() => Physics.Add(this);
     internal override void OnSwitchedOff() => Physics.Remove(this);
 
-    /// <summary>Its size in the scene, but its centre in the object's own space. Without one it touches nothing.</summary>
+    /// <summary>Its shape, with the size in the scene but the centre in local space. With null it touches nothing.</summary>
     private protected abstract Shape? Measure(Vector3 scale);
 
     /// <summary>Where a ray gets into it.</summary>
@@ -70,12 +70,15 @@ public abstract class Collider : Behaviour
         Shape.Center = place.MultiplyPoint3x4(Shape.Center);
         Shape.Half = Vector3.Max(Shape.Half, -Shape.Half);
         Shape.Radius = MathF.Abs(Shape.Radius);
-        (Shape.X, Shape.Y, Shape.Z) = (rotation * Vector3.Right, rotation * Vector3.Up, rotation * Vector3.Forward);
+        Shape.X = rotation * Vector3.Right;
+        Shape.Y = rotation * Vector3.Up;
+        Shape.Z = rotation * Vector3.Forward;
         var extents = Shape.Extents + Vector3.One * Physics.Touching;
         (Min, Max) = (Shape.Center - extents, Shape.Center + extents);
         if (float.IsFinite((Max - Min).LengthSquared)) return;
         (Min, Max) = (s_nowhere, -s_nowhere);
-        if (!_reported) Log.Error($"{Describe()} touches nothing: its place or size is no number (position {Owner.TransformField.Position})");
+        if (!_reported)
+            Log.Error($"{Describe()} touches nothing: its place or size is no number (position {Owner.TransformField.Position})");
         _reported = true;
     }
 }

@@ -2,14 +2,14 @@ using System;
 
 namespace Engine;
 
-/// <summary>Two colliders that touch, and who was told so. It is over without a word when one of them is switched off.</summary>
+/// <summary>Two colliders that touch, and the objects that were told so. It ends without a callback when one is switched off.</summary>
 struct Contact(Collider a, Collider b)
 {
     enum Call { Enter, Stay, Leave, Begin, End }
 
     SceneObject? _toldA, _toldB;
 
-    /// <summary>The numbers under which the two were switched on.</summary>
+    /// <summary>Made of the two colliders' <see cref="Collider.Number"/>s at the time of the contact.</summary>
     public readonly long Key = KeyOf(a, b);
 
     readonly bool Lasts => KeyOf(a, b) == Key;
@@ -17,14 +17,14 @@ struct Contact(Collider a, Collider b)
 
     public void GoOn(in Contact last) => (_toldA, _toldB) = (last._toldA, last._toldB);
 
-    /// <summary>Who hears of it for the first time hears the beginning, also when a collider has come to another body meanwhile.</summary>
+    /// <summary>An object that wasn't told yet gets the begin callback, also when a collider has moved to another body meanwhile.</summary>
     public void Touch()
     {
         Touch(a, b, ref _toldA);
         Touch(b, a, ref _toldB);
     }
 
-    /// <summary>Nobody has parted when a body was taken away, or both have come to belong to one.</summary>
+    /// <summary>Calls the end callbacks, unless a body was removed or both colliders now belong to the same one.</summary>
     public readonly void End()
     {
         if (ReferenceEquals(a.Body, b.Body) || !a.IsPlaced || !b.IsPlaced) return;
@@ -42,7 +42,7 @@ struct Contact(Collider a, Collider b)
         else if (!Solid) Tell(own, other, Call.Stay);
     }
 
-    /// <summary>Any call may change the scene, this object's components and the two colliders.</summary>
+    /// <summary>Any callback may change the scene, this object's components and the two colliders.</summary>
     readonly void Tell(Collider own, Collider other, Call call)
     {
         var components = own.Listener.ComponentList;
@@ -68,10 +68,10 @@ struct Contact(Collider a, Collider b)
         }
     }
 
-    /// <summary>These are steps like others: the start step comes before.</summary>
+    /// <summary>A contact callback counts as a step, so the start step must have run before it.</summary>
     static bool IsReady(Component component) => component is not ScriptComponent script || Steps.IsReady(script);
 
-    /// <summary>The point lies on the larger one, below the middle of what touches it.</summary>
+    /// <summary>The contact point lies on the larger collider, nearest to where the smaller one touches it.</summary>
     static Collision Record(Collider own, Collider other)
     {
         own.Shape.GapTo(other.Shape, out var normal);

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Hears when another collider begins to touch its own and one of the two is a trigger. Its own are those of the body on its object, or those on its object that belong to none.</summary>
+/// <summary>
+/// Hears when another collider begins to touch one of its own and one of the two is a trigger. Its own colliders are those of the
+/// body on its object, or those on its object that belong to no body.
+/// </summary>
 public interface ITriggerEnter
 {
     void OnTriggerEnter(Collider other);

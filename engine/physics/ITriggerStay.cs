@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hears after each later fixed step that the two still touch.</summary>
+/// <summary>Hears after each later fixed step that a collider is still in a trigger.</summary>
 public interface ITriggerStay
 {
     void OnTriggerStay(Collider other);

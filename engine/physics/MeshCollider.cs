@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The surface of a mesh for rays, which hit it from outside; for all else the box around it.</summary>
+/// <summary>Rays hit the mesh's triangles, from outside only. Everything else collides with its bounding box.</summary>
 public sealed class MeshCollider : Collider
 {
     [Saved("mesh")] public Mesh? Mesh;

@@ -8,10 +8,12 @@ public static partial class Physics
 {
     const float Gravity = 9.81f;
 
-    /// <summary>What a body loses along a wall, for each unit that it loses towards it: it rests on slopes below 31 degrees.</summary>
+    /// <summary>
+    /// The speed that a body loses along a wall for each unit that it loses towards it; it rests on slopes below 31 degrees.
+    /// </summary>
     const float Friction = 0.6f;
 
-    /// <summary>How often a way may be bent within one step, and how many walls push in one.</summary>
+    /// <summary>How often a move may be deflected within one step, and how often a collider is pushed out of a wall.</summary>
     const int Bends = 8;
 
     static readonly List<Collider> s_near = [];
@@ -32,10 +34,11 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// How far colliders that move together get on a way, out of what they stand in and along what they meet. The speed
-    /// loses what is stopped. A character has no friction and stops at bodies too.
+    /// Returns how far colliders that move together get: pushed out of what they stand in, then sliding along what they meet.
+    /// The speed loses the part that is blocked. A character has no friction and stops at bodies too.
     /// </summary>
-    internal static Vector3 Slide(Transform mover, ReadOnlySpan<Collider> own, Vector3 way, Vector3 free, bool isCharacter, ref Vector3 speed)
+    internal static Vector3 Slide(
+        Transform mover, ReadOnlySpan<Collider> own, Vector3 way, Vector3 free, bool isCharacter, ref Vector3 speed)
     {
         if (!FindNear(mover, own, default, way, isCharacter)) return way;
         var moved = PushOut(own, free);
@@ -61,7 +64,7 @@ public static partial class Physics
         return Vector3.MoveTowards(way + wall * lost, default, friction * lost);
     }
 
-    /// <summary>Gathers what the way may lead into.</summary>
+    /// <summary>Gathers the solid colliders near the way in <see cref="s_near"/>; false when there are none.</summary>
     static bool FindNear(Transform mover, ReadOnlySpan<Collider> own, Vector3 moved, Vector3 way, bool isCharacter)
     {
         s_near.Clear();
@@ -124,7 +127,7 @@ public static partial class Physics
             shape.Center += moved;
             foreach (var other in s_near)
             {
-                // Only who would come closer than half the skin is stopped, and then at the whole of it.
+                // Stops only a shape that would come closer than half the skin, but then keeps the whole skin.
                 if (!shape.Sweep(direction, travelled, other.Shape, Skin / 2, out var at, out var normal)) continue;
                 travelled = at;
                 wall = normal;
@@ -132,7 +135,7 @@ public static partial class Physics
         }
         if (wall.Equals(Vector3.Zero)) return false;
         travelled += Skin / 2 / Vector3.Dot(direction, wall);
-        // A step this small is rounding: who rests shall not tremble.
+        // A move this small is rounding noise, and would make a resting body jitter.
         if (travelled < Skin / 4) travelled = 0;
         return true;
     }

@@ -26,7 +26,7 @@ public static partial class Physics
         s_contacts.Sort(static (x, y) => x.Key.CompareTo(y.Key));
     }
 
-    /// <summary>First those who part, then those who touch. Both lists stay as they are, whatever the calls do to the scene.</summary>
+    /// <summary>Calls the end callbacks, then those for begin and stay. The callbacks can't change the two lists.</summary>
     static void TellContacts()
     {
         var contacts = CollectionsMarshal.AsSpan(s_contacts);

@@ -7,13 +7,13 @@ namespace Engine;
 /// </summary>
 public static partial class Physics
 {
-    /// <summary>The gap that solid things keep. Seams between floor tiles can't stop who glides over them at this height.</summary>
+    /// <summary>The gap that solid things keep, so that the seams between floor tiles don't stop a body that slides over them.</summary>
     const float Skin = 1e-3f;
 
     /// <summary>The gap at which two colliders touch.</summary>
     internal const float Touching = 1.5f * Skin;
 
-    /// <summary>By where they begin along x.</summary>
+    /// <summary>Sorted by the lower x of their bounds.</summary>
     static readonly List<Collider> s_colliders = [];
     static readonly List<Body> s_bodies = [];
     static int s_lastNumber;
@@ -29,7 +29,8 @@ public static partial class Physics
     };
 
     /// <summary>The nearest collider on a ray. One that the ray starts in does not count.</summary>
-    public static bool RayCast(Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int layers = -1, TriggerRule triggers = TriggerRule.Hit)
+    public static bool RayCast(
+        Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int layers = -1, TriggerRule triggers = TriggerRule.Hit)
     {
         hit = default;
         foreach (var collider in s_colliders)
@@ -98,7 +99,7 @@ public static partial class Physics
         return null;
     }
 
-    /// <summary>Little changes between steps, so that each finds its place at once.</summary>
+    /// <summary>Insertion sort: the order changes little between steps, so this is nearly linear.</summary>
     static void Sort()
     {
         for (var i = 1; i < s_colliders.Count; i++)

@@ -3,8 +3,8 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// What colliders are to the physics: a box with rounded edges, turned anyhow. A sphere is a point with a radius,
-/// a capsule a line along its y with a radius, a box has none.
+/// The geometry of a collider: a box with rounded edges, in any rotation. A sphere is a point with a radius,
+/// a capsule a line along its y with a radius; a plain box has radius 0.
 /// </summary>
 struct Shape
 {
@@ -16,16 +16,21 @@ struct Shape
 
     public static Shape Point(Vector3 at) => new() { Center = at, X = Vector3.Right, Y = Vector3.Up, Z = Vector3.Forward };
 
-    /// <summary>Half the size of the upright box around it.</summary>
+    /// <summary>Half the size of its axis-aligned bounds.</summary>
     public readonly Vector3 Extents => new(Reach(Vector3.Right), Reach(Vector3.Up), Reach(Vector3.Forward));
 
     /// <summary>How far it reaches from its centre in a direction.</summary>
     public readonly float Reach(Vector3 direction) =>
-        MathF.Abs(Vector3.Dot(X, direction)) * Half.x + MathF.Abs(Vector3.Dot(Y, direction)) * Half.y + MathF.Abs(Vector3.Dot(Z, direction)) * Half.z + Radius;
+        MathF.Abs(Vector3.Dot(X, direction)) * Half.x
+        + MathF.Abs(Vector3.Dot(Y, direction)) * Half.y
+        + MathF.Abs(Vector3.Dot(Z, direction)) * Half.z
+        + Radius;
 
     /// <summary>The point that lies farthest in a direction; the middle of them where a whole edge or side does.</summary>
     public readonly Vector3 Farthest(Vector3 direction) => Center + direction * Radius
-        + X * (Half.x * Side(Vector3.Dot(X, direction))) + Y * (Half.y * Side(Vector3.Dot(Y, direction))) + Z * (Half.z * Side(Vector3.Dot(Z, direction)));
+        + X * (Half.x * Side(Vector3.Dot(X, direction)))
+        + Y * (Half.y * Side(Vector3.Dot(Y, direction)))
+        + Z * (Half.z * Side(Vector3.Dot(Z, direction)));
 
     /// <summary>The point itself if it lies inside, else the nearest one that does.</summary>
     public readonly Vector3 Nearest(Vector3 point)
@@ -37,7 +42,7 @@ struct Shape
 
     /// <summary>
     /// The gap between two shapes, or how deep they are in each other as a negative number. The normal is the direction in which
-    /// this one gets out on the shortest way. Between boxes the gap is no real distance, but it is none just when they touch,
+    /// this one gets out on the shortest way. Between boxes the gap is no true distance, but it is 0 exactly when they touch,
     /// and it shrinks evenly as they approach.
     /// </summary>
     public readonly float GapTo(in Shape other, out Vector3 normal)
@@ -49,7 +54,7 @@ struct Shape
             normal = way.Normalized;
             if (normal.LengthSquared > 0) return length - Radius - other.Radius;
         }
-        // Two boxes are apart when they are along the normal of one of their sides, or across one edge of each.
+        // Separating axes: the normals of both boxes' sides, and the cross products of one edge of each.
         ReadOnlySpan<Vector3> axes = X.Equals(other.X) && Y.Equals(other.Y) ? [X, Y, Z] :
         [
             other.X, other.Y, other.Z, X, Y, Z,
@@ -64,7 +69,7 @@ struct Shape
         {
             var along = Vector3.Dot(between, axis);
             var gap = MathF.Abs(along) - Reach(axis) - other.Reach(axis);
-            // Of equal ones the first stays, whatever the rounding. Edges that run side by side have nothing across both.
+            // Of equal gaps the first wins, whatever the rounding. Parallel edges have no cross product.
             if (gap <= widest + Exact || axis.LengthSquared == 0) continue;
             widest = gap;
             normal = along < 0 ? -axis : axis;
@@ -72,7 +77,9 @@ struct Shape
         return widest;
     }
 
-    /// <summary>How far this shape can go in a direction until only the margin is left to the other one; false if it passes by or moves away.</summary>
+    /// <summary>
+    /// How far this shape can go in a direction until only the margin is left to the other one; false if it passes by or moves away.
+    /// </summary>
     public readonly bool Sweep(Vector3 direction, float distance, in Shape other, float margin, out float travelled, out Vector3 normal)
     {
         travelled = 0;
@@ -96,14 +103,18 @@ struct Shape
         return FromAxes(Outside(middle + half * NearestOnLine(middle, half), Half));
     }
 
-    /// <summary>Where a line (-1 to 1) comes closest to the box. The slope of the squared distance rises with the place and is straight between the planes of the box's sides.</summary>
+    /// <summary>
+    /// Where a line (-1 to 1) comes closest to the box. The slope of the squared distance rises along the line, and is linear between
+    /// the planes of the box's sides.
+    /// </summary>
     readonly float NearestOnLine(Vector3 middle, Vector3 half)
     {
         float low = -1, high = 1;
         if (Slope(low, middle, half) >= 0) return low;
         if (Slope(high, middle, half) <= 0) return high;
         Vector3 toMax = Half - middle, toMin = -Half - middle;
-        ReadOnlySpan<float> corners = [toMax.x / half.x, toMin.x / half.x, toMax.y / half.y, toMin.y / half.y, toMax.z / half.z, toMin.z / half.z];
+        ReadOnlySpan<float> corners =
+            [toMax.x / half.x, toMin.x / half.x, toMax.y / half.y, toMin.y / half.y, toMax.z / half.z, toMin.z / half.z];
         foreach (var at in corners)
         {
             if (!(at > low && at < high)) continue;
