@@ -7,7 +7,11 @@ public struct Bounds : IEquatable<Bounds>
 {
     public Vector3 center, extents;
 
-    public Bounds(Vector3 center, Vector3 size) => (this.center, extents) = (center, size / 2);
+    public Bounds(Vector3 center, Vector3 size)
+    {
+        this.center = center;
+        extents = size / 2;
+    }
 
     public static Bounds MinMax(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
 

@@ -11,7 +11,7 @@ public sealed class Curve
 {
     CurveKey[] _keys = [];
 
-    // Reads mostly go forward in small steps, so the next one is looked for here first.
+    // The index of the last segment found. Reads mostly go forward in small steps, so the search starts here.
     int _hint;
 
     public Curve(params CurveKey[] keys) => Keys = keys;
@@ -91,7 +91,7 @@ public sealed class Curve
 
     static float Between(in CurveKey left, in CurveKey right, float time)
     {
-        // Also catches slopes that are no numbers.
+        // An infinite slope makes a step, and so does NaN.
         if (!float.IsFinite(left.outTangent + right.inTangent)) return left.value;
         var length = right.time - left.time;
         var share = (time - left.time) / length;

@@ -16,14 +16,14 @@ public static class Maths
 
     public static float Clamp01(float value) => value > 0 ? value < 1 ? value : 1 : 0;
 
-    // Unlike the runtime's, this one does not throw when the limits are the wrong way round.
+    // Unlike Math.Clamp, these don't throw when the limits are the wrong way round.
     public static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
     public static int Clamp(int value, int min, int max) => value < min ? min : value > max ? max : value;
 
     public static float Lerp(float from, float to, float share) => LerpUnclamped(from, to, Clamp01(share));
     public static float LerpUnclamped(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>How far <paramref name="value"/> has come on the way, 0 to 1; 0 if there is no way.</summary>
+    /// <summary>Where <paramref name="value"/> lies between the two, 0 to 1; 0 if they are equal.</summary>
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Clamp01((value - from) / (to - from));
 
@@ -48,13 +48,19 @@ public static class Maths
         length - MathF.Abs(Repeat(value, length * 2) - length);
 
     /// <summary>The shorter way from one angle to another, above -180 and up to 180 degrees.</summary>
-    public static float DeltaAngle(float from, float to) =>
-        Repeat(to - from, 360) is var turn && turn > 180 ? turn - 360 : turn;
+    public static float DeltaAngle(float from, float to)
+    {
+        var turn = Repeat(to - from, 360);
+        return turn > 180 ? turn - 360 : turn;
+    }
 
     public static float LerpAngle(float from, float to, float share) => from + DeltaAngle(from, to) * Clamp01(share);
 
-    public static float MoveTowardsAngle(float from, float to, float step) =>
-        DeltaAngle(from, to) is var way && MathF.Abs(way) <= step ? to : MoveTowards(from, from + way, step);
+    public static float MoveTowardsAngle(float from, float to, float step)
+    {
+        var way = DeltaAngle(from, to);
+        return MathF.Abs(way) <= step ? to : MoveTowards(from, from + way, step);
+    }
 
     /// <summary>
     /// Follows a target like a critically damped spring and never swings past it. The result depends

@@ -28,13 +28,13 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     internal readonly Vector3 AxisZ => new(m02, m12, m22);
     internal readonly Vector3 Origin => new(m03, m13, m23);
 
-    /// <summary>The transformation back; all zeros if there is none.</summary>
+    /// <summary>The inverse; all zeros if the matrix is singular.</summary>
     public readonly Matrix4x4 Inverse => Fast.Invert(AsFast(), out var inverse) ? Of(inverse) : default;
 
     public readonly Matrix4x4 Transpose => Of(Fast.Transpose(AsFast()));
     public readonly float Determinant => AsFast().GetDeterminant();
 
-    // The runtime's matrix acts on rows; its memory is this one's, and so its products run the other way.
+    // The runtime's matrix has the same memory layout but acts on row vectors, so the factors are swapped.
     public static Matrix4x4 operator *(in Matrix4x4 a, in Matrix4x4 b) => Of(b.AsFast() * a.AsFast());
 
     public static Vector4 operator *(in Matrix4x4 m, Vector4 v) => new(
@@ -74,8 +74,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     }
 
     /// <summary>A view along -z without vanishing point, with clip depth -1 to 1.</summary>
-    public static Matrix4x4 Orthographic(float left, float right, float bottom, float top, float near, float far) =>
-        new()
+    public static Matrix4x4 Orthographic(float left, float right, float bottom, float top, float near, float far) => new()
     {
         m00 = 2 / (right - left), m03 = (left + right) / (left - right),
         m11 = 2 / (top - bottom), m13 = (bottom + top) / (bottom - top),

@@ -14,10 +14,14 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion Identity => new(0, 0, 0, 1);
 
-    public readonly Quaternion Normalized =>
-        MathF.Sqrt(Dot(this, this)) is var length && length > 0
-            ? new(x / length, y / length, z / length, w / length)
-            : Identity;
+    public readonly Quaternion Normalized
+    {
+        get
+        {
+            var length = MathF.Sqrt(Dot(this, this));
+            return length > 0 ? new(x / length, y / length, z / length, w / length) : Identity;
+        }
+    }
 
     /// <summary>The Euler angles of this rotation, each from 0 to 360.</summary>
     public Vector3 EulerAngles
@@ -108,12 +112,15 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static Quaternion Slerp(Quaternion from, Quaternion to, float share) =>
         SlerpUnclamped(from, to, Maths.Clamp01(share));
 
-    // Normalised, since followers feed each result into the next frame's call.
+    // Normalised, because callers feed each result into the next frame's call and errors would add up.
     public static Quaternion SlerpUnclamped(Quaternion from, Quaternion to, float share) =>
         Of(Fast.Slerp(from.AsFast(), to.AsFast(), share)).Normalized;
 
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees) =>
-        Angle(from, to) is var way && (way == 0 || way <= degrees) ? to : SlerpUnclamped(from, to, degrees / way);
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
+    {
+        var way = Angle(from, to);
+        return way == 0 || way <= degrees ? to : SlerpUnclamped(from, to, degrees / way);
+    }
 
     public readonly bool Equals(Quaternion other) =>
         x.Equals(other.x) && y.Equals(other.y) && z.Equals(other.z) && w.Equals(other.w);
@@ -146,7 +153,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         static double Square(double value) => value * value;
     }
 
-    // A rounding error below a full turn must read as none.
+    // An angle that is a rounding error short of a full turn must read as 0.
     static float Positive(double radians)
     {
         var degrees = radians * (180 / Math.PI) % 360;

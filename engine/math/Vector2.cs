@@ -21,7 +21,14 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public readonly float Length => MathF.Sqrt(LengthSquared);
 
     /// <summary>The same direction with length 1; zero if this is too short to have one.</summary>
-    public readonly Vector2 Normalized => Length is var length && length > Maths.NearlyEqual ? this / length : default;
+    public readonly Vector2 Normalized
+    {
+        get
+        {
+            var length = Length;
+            return length > Maths.NearlyEqual ? this / length : default;
+        }
+    }
 
     public void Normalize() => this = Normalized;
 

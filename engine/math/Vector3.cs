@@ -23,7 +23,14 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public readonly float Length => MathF.Sqrt(LengthSquared);
 
     /// <summary>The same direction with length 1; zero if this is too short to have one.</summary>
-    public readonly Vector3 Normalized => Length is var length && length > Maths.NearlyEqual ? this / length : default;
+    public readonly Vector3 Normalized
+    {
+        get
+        {
+            var length = Length;
+            return length > Maths.NearlyEqual ? this / length : default;
+        }
+    }
 
     public void Normalize() => this = Normalized;
 
@@ -65,8 +72,11 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static float SignedAngle(Vector3 a, Vector3 b, Vector3 axis) =>
         Dot(Cross(a, b), axis) < 0 ? -Angle(a, b) : Angle(a, b);
 
-    public static Vector3 Project(Vector3 v, Vector3 onto) =>
-        onto.LengthSquared is var length && length > 0 ? onto * (Dot(v, onto) / length) : default;
+    public static Vector3 Project(Vector3 v, Vector3 onto)
+    {
+        var squared = onto.LengthSquared;
+        return squared > 0 ? onto * (Dot(v, onto) / squared) : default;
+    }
 
     public static Vector3 ProjectOnPlane(Vector3 v, Vector3 normal) => v - Project(v, normal);
 

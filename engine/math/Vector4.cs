@@ -17,7 +17,14 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public readonly float Length => MathF.Sqrt(LengthSquared);
 
     /// <summary>The same direction with length 1; zero if this is too short to have one.</summary>
-    public readonly Vector4 Normalized => Length is var length && length > Maths.NearlyEqual ? this / length : default;
+    public readonly Vector4 Normalized
+    {
+        get
+        {
+            var length = Length;
+            return length > Maths.NearlyEqual ? this / length : default;
+        }
+    }
 
     public void Normalize() => this = Normalized;
 
