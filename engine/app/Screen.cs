@@ -9,9 +9,20 @@ public static class Screen
     /// <summary>The rendered size as a fraction of the window's; null for the full size.</summary>
     static (double Width, double Height)? s_share;
 
-    /// <summary>The window's size, whatever size is rendered.</summary>
+    /// <summary>The window's size without its bars, whatever size is rendered.</summary>
     public static int Width { get; private set; }
     public static int Height { get; private set; }
+
+    /// <summary>The smallest width / height of the picture; a narrower window shows it between two bars. 0 for any shape.</summary>
+    public static float NarrowestShape
+    {
+        get;
+        set
+        {
+            field = value;
+            Window.ReadSize();
+        }
+    }
 
     /// <summary>A desktop never turns by itself; setting this does what turning the phone does.</summary>
     public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
@@ -58,6 +69,7 @@ public static class Screen
 
     internal static void Reset()
     {
+        NarrowestShape = 0;
         Width = Height = 0;
         Orientation = ScreenOrientation.LandscapeLeft;
         s_share = null;

@@ -129,11 +129,25 @@ static partial class Device
     public static void CopyColor(in DrawPlace from, RenderTexture to) =>
         Copy(from, to, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
 
-    /// <summary>Copies a texture into the window, scaled when need be.</summary>
-    public static void Show(RenderTexture picture, int windowWidth, int windowHeight) =>
-        Copy(new(picture), null, windowWidth, windowHeight, ClearBufferMask.ColorBufferBit);
+    /// <summary>Copies a texture into the window, scaled to the given size, with its lower edge at <paramref name="bottom"/>.</summary>
+    public static void Show(RenderTexture picture, int bottom, int width, int height) =>
+        Copy(new(picture), null, width, height, ClearBufferMask.ColorBufferBit, bottom);
 
-    static void Copy(in DrawPlace from, RenderTexture? to, int width, int height, ClearBufferMask what)
+    /// <summary>Fills the whole window with black.</summary>
+    public static void ClearWindow()
+    {
+        StreamedQuads.Flush();
+        BindFramebuffer(0);
+        GL.Disable(EnableCap.ScissorTest);
+        GL.ColorMask(true, true, true, true);
+        GL.ClearColor(0, 0, 0, 1);
+        GL.Clear(ClearBufferMask.ColorBufferBit);
+        GL.Enable(EnableCap.ScissorTest);
+        s_known = false;
+        if (s_context.Target) BindTarget();
+    }
+
+    static void Copy(in DrawPlace from, RenderTexture? to, int width, int height, ClearBufferMask what, int bottom = 0)
     {
         StreamedQuads.Flush();
         var source = from.Target.Framebuffer(null);
@@ -143,7 +157,7 @@ static partial class Device
         GL.Disable(EnableCap.ScissorTest);
         var scaled = (from.Width, from.Height) != (width, height);
         var filter = scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest;
-        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, 0, width, height, what, filter);
+        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, bottom, width, bottom + height, what, filter);
         GL.Enable(EnableCap.ScissorTest);
         s_framebuffer = uint.MaxValue;
         if (s_context.Target) BindTarget();

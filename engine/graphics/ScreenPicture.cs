@@ -14,8 +14,6 @@ static class ScreenPicture
 
     static (int Width, int Height) Size => Screen.Resolution ?? (Screen.Width, Screen.Height);
 
-    public static void Show() => Device.Show(Texture, Screen.Width, Screen.Height);
-
     /// <summary>Reads a rectangle given in the window's pixels, whatever size was rendered.</summary>
     public static void Read(int x, int y, int width, int height, Span<Color32> pixels)
     {

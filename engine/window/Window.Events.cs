@@ -37,7 +37,7 @@ static unsafe partial class Window
             var rect = new SDL_Rect
             {
                 x = (int)(place.x / density),
-                y = (int)((Screen.Height - place.YMax) / density),
+                y = (int)((UpperBar + Screen.Height - place.YMax) / density),
                 w = (int)(place.width / density),
                 h = (int)(place.height / density),
             };
@@ -99,8 +99,12 @@ static unsafe partial class Window
         }
     }
 
-    static void PushMouse(InputKind kind, float x, float y, byte button = 0) =>
-        Input.Push(new(kind) { Pointer = InputRecord.Mouse, Key = (KeyCode)button, Position = FromWindow(x, y) });
+    static void PushMouse(InputKind kind, float x, float y, byte button = 0)
+    {
+        var position = FromWindow(x, y);
+        if (kind == InputKind.Press && IsOnBar(position)) return;
+        Input.Push(new(kind) { Pointer = InputRecord.Mouse, Key = (KeyCode)button, Position = position });
+    }
 
     static void PushWheel(in SDL_MouseWheelEvent e) => Input.Push(new(InputKind.Wheel)
     {
@@ -111,10 +115,11 @@ static unsafe partial class Window
 
     static void PushFinger(InputKind kind, in SDL_TouchFingerEvent e)
     {
+        var position = new Vector2(e.x * (Screen.Width - 1), (1 - e.y) * (s_height - 1) - s_lowerBar);
         var number = s_fingers.IndexOf(e.fingerID);
         if (number < 0)
         {
-            if (kind != InputKind.Press) return;
+            if (kind != InputKind.Press || IsOnBar(position)) return;
             number = s_fingers.IndexOf(null);
             if (number < 0)
             {
@@ -123,14 +128,17 @@ static unsafe partial class Window
             }
         }
         s_fingers[number] = kind is InputKind.Release or InputKind.Cancel ? null : e.fingerID;
-        Input.Push(new(kind) { Pointer = number, Position = new(e.x * (Screen.Width - 1), (1 - e.y) * (Screen.Height - 1)) });
+        Input.Push(new(kind) { Pointer = number, Position = position });
     }
+
+    /// <summary>A press there is dropped, because it could hit a control that lies outside the picture.</summary>
+    static bool IsOnBar(Vector2 position) => Screen.Height < s_height && (position.y < 0 || position.y >= Screen.Height);
 
     /// <summary>Converts window coordinates, which count from the upper left and may be larger than pixels, to screen pixels.</summary>
     static Vector2 FromWindow(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(s_window);
-        return new(x * density, Screen.Height - 1 - y * density);
+        return new(x * density, UpperBar + Screen.Height - 1 - y * density);
     }
 
     /// <summary>SDL numbers keys that write no character by their scan code, with a high bit set.</summary>

@@ -42,6 +42,7 @@ static unsafe partial class Window
         // Vertical sync for real play; measured and tested runs don't wait for the screen.
         SDL_GL_SetSwapInterval(Application.IsRepeatable ? 0 : 1);
         KeepAwake(false);
+        SetLimits(options);
         ReadSize();
     }
 
@@ -69,15 +70,9 @@ static unsafe partial class Window
     static void Present()
     {
         if (s_window is null) return;
-        ScreenPicture.Show();
+        if (Screen.Height < s_height) Device.ClearWindow();
+        Device.Show(ScreenPicture.Texture, s_lowerBar, Screen.Width, Screen.Height);
         SDL_GL_SwapWindow(s_window);
-    }
-
-    static void ReadSize()
-    {
-        int width, height;
-        SDL_GetWindowSizeInPixels(s_window, &width, &height);
-        Screen.Resize(width, height);
     }
 
     static void Require(bool success)

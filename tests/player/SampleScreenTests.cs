@@ -101,6 +101,17 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
     }
 
     [Fact]
+    public unsafe void A_window_that_is_resized_to_half_a_desktop_keeps_the_title_in_a_shape_that_it_fits()
+    {
+        _road.Dispose();
+        _road = new(sample, "nothing", Display.OffScreen) { Height = 180 };
+        _road.Start().ToTitle();
+        SDL.SDL3.SDL_SetWindowSize(SDL.SDL3.SDL_GL_GetCurrentWindow(), 480, 540);
+        _road.Wait(0.1f);
+        Assert.Equal((480, 300), (Screen.Width, Screen.Height));
+    }
+
+    [Fact]
     public void A_faulty_menu_entry_is_named_and_leaves_the_others_alone()
     {
         _road.Start().ToTitle();

@@ -10,6 +10,8 @@ public sealed class KZGameBooterV2 : ScriptComponent
 {
     public const string LOGIN_MAIN_SCENE_NAME = "LoginMainScene", UI_STARTGAME_NAME = "UIStartGame", LAUNCH_NOTICE_NAME = "UILaunchNotice";
 
+    const float WidestPad = 1.6f;
+
     /// <summary>Loaded as long as a scene with a start screen stands.</summary>
     public static AssetBundle? s_DefaultBundles;
 
@@ -33,7 +35,7 @@ public sealed class KZGameBooterV2 : ScriptComponent
     static KZGameBooterV2() => Game.Ended += static () => (s_DefaultBundles, s_UICamera, s_launchNotice) = (null, null, null);
 
     /// <summary>Canvases keep their width (0) on pads and their height (1) on all other screens.</summary>
-    internal static float CanvasMatch => KZScreenAdapter.Aspect is >= 1.1333333f and <= 1.6f ? 0 : 1;
+    internal static float CanvasMatch => KZScreenAdapter.Aspect is >= 1.1333333f and <= WidestPad ? 0 : 1;
 
     /// <summary>None when it can't be read.</summary>
     internal static AssetBundle? LoadDefaultBundle()
@@ -64,6 +66,8 @@ public sealed class KZGameBooterV2 : ScriptComponent
     protected override void CreateStep()
     {
         rootCanvas.Get<CanvasScale>()!.WidthOrHeight = KZGameBooterState.CanvasMatchWidthOrHeight = CanvasMatch;
+        // The match holds for the whole run. Canvases that keep their height would be too narrow if the window were resized to a pad.
+        if (KZScreenAdapter.Aspect > WidestPad) Screen.NarrowestShape = Math.Max(Screen.NarrowestShape, WidestPad);
         WJUtils.InitPersistentPath();
         Application.TargetFrameRate = KZGameBooter.FrameRate;
         KZDeviceBaseAdaptor.getInstance.ReApplyConfig();

@@ -40,6 +40,25 @@ public unsafe class WindowEventTests
     }
 
     [Fact]
+    public void ANarrowWindowShowsThePictureBetweenBarsThatTakeNoPress()
+    {
+        using var game = new TestGame(options => options with { Display = Display.OffScreen, Width = 40, Height = 101 });
+        Screen.NarrowestShape = 2;
+        game.Step();
+        Assert.Equal((40, 20), (Screen.Width, Screen.Height));
+        // The bars are 41 pixels above and 40 below.
+        SDL_Event[] events =
+        [
+            .. from y in (int[])[40, 41] select Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, 5, y, SDLButton.SDL_BUTTON_LEFT),
+            .. from y in (int[])[61, 60] select Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, 5, y, SDLButton.SDL_BUTTON_RIGHT),
+            Finger(SDL_EVENT_FINGER_DOWN, 1, 0, 0.25f), Finger(SDL_EVENT_FINGER_DOWN, 2, 0, 0.5f),
+        ];
+        foreach (var e in events) SDL3.SDL_PushEvent(&e);
+        game.Step();
+        Assert.Equal([new(5, 19), new(5, 0), new(0, 10)], Input.Records.ToArray().Select(record => record.Position));
+    }
+
+    [Fact]
     public void ClosingTheWindowQuits()
     {
         using var game = new TestGame(options => options with { Display = Display.OffScreen });
