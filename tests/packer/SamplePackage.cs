@@ -28,8 +28,9 @@ public sealed class SamplePackage
 
     static (PackOptions, IReadOnlyList<PackedFile>) PackOnce()
     {
-        // It lasts as long as the process, so it lies among the build's output, where the next run writes over it.
-        var options = new PackOptions(Source, Path.Join(AppContext.BaseDirectory, "packed", "sample.pkg")) { WithUpdate = true };
+        // ./test gives each process a folder and deletes it afterwards. Among the build's output, the next run writes over the package.
+        var folder = Environment.GetEnvironmentVariable("TEST_FOLDER") ?? AppContext.BaseDirectory;
+        var options = new PackOptions(Source, Path.Join(folder, "packed", "sample.pkg")) { WithUpdate = true };
         return (options, Pack.Run(options));
     }
 

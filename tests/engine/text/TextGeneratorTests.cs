@@ -1,5 +1,4 @@
 using System;
-using System.Diagnostics;
 using System.Linq;
 using Engine;
 using Engine.Rendering;
@@ -140,9 +139,10 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
     public void Masses_of_tags_take_no_long_time()
     {
         const int Count = 100_000;
-        var watch = Stopwatch.StartNew();
+        // Processor time, which a busy machine doesn't stretch.
+        var before = Environment.CpuUsage.TotalTime;
         foreach (var text in new[] { "<b>", "</b>", "<", "<quad a=", "<size=9>x" }) Generate(string.Concat(Enumerable.Repeat(text, Count)), s_settings);
         Generate(string.Concat(Enumerable.Repeat("<i>", Count)) + string.Concat(Enumerable.Repeat("</i>", Count)), s_settings);
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 5);
     }
 }
