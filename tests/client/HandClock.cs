@@ -10,6 +10,7 @@ namespace Tests;
 sealed class HandClock : TimeProvider
 {
     readonly List<HandTimer> _timers = [];
+    int _made;
     DateTimeOffset _now = new(2021, 7, 21, 4, 7, 21, TimeSpan.Zero);
 
     public int Timers
@@ -17,12 +18,22 @@ sealed class HandClock : TimeProvider
         get { lock (_timers) return _timers.Count; }
     }
 
+    /// <summary>How many timers have rung or were disposed.</summary>
+    public int EndedTimers
+    {
+        get { lock (_timers) return _made - _timers.Count; }
+    }
+
     public override DateTimeOffset GetUtcNow() => _now;
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new HandTimer(this, () => callback(state)) { Left = dueTime };
-        lock (_timers) _timers.Add(timer);
+        lock (_timers)
+        {
+            _timers.Add(timer);
+            _made++;
+        }
         return timer;
     }
 

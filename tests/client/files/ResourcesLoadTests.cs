@@ -34,6 +34,14 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     }
 
     [Fact]
+    public void Each_known_ending_is_cut_off_a_path_and_no_other()
+    {
+        string[] endings = [".prefab", ".asset", ".mat", ".wav", ".txt", ".mp3", ".mp4", ".png", ".anim", ".exr", ".tga"];
+        Assert.All(endings, ending => Assert.True(ResourcesLoad.LoadObject("UI/Icon" + ending), ending));
+        Assert.Null(ResourcesLoad.LoadObject("UI/Icon.jpg"));
+    }
+
+    [Fact]
     public void The_tables_marks_for_no_path_load_nothing_and_lead_to_the_default()
     {
         Assert.All([null, "", "0", " 0.0 "], path => Assert.Null(ResourcesLoad.LoadObject(path)));

@@ -105,7 +105,8 @@ public sealed class SessionTests : IDisposable
         talk.Session.Connect("deaf", deaf.LoginEndPoint.Port, null);
         Assert.True(Talk.Until(() => clock.Timers == 1));
         clock.Move(TimeSpan.FromMilliseconds(4_999));
-        Thread.Sleep(20);
+        // A timer that is due rings inside the move.
+        Assert.Equal(0, clock.EndedTimers);
         Talk.Frame();
         Assert.Empty(talk.Heard);
         clock.Move(TimeSpan.FromMilliseconds(1));
@@ -257,6 +258,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Whoever_gives_up_while_the_host_is_looked_for_hears_nothing_more()
     {
+        var clock = new HandClock();
+        Session.Clock = clock;
         using var found = new ManualResetEventSlim();
         Session.Resolve = _ =>
         {
@@ -269,11 +272,13 @@ public sealed class SessionTests : IDisposable
         cleaned.Session.Connect("late", _server.LoginEndPoint.Port, null);
         NetworkManager.CleanSessions();
         found.Set();
-        Thread.Sleep(50);
-        Talk.Frame();
+        // An attempt drops its timer when it is over. Had it connected, the server would accept it before this one.
+        Assert.True(Talk.Until(() => clock.EndedTimers == 2));
+        var later = new Talk();
+        Assert.True(later.Connect(_server.LoginEndPoint) && later.AgreeKey("Ann"));
         Assert.Equal(["Disconnecting"], left.Heard);
         Assert.Empty(cleaned.Heard);
-        Assert.Equal(0, _server.OpenConnections);
+        Assert.Equal(1, _server.OpenConnections);
         Assert.DoesNotContain(_game.Log, line => line.Kind != LogKind.Log);
     }
 
@@ -348,14 +353,14 @@ public sealed class SessionTests : IDisposable
         for (int i = 0; i < times; i++) talk.Session.LuaThriftSender.Send(100010, i + 1, [0]);
     }
 
-    /// <summary>Looks at what has come when it is free to, or after two seconds: the session may be waiting for it.</summary>
+    /// <summary>Looks at what has come when it is free to, or at last after a long wait: the session may be waiting for it.</summary>
     sealed class HeldReceiver : LuaThriftReceiver
     {
         public ManualResetEventSlim Free { get; } = new();
 
         public override bool ReceiveBytes(byte[] bytes, int count)
         {
-            Free.Wait(2_000);
+            Free.Wait(20_000);
             return base.ReceiveBytes(bytes, count);
         }
     }

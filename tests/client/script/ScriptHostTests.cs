@@ -103,6 +103,20 @@ public class ScriptHostTests
     }
 
     [Fact]
+    public void Frames_alone_release_the_objects_that_scripts_have_dropped()
+    {
+        using var game = new ScriptGame().Start(App);
+        var lua = ScriptGame.Host.luaState!;
+        game.Eval("Held = {} for i = 1, 100 do Held[i] = Engine.SceneObject() end");
+        game.Game.Step();
+        var held = lua.ObjectCount;
+
+        game.Eval("Held = nil collectgarbage()");
+        game.Game.Step();
+        Assert.Equal(held - 100, lua.ObjectCount);
+    }
+
+    [Fact]
     public void Marked_objects_go_with_the_machine()
     {
         using var game = new ScriptGame().Start("""

@@ -129,4 +129,14 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
             return words;
         }
     }
+
+    [Fact]
+    public void A_recorded_download_that_is_damaged_does_not_give_way_to_the_packaged_bundle()
+    {
+        Assert.Equal(Finished, _device.Update());
+        _device.Write("_AB/changed", "no longer a bundle");
+        KZAssetBundleUtils.Init();
+        Assert.Null(KZAssetBundleUtils.LoadABFromFile(KZAssetBundleUtils.PathToLoad("changed")!, false));
+        Assert.Contains(_device.Game.Log, line => line.Kind == LogKind.Error && line.Text.Contains(_device["_AB/changed"]));
+    }
 }
