@@ -119,12 +119,12 @@ public sealed class UIManager : SingletonPtr<UIManager>
     }
 
     /// <summary>Hides the root canvas with its screens and makes that one the root.</summary>
-    [Awaits("KZGameEffectMgr", "at the end, store the canvas as its m_pCurCanvas")]
     public void SwitchCanvas(Canvas s)
     {
         if (RootCanvas) RootCanvas.Object.SetActive(false);
         (_pRootTrans, RootCanvas) = (s.Transform, s);
         s.Object.SetActive(true);
+        KZGameEffectMgr.getInstance.m_pCurCanvas = s;
     }
 
     public void OnEnterLevel(Canvas s) => SwitchCanvas(s);

@@ -1,0 +1,70 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>Keeps the live composite effects and the object that their parts stand below. Game states and tickers tick it.</summary>
+public sealed class KZGameEffectMgr : SingletonPtr<KZGameEffectMgr>
+{
+    /// <summary>The canvas that UI effects are put on.</summary>
+    public Canvas? m_pCurCanvas;
+
+    /// <summary>In the order of their creation.</summary>
+    readonly LinkedList<KZGameCompositeEffect> _mEffects = [];
+
+    SceneObject? _root, _pReelObj;
+
+    /// <summary>The newest unbound UI element of each trigger id, so that a cutscene can dismiss it.</summary>
+    public Dictionary<string, SceneObject> LivedUIEffects { get; } = [];
+
+    /// <summary>The camera effects that are playing; the camera manager's moving flag is set while there is one.</summary>
+    internal HashSet<KZGameCameraEffect> CameraEffects { get; } = [];
+
+    protected override void OnInit() => ConfirmRoot();
+
+    /// <summary>Makes the root anew when it went with its scene.</summary>
+    public void ConfirmRoot()
+    {
+        if (!_root) _root = new SceneObject("KZEntityEffect");
+    }
+
+    /// <summary>An empty object below the root, for one effect.</summary>
+    public SceneObject CreateEffectObj()
+    {
+        ConfirmRoot();
+        var made = new SceneObject();
+        made.Transform.SetParent(_root!.Transform);
+        return made;
+    }
+
+    public SceneObject GetOrCreateReelObj()
+    {
+        if (_pReelObj) return _pReelObj;
+        _pReelObj = CreateEffectObj();
+        _pReelObj.Name = "Reel_Holder";
+        return _pReelObj;
+    }
+
+    public void AddEffectInst(KZGameCompositeEffect composite) => _mEffects.AddLast(composite);
+
+    /// <summary>The oldest live composite with that id, or null.</summary>
+    public KZGameCompositeEffect? GetEffectInst(int effectInstID)
+    {
+        foreach (var composite in _mEffects)
+            if (composite.InstID == effectInstID) return composite;
+        return null;
+    }
+
+    public void TickEffectInsts(float dt)
+    {
+        var next = _mEffects.First;
+        while (next is { } node)
+        {
+            next = node.Next;
+            var composite = node.Value;
+            composite.TickInnerEffects(dt);
+            if (!composite.HasDely && composite.EffectsCount == 0) _mEffects.Remove(node);
+        }
+    }
+}
