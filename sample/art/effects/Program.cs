@@ -1,0 +1,5 @@
+using System.IO;
+using Drawing;
+
+// dotnet run --project sample/art/effects: paints the pictures anew after a change here.
+foreach (var picture in Shapes.All) picture.Write(Path.Combine(Sources.Art, "effects"));
