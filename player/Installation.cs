@@ -17,6 +17,9 @@ public sealed record Installation
     public bool AllowPlainHttp { get; init; }
     public string[] StoreSchemes { get; init; } = [];
 
+    /// <summary>Samples a pixel for anti-aliasing; null leaves the choice to the engine.</summary>
+    public int? Samples { get; init; }
+
     /// <summary>Whether no services are named, so that local ones must stand in.</summary>
     public bool NeedsServices => Deployment.UpdateService == "";
 
@@ -44,6 +47,7 @@ public sealed record Installation
             Deployment = deployment,
             AllowPlainHttp = Value(nameof(AllowPlainHttp), false, text => bool.TryParse(text, out var on) ? on : throw Expected("true or false", text)),
             StoreSchemes = Value(nameof(StoreSchemes), [], Schemes),
+            Samples = Value<int?>(nameof(Samples), null, text => SampleCount(text)),
         };
 
         T Value<T>(string key, T otherwise, Func<string, T> read)
@@ -65,6 +69,7 @@ public sealed record Installation
     {
         Deployment.Current = Deployment;
         Http.AllowPlain = AllowPlainHttp;
+        if (Samples is { } samples) Quality.Samples = samples;
         Application.LinkSchemes.UnionWith(["market", .. StoreSchemes]);
         return Phone.Install(Deployment.OperatorService);
     }
@@ -93,6 +98,9 @@ public sealed record Installation
 
     static string[] Schemes(string text) =>
         [.. text.Split(',', StringSplitOptions.TrimEntries).Select(name => Uri.CheckSchemeName(name) ? name : throw Expected("names of link schemes with commas between them", name))];
+
+    static int SampleCount(string text) =>
+        int.TryParse(text, out var count) && count is 1 or 2 or 4 or 8 ? count : throw Expected("1, 2, 4 or 8", text);
 
     static FormatException Expected(string what, string found) => new($"expected {what}, found \"{found}\"");
 }

@@ -21,6 +21,8 @@ public sealed class TestGame : IFrameStepper, IDisposable
         RenderTexture.Scrambles = true;
         var options = new GameOptions { DataFolder = Folder };
         Game.Start(change?.Invoke(options) ?? options);
+        // The same on every graphics device, unless the variable asks for more.
+        Quality.Samples = int.Parse(Environment.GetEnvironmentVariable("VELTRA_SAMPLES") ?? "1");
     }
 
     public string Folder { get; }

@@ -23,7 +23,7 @@ static partial class Device
         }
     }
 
-    public static unsafe DeviceObject MakeTarget(RenderTextureFormat format, int width, int height)
+    public static unsafe DeviceObject MakeTarget(RenderTextureFormat format, int width, int height, int samples = 1)
     {
         var texture = new DeviceObject(DeviceObject.Kind.Texture, GL.GenTexture());
         var (inner, outer, type) = format switch
@@ -35,9 +35,23 @@ static partial class Device
             RenderTextureFormat.Depth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),
             _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
         };
+        if (samples > 1)
+        {
+            const TextureTarget kind = TextureTarget.Texture2DMultisample;
+            Edit(texture.Name, kind).TexImage2DMultisample(kind, (uint)samples, inner, (uint)width, (uint)height, true);
+            return texture;
+        }
         Edit(texture.Name).TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, outer, type, null);
         // With the default filter, a texture without mip maps would count as incomplete.
         GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
         return texture;
+    }
+
+    /// <summary>The samples a pixel that a multisampled texture really has: devices round the number up to one they support.</summary>
+    public static int SampleCountOf(DeviceObject texture)
+    {
+        const TextureTarget kind = TextureTarget.Texture2DMultisample;
+        Edit(texture.Name, kind).GetTexLevelParameter(kind, 0, GLEnum.TextureSamples, out int count);
+        return count;
     }
 }

@@ -51,9 +51,9 @@ static partial class Device
     }
 
     /// <summary>Binds a texture to a unit that no shader reads, so that it can be changed.</summary>
-    public static GL Edit(uint texture)
+    public static GL Edit(uint texture, TextureTarget kind = TextureTarget.Texture2D)
     {
-        BindTexture(Units - 1, texture);
+        BindTexture(Units - 1, texture, kind);
         Activate(Units - 1);
         return GL;
     }

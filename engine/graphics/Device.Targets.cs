@@ -121,17 +121,21 @@ static partial class Device
         Restore(s_context);
     }
 
-    /// <summary>Copies the depth between textures of one size.</summary>
-    public static void CopyDepth(RenderTexture from, RenderTexture to) =>
-        Copy(new(from), to, to.Width, to.Height, ClearBufferMask.DepthBufferBit);
+    /// <summary>Copies the depth of a place to the same pixels of another texture. Either may be multisampled.</summary>
+    public static void CopyDepthInPlace(in DrawPlace from, RenderTexture to) =>
+        Copy(from, to, from.X, from.Y, from.Width, from.Height, ClearBufferMask.DepthBufferBit);
+
+    /// <summary>Copies the colours of a place to the same pixels of another texture of its format. Either may be multisampled.</summary>
+    public static void CopyColorInPlace(in DrawPlace from, RenderTexture to) =>
+        Copy(from, to, from.X, from.Y, from.Width, from.Height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Copies the colours of a place to a texture of its size.</summary>
     public static void CopyColor(in DrawPlace from, RenderTexture to) =>
-        Copy(from, to, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
+        Copy(from, to, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Copies a texture into the window, scaled to the given size, with its lower edge at <paramref name="bottom"/>.</summary>
     public static void Show(RenderTexture picture, int bottom, int width, int height) =>
-        Copy(new(picture), null, width, height, ClearBufferMask.ColorBufferBit, bottom);
+        Copy(new(picture), null, 0, bottom, width, height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Fills the whole window with black.</summary>
     public static void ClearWindow()
@@ -147,7 +151,7 @@ static partial class Device
         if (s_context.Target) BindTarget();
     }
 
-    static void Copy(in DrawPlace from, RenderTexture? to, int width, int height, ClearBufferMask what, int bottom = 0)
+    static void Copy(in DrawPlace from, RenderTexture? to, int x, int y, int width, int height, ClearBufferMask what)
     {
         StreamedQuads.Flush();
         var source = from.Target.Framebuffer(null);
@@ -157,7 +161,8 @@ static partial class Device
         GL.Disable(EnableCap.ScissorTest);
         var scaled = (from.Width, from.Height) != (width, height);
         var filter = scaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest;
-        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, 0, bottom, width, bottom + height, what, filter);
+        GL.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, x, y, x + width, y + height, what, filter);
+        if (to) to.Draws++;
         GL.Enable(EnableCap.ScissorTest);
         s_framebuffer = uint.MaxValue;
         if (s_context.Target) BindTarget();
@@ -179,6 +184,6 @@ static partial class Device
         return framebuffer;
 
         static void Attach(FramebufferAttachment point, uint texture) =>
-            GL.FramebufferTexture2D(FramebufferTarget.Framebuffer, point, TextureTarget.Texture2D, texture, 0);
+            GL.FramebufferTexture(FramebufferTarget.Framebuffer, point, texture, 0);
     }
 }

@@ -9,6 +9,9 @@ namespace Engine;
 /// </summary>
 static partial class Device
 {
+    /// <summary>Words by which software renderers are known in their names.</summary>
+    static readonly string[] s_softwareNames = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render"];
+
     static GL? s_gl;
 
     /// <summary>Rises whenever a window is opened or closed, so that objects of an earlier OpenGL context are known to be dead.</summary>
@@ -20,12 +23,20 @@ static partial class Device
     /// <summary>0 without a window.</summary>
     public static int LargestTexture { get; private set; }
 
+    /// <summary>The most samples a pixel that multisampled textures can have; 1 without a window.</summary>
+    public static int MostSamples { get; private set; } = 1;
+
+    /// <summary>Whether the processor draws, in place of a graphics card.</summary>
+    public static bool IsSoftware { get; private set; }
+
     /// <summary>Called by the window when its OpenGL context is current on the main thread.</summary>
     public static void Open(GL gl)
     {
         s_gl = gl;
         WindowNumber++;
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
+        MostSamples = Math.Max(Math.Min(gl.GetInteger(GLEnum.MaxColorTextureSamples), gl.GetInteger(GLEnum.MaxDepthTextureSamples)), 1);
+        IsSoftware = IsSoftwareRenderer(gl.GetStringS(StringName.Renderer));
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.Enable(EnableCap.ScissorTest);
@@ -43,6 +54,11 @@ static partial class Device
         WindowNumber++;
         s_context = default;
         LargestTexture = 0;
+        MostSamples = 1;
+        IsSoftware = false;
         Array.Clear(s_canDrawInto);
     }
+
+    static bool IsSoftwareRenderer(string name) =>
+        Array.Exists(s_softwareNames, word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 }

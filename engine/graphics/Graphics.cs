@@ -36,7 +36,8 @@ public static class Graphics
         else Draw(source, place, material, pass);
     }
 
-    static void Draw(Texture? source, in DrawPlace place, Material? material, int pass)
+    /// <summary>A blit into a part of a texture.</summary>
+    internal static void Draw(Texture? source, in DrawPlace place, Material? material, int pass)
     {
         var before = Device.Context;
         try

@@ -23,21 +23,28 @@ public sealed partial class RenderTexture
 
     /// <summary>A pooled texture, to be returned with <see cref="ReleaseTemporary"/>. Its initial contents are undefined.</summary>
     public static RenderTexture GetTemporary(
-        int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default, bool linear = false)
+        int width, int height, int depth = 0, RenderTextureFormat format = RenderTextureFormat.Default, bool linear = false) =>
+        Take(width, height, depth, format, linear, 1);
+
+    /// <summary>A temporary texture with several samples a pixel, for either colours or depth.</summary>
+    internal static RenderTexture GetMultisampled(int width, int height, RenderTextureFormat format, int samples) =>
+        Take(width, height, 0, format, false, samples);
+
+    static RenderTexture Take(int width, int height, int depth, RenderTextureFormat format, bool linear, int samples)
     {
         (width, height) = (System.Math.Max(width, 1), System.Math.Max(height, 1));
         depth = depth > 0 || format == RenderTextureFormat.Depth ? DepthBits : 0;
         for (var i = s_free.Count - 1; i >= 0; i--)
         {
             var free = s_free[i];
-            if (free.Width != width || free.Height != height) continue;
+            if (free.Width != width || free.Height != height || free.Samples != samples) continue;
             if (free.Depth != depth || free.Format != format || free._linear != linear) continue;
             s_free.RemoveAt(i);
             free._freeSince = 0;
             free.Discard();
             return free;
         }
-        return new(width, height, depth, format) { _isTemporary = true, _linear = linear, LastName = "Temporary" };
+        return new(width, height, depth, format) { Samples = samples, _isTemporary = true, _linear = linear, LastName = "Temporary" };
     }
 
     public static void ReleaseTemporary(RenderTexture? texture)

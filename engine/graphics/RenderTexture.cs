@@ -46,6 +46,12 @@ public sealed partial class RenderTexture : Texture
         }
     }
 
+    /// <summary>The samples a pixel that were asked for. Only cameras use more than 1; see <see cref="Multisampling"/>.</summary>
+    internal int Samples { get; private init; } = 1;
+
+    /// <summary>The samples a pixel that the device has given it; known once it has been drawn into.</summary>
+    internal int SampleCount { get; private set; } = 1;
+
     /// <summary>Counts the draws and clears into it.</summary>
     internal int Draws { get; set; }
 
@@ -80,6 +86,13 @@ public sealed partial class RenderTexture : Texture
         return made.Name;
     }
 
+    /// <summary>A multisampled texture has no wrap or filter: shaders fetch its samples one by one.</summary>
+    internal override void Bind(int unit)
+    {
+        if (Samples == 1) base.Bind(unit);
+        else Device.BindTexture(unit, Pixels!.Name, TextureTarget.Texture2DMultisample);
+    }
+
     internal override void Release()
     {
         base.Release();
@@ -101,8 +114,9 @@ public sealed partial class RenderTexture : Texture
     {
         if (Pixels is { IsAlive: true }) return;
         Release();
-        if (Depth > 0) _depth = Device.MakeTarget(RenderTextureFormat.Depth, Width, Height);
-        Replace(Format == RenderTextureFormat.Depth ? _depth : Device.MakeTarget(Format, Width, Height));
+        if (Depth > 0) _depth = Device.MakeTarget(RenderTextureFormat.Depth, Width, Height, Samples);
+        Replace(Format == RenderTextureFormat.Depth ? _depth : Device.MakeTarget(Format, Width, Height, Samples));
+        if (Samples > 1) SampleCount = Device.SampleCountOf(Pixels!);
         Fill(Color.Clear);
     }
 

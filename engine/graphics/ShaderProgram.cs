@@ -45,14 +45,14 @@ sealed unsafe class ShaderProgram
         var frame = gl.GetUniformBlockIndex(program.Name, "Frame");
         if (frame != uint.MaxValue) gl.UniformBlockBinding(program.Name, frame, 0);
 
-        var samplers = all.Values.Where(u => u.Type == UniformType.Sampler2D).Take(MostTextures).ToArray();
+        var samplers = all.Values.Where(u => IsTexture(u.Type)).Take(MostTextures).ToArray();
         _samplers = [.. samplers.Select((u, unit) =>
         {
             gl.Uniform1(u.Location, unit);
             return new Sampler((PropertyId)u.Name, Take(u.Name + TexelSize));
         })];
         _numbers = [.. all.Values
-            .Where(u => u.Type != UniformType.Sampler2D)
+            .Where(u => !IsTexture(u.Type))
             .Select(u => new Number((PropertyId)u.Name, u.Location, u.Size, u.Type))];
 
         int Take(string name) => all.Remove(name, out var uniform) ? uniform.Location : -1;
@@ -82,6 +82,8 @@ sealed unsafe class ShaderProgram
         if (!changed) return;
         foreach (ref readonly var number in _numbers.AsSpan()) Set(number, block, material, globals);
     }
+
+    static bool IsTexture(UniformType type) => type is UniformType.Sampler2D or UniformType.Sampler2DMultisample;
 
     void SetObject(in ObjectValues o)
     {

@@ -44,7 +44,7 @@ public abstract class Texture : EngineObject
     /// <summary>Brings the device's copy up to date.</summary>
     private protected abstract void Prepare();
 
-    internal void Bind(int unit)
+    internal virtual void Bind(int unit)
     {
         Prepare();
         if (!_sampled) SetSampling();

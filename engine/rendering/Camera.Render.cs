@@ -55,11 +55,13 @@ public sealed partial class Camera
             foreach (var commands in _buffers) commands.Run();
             Graphics.Place = null;
             list.Sort(this, from);
+            if (AntiAliasing && Quality.Samples > 1 && list.HasSceneObjects) picture.BeginMultisampling(painted: _buffers.Count > 0);
             list.DrawOpaque();
             var sky = ClearFlags == ClearFlags.Sky ? Sky.MaterialFor(this) : null;
             if (sky) Graphics.DrawSky(sky);
             if (DepthTexture || picture.ReadsDepth) picture.KeepDepth();
             list.DrawTransparent();
+            picture.Resolve();
             Call<IAfterRender>(Owner, static c => c.OnAfterRender(), AfterRender);
             picture.Finish();
         }

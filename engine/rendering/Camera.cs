@@ -39,8 +39,8 @@ public sealed partial class Camera : Behaviour
     /// <summary>Effects get colours brighter than white.</summary>
     [Saved] public bool HDR { get; set; }
 
-    /// <summary>Stored only.</summary>
-    [Saved] public bool AntiAliasing { get; set; }
+    /// <summary>Smooths the edges of its objects by multisampling, with <see cref="Quality.Samples"/> samples a pixel.</summary>
+    [Saved] public bool AntiAliasing { get; set; } = true;
 
     /// <summary>The first enabled one whose object is tagged "MainCamera".</summary>
     public static Camera? Main

@@ -18,6 +18,9 @@ sealed partial class DrawList
     readonly List<(Renderer Renderer, Vector3 Middle)> _visible = [];
     readonly DrawQueue _opaque = new(), _transparent = new();
 
+    /// <summary>After sorting: whether there is a renderer or a canvas in world space, and so any edge that may lie aslant.</summary>
+    public bool HasSceneObjects { get; private set; }
+
     public static DrawList Take() => s_free.TryPop(out var list) ? list : new();
 
     public void Return()
@@ -57,6 +60,7 @@ sealed partial class DrawList
     public void Sort(Camera camera, in Viewpoint from)
     {
         _from = from;
+        HasSceneObjects = _visible.Count > 0;
         foreach (var (renderer, middle) in _visible)
         {
             if (!renderer || !renderer.IsOn) continue;
@@ -66,6 +70,7 @@ sealed partial class DrawList
         foreach (var canvas in CanvasDrawings.All)
         {
             if (!CanvasPainter.Shows(canvas, camera)) continue;
+            HasSceneObjects |= canvas.Space == CanvasSpace.World;
             var (group, place) = KeyOf(canvas, Distance(canvas, canvas.Vertices[0].Position, from));
             _transparent.Add(group, place, canvas, 0);
         }

@@ -18,6 +18,13 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
     IPostProcess? _post;
     int _effects;
 
+    /// <summary>What <see cref="Begin"/> has cleared the colours to, or null, and whether it has cleared the depth.</summary>
+    Color? _clearedTo;
+    bool _clearedDepth;
+
+    /// <summary>Set between <see cref="BeginMultisampling"/> and <see cref="Resolve"/>.</summary>
+    Multisampling? _samples;
+
     public readonly DrawPlace Place => _picture ? new(_picture) : buffer;
     public readonly bool ReadsDepth => _post is { ReadsDepth: true };
 
@@ -25,24 +32,44 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
     public void Begin(ClearFlags flags, Color background)
     {
         FindWork();
-        Color? color = flags is ClearFlags.Sky or ClearFlags.Color ? background : null;
+        _clearedTo = flags is ClearFlags.Sky or ClearFlags.Color ? background : null;
         if ((_post is not null || _effects > 0) && ReferenceEquals(buffer.Target, place.Target))
         {
             _picture = Take();
-            if (color is null) Device.CopyColor(place, _picture);
+            if (_clearedTo is null) Device.CopyColor(place, _picture);
         }
-        var target = Place;
-        FindDepth(target.Target);
-        Device.SetPlace(target, ReferenceEquals(_depth, target.Target) ? null : _depth);
-        var clearDepth = _ownDepth || flags != ClearFlags.Nothing;
-        if (color is not null || clearDepth) Device.Clear(color, clearDepth);
+        FindDepth(Place.Target);
+        Bind();
+        _clearedDepth = _ownDepth || flags != ClearFlags.Nothing;
+        if (_clearedDepth) Device.Clear(_clearedTo, true);
+    }
+
+    /// <summary>Sends the following draws into a multisampled buffer, until <see cref="Resolve"/>.</summary>
+    /// <param name="painted">Whether anything was drawn since <see cref="Begin"/>.</param>
+    public void BeginMultisampling(bool painted)
+    {
+        if (Place.Target.Format == RenderTextureFormat.Depth) return;
+        _samples = new(Place, painted ? null : _clearedTo, _clearedDepth ? null : _depth);
+    }
+
+    /// <summary>Ends multisampling, if there was any: colours and depth go back into the plain buffers.</summary>
+    public void Resolve()
+    {
+        if (_samples is not { } samples) return;
+        // The screen is opaque whatever its alpha.
+        samples.ResolveColor(transparent: camera.HasOwnTarget && _clearedTo is not { a: >= 1 });
+        if (!_ownDepth) samples.ResolveDepth(_depth);
+        Bind();
+        samples.Release();
+        _samples = null;
     }
 
     /// <summary>Copies the depth of what was drawn so far into a texture that shaders can read.</summary>
     public void KeepDepth()
     {
         _opaqueDepth = RenderTexture.GetTemporary(_depth.Width, _depth.Height, 24, RenderTextureFormat.Depth);
-        Device.CopyDepth(_depth, _opaqueDepth);
+        if (_samples is { } samples) samples.ResolveDepth(_opaqueDepth);
+        else Device.CopyDepthInPlace(Place with { Target = _depth }, _opaqueDepth);
         Device.OpaqueDepth = _opaqueDepth;
     }
 
@@ -67,7 +94,10 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         RenderTexture.ReleaseTemporary(_picture);
         RenderTexture.ReleaseTemporary(_ownDepth);
         RenderTexture.ReleaseTemporary(_opaqueDepth);
+        _samples?.Release();
     }
+
+    readonly void Bind() => Device.SetPlace(Place, ReferenceEquals(_depth, Place.Target) ? null : _depth);
 
     void FindWork()
     {

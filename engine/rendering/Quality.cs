@@ -1,8 +1,12 @@
+using System;
+
 namespace Engine;
 
-/// <summary>Quality settings. Only <see cref="SkinWeights"/> changes the picture; the others are only stored.</summary>
+/// <summary>Quality settings. Only <see cref="SkinWeights"/> and <see cref="Samples"/> change the picture; the others are stored.</summary>
 public static class Quality
 {
+    static int? s_samples;
+
     static Quality()
     {
         Reset();
@@ -10,6 +14,17 @@ public static class Quality
     }
 
     public static BlendWeights SkinWeights { get; set; }
+
+    /// <summary>
+    /// Samples a pixel for cameras with <see cref="Camera.AntiAliasing"/>, limited to what the device supports; 1 is no multisampling.
+    /// Until it is set: 4 on a graphics card, and 1 with a software renderer, where they cost a third of a frame.
+    /// </summary>
+    public static int Samples
+    {
+        get => Math.Clamp(s_samples ?? (Device.IsSoftware ? 1 : 4), 1, Device.MostSamples);
+        set => s_samples = value;
+    }
+
     public static ShadowQuality Shadows { get; set; }
     public static float ShadowDistance { get; set; }
 
@@ -25,6 +40,7 @@ public static class Quality
     static void Reset()
     {
         SkinWeights = BlendWeights.Four;
+        s_samples = null;
         Shadows = ShadowQuality.All;
         ShadowDistance = 40;
         ShadowsFitClosely = false;

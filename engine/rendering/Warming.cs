@@ -44,6 +44,25 @@ public static class Warming
         var before = Device.Context;
         var target = RenderTexture.GetTemporary(1, 1, 24);
         Device.SetTarget(target);
+        Draw(roots, sky, shown);
+        if (Quality.Samples > 1)
+        {
+            // Drivers compile a shader again for a multisampled target.
+            var samples = new Multisampling(new(target), null, target);
+            Draw(roots, sky, shown);
+            samples.ResolveColor(transparent: true);
+            samples.ResolveDepth(target);
+            samples.Release();
+        }
+        foreach (var root in roots)
+            foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
+        Device.Restore(before);
+        RenderTexture.ReleaseTemporary(target);
+        return shown;
+    }
+
+    static void Draw(IEnumerable<SceneObject> roots, Material? sky, HashSet<Material?> shown)
+    {
         foreach (var root in roots)
         {
             foreach (var renderer in root.GetAllBelow<Renderer>(true))
@@ -52,12 +71,8 @@ public static class Warming
                 catch (Exception e) { renderer.ReportFault(e); }
                 shown.UnionWith(renderer.MaterialList);
             }
-            foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
         }
         if (sky) Graphics.DrawSky(sky);
-        Device.Restore(before);
-        RenderTexture.ReleaseTemporary(target);
-        return shown;
     }
 
     static void Draw(Renderer renderer)

@@ -19,13 +19,15 @@ public sealed class InstallationTests
             OperatorService = https://operator.example
             OperatorAppId = 5
             StoreSchemes = shop, bazaar
+            Samples = 4
             """;
         content.Pack();
-        using var game = new TestGame(o => o with { Package = content.Package });
+        using var game = new TestGame(o => o with { Package = content.Package, Display = Display.OffScreen });
         var installation = Read("VELTRA_OPERATOR_APP_ID=6 VELTRA_ALLOW_PLAIN_HTTP=true");
         installation.Apply();
         Assert.Equal(new() { UpdateService = "https://a.example/|https://b.example/up/", OperatorService = "https://operator.example", OperatorAppId = 6 }, Deployment.Current);
         Assert.Equal(["bazaar", "market", "shop"], Application.LinkSchemes.Order());
+        Assert.Equal(4, Quality.Samples);
         Assert.True(Http.AllowPlain && !installation.NeedsServices);
         Assert.True(Read("VELTRA_UPDATE_SERVICE= VELTRA_OPERATOR_SERVICE=").NeedsServices);
     }
@@ -39,6 +41,7 @@ public sealed class InstallationTests
     [InlineData("VELTRA_OPERATOR_APP_ID=4x", "a whole number")]
     [InlineData("VELTRA_ALLOW_PLAIN_HTTP=maybe", "true or false")]
     [InlineData("VELTRA_STORE_SCHEMES=shop://", "\"shop://\"")]
+    [InlineData("VELTRA_SAMPLES=3", "VELTRA_SAMPLES: expected 1, 2, 4 or 8")]
     public void A_bad_value_is_refused_with_its_reason(string variables, string reason)
     {
         using var game = new TestGame();

@@ -81,7 +81,7 @@ public class MeshTests
         var renderer = Skinned(out var first, out var second);
         var part = renderer.Mesh!;
         part.UV = new Vector2[8];
-        var (third, other) = (new SceneObject("Third").Transform, new Mesh { Vertices = [new(0, -1, 0), new(0, 1, 0), new(1, 1, 0)], BindPoses = [Matrix4x4.Identity] });
+        var (third, other) = (new SceneObject("Third").Transform, new Mesh { Vertices = [new(0, -1, 0), new(0, 1, 0), new(2, 1, 0)], BindPoses = [Matrix4x4.Identity] });
         (other.Bones, other.Weights) = (new Vector4[3], [.. Enumerable.Repeat(new Vector4(1, 0, 0, 0), 3)]);
         other.SetTriangles([0, 1, 2]);
 

@@ -57,7 +57,7 @@ public class RendererTests
     public void ABlockCountsForOneRendererAlone()
     {
         using var stage = new Stage(2, 1);
-        var (left, right) = (Stage.Sprite(Color.White, -1, 0, 1, 1), Stage.Sprite(Color.White, 0, 0, 1, 1));
+        var (left, right) = (Stage.Sprite(Color.White, -1, -1, 1, 2), Stage.Sprite(Color.White, 0, -1, 1, 2));
         var block = new PropertyBlock();
         block.SetColor("_Color", Color.Red);
         left.SetBlock(block);
@@ -101,6 +101,7 @@ public class RendererTests
         SortingLayers.Set(["Back", "Default", "Front"]);
         var (first, second) = (Stage.Sprite(Color.Red, -1, -1, 2, 2), Stage.Sprite(Color.Green, -1, -1, 2, 2));
         foreach (var one in (SpriteRenderer[])[first, second]) one.Transform.LocalPosition = default;
+        stage.Camera.Transform.LocalPosition = new(1, 1, -10);
         prepare(first, second);
         Assert.True((secondOnTop ? "green" : "red") == stage.Shown, rule);
         // The order in which they were switched on doesn't matter.

@@ -21,7 +21,7 @@ public class WarmingTests
         hidden.Object.SetActive(false);
         Stage.Sprite(Color.Red, 0, 0, 1, 1).SharedMaterial = Fresh("Sprite");
 
-        var before = Shader.Compiled;
+        var before = CompiledSoFar();
         var effect = Fresh("Effect");
         Warming.Prepare(SceneManager.ActiveScene, hidden.SharedMaterial, effect);
         Assert.Equal(4, Shader.Compiled - before);
@@ -44,7 +44,7 @@ public class WarmingTests
         foreach (var renderer in template.GetAllBelow<Renderer>()) renderer.SharedMaterial = Fresh(renderer.Name);
         template.Transform.Find("Sign")!.Object.SetActive(false);
 
-        var before = Shader.Compiled;
+        var before = CompiledSoFar();
         Warming.Prepare(template);
         Assert.Equal(3, Shader.Compiled - before);
         SceneObject.Copy(template).Transform.Find("Sign")!.Object.SetActive(true);
@@ -55,6 +55,13 @@ public class WarmingTests
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         Warming.Prepare(template);
         Assert.Equal(allocated, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    /// <summary>The number of compiled programs, with those that the engine itself needs for any picture.</summary>
+    static int CompiledSoFar()
+    {
+        Warming.Prepare(new SceneObject("Empty"));
+        return Shader.Compiled;
     }
 
     /// <summary>A material whose shader was never drawn in this process.</summary>
