@@ -2,8 +2,10 @@ namespace Engine;
 
 static partial class Device
 {
-    const string LightMapKeyword = "LIGHTMAP_ON";
+    /// <summary>Keywords that the engine sets, for shaders that declare them.</summary>
+    const string LightMapKeyword = "LIGHTMAP_ON", SoftKeyword = "SOFT_ON";
 
+    static readonly PropertyId s_softRange = "_SoftRange";
     static Material? s_errorMaterial;
 
     /// <summary>
@@ -20,12 +22,12 @@ static partial class Device
             material = s_errorMaterial;
         }
         var shader = material.Shader;
-        var program = shader.HasPass(pass) ? Program(shader, pass, material, kind, o) : null;
+        var program = shader.HasPass(pass) ? Program(shader, pass, material, block, kind, o) : null;
         if (program is null)
         {
             shader = Shader.Error;
             pass = 0;
-            program = Program(shader, pass, material, kind, o);
+            program = Program(shader, pass, material, block, kind, o);
             if (program is null) return false;
         }
         SendValues();
@@ -46,10 +48,13 @@ static partial class Device
         return true;
     }
 
-    static ShaderProgram? Program(Shader shader, int pass, Material material, DrawKind kind, in ObjectValues o)
+    static ShaderProgram? Program(Shader shader, int pass, Material material, PropertyBlock? block, DrawKind kind, in ObjectValues o)
     {
         var keywords = material.KeywordsFor(shader);
         if (o.LightMap) keywords |= shader.KeywordBit(LightMapKeyword);
+        var soft = shader.KeywordBit(SoftKeyword);
+        if (soft != 0 && ShaderProgram.FindNumbers(s_softRange, block, material.Values, shader.Source.Defaults) is [{ x: > 0 }, ..])
+            keywords |= soft;
         return shader.ProgramFor(pass, keywords, kind);
     }
 }

@@ -80,7 +80,7 @@ sealed unsafe class ShaderProgram
         if (blockStamp == 0) block = null;
         for (var unit = 0; unit < _samplers.Length; unit++) SetTexture(unit, Find(_samplers[unit].Id, block, material, globals), changed);
         if (!changed) return;
-        foreach (ref readonly var number in _numbers.AsSpan()) Set(number, block, material, globals);
+        foreach (ref readonly var number in _numbers.AsSpan()) Set(number, block, material);
     }
 
     static bool IsTexture(UniformType type) => type is UniformType.Sampler2D or UniformType.Sampler2DMultisample;
@@ -121,12 +121,18 @@ sealed unsafe class ShaderProgram
         return globals.TryGetTexture(id, out texture) ? texture : Texture2D.White;
     }
 
-    void Set(in Number number, PropertyBlock? block, PropertyBlock material, PropertyBlock globals)
+    /// <summary>A property's value from the first of block, material, defaults and globals that has it; empty if none has.</summary>
+    public static ReadOnlySpan<Vector4> FindNumbers(int id, PropertyBlock? block, PropertyBlock material, PropertyBlock defaults)
     {
-        var value = block is null ? default : block.NumbersOf(number.Id);
-        if (value.IsEmpty) value = material.NumbersOf(number.Id);
-        if (value.IsEmpty) value = _defaults.NumbersOf(number.Id);
-        if (value.IsEmpty) value = globals.NumbersOf(number.Id);
+        var value = block is null ? default : block.NumbersOf(id);
+        if (value.IsEmpty) value = material.NumbersOf(id);
+        if (value.IsEmpty) value = defaults.NumbersOf(id);
+        return value.IsEmpty ? Shader.Globals.NumbersOf(id) : value;
+    }
+
+    void Set(in Number number, PropertyBlock? block, PropertyBlock material)
+    {
+        var value = FindNumbers(number.Id, block, material, _defaults);
         var needed = number.Type == UniformType.FloatMat4 ? 4 * number.Size : number.Size;
         if (value.Length >= needed) Send(number, value);
         else

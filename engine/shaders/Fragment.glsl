@@ -9,6 +9,7 @@ out vec4 o_color;
 vec4 shade();
 
 // 0 where an opaque surface lies right behind, 1 from the given distance on.
+// A software renderer pays for it even at range 0, so call it behind the keyword SOFT_ON.
 float soft(float range)
 {
     if (range <= 0.0) return 1.0;

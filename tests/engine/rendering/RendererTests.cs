@@ -80,6 +80,38 @@ public class RendererTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
     }
 
+    [Theory]
+    [InlineData("Engine/Particle")]
+    [InlineData("Engine/ParticleAdd")]
+    public void ParticleShadersFadeBeforeSurfacesOnlyWithASoftRange(string shader)
+    {
+        using var stage = new Stage(1, 1);
+        stage.Camera.DepthTexture = true;
+        Stage.Mesh(Color.Black).Transform.LocalPosition = new(0, 0, 1);
+        var sprite = Stage.Sprite(Color.Red, -1, -1, 2, 2);
+        sprite.SharedMaterial = new(Shader.Find(shader));
+        Assert.Equal("red", stage.Shown);
+        sprite.SharedMaterial.SetFloat("_SoftRange", 4);
+        Assert.Equal("64,0,0,255", stage.Shown);
+
+        // The block's value counts for the keyword too.
+        sprite.SharedMaterial.Shader = Pixels.ShaderOf("""
+            shader "Test/Soft"
+            keywords SOFT_ON
+            pass 0 { fragment {
+            #ifdef SOFT_ON
+              return vec4(1.0);
+            #endif
+              return vec4(0.0, 0.0, 1.0, 1.0);
+            } }
+            """);
+        Assert.Equal("white", stage.Shown);
+        var block = new PropertyBlock();
+        block.SetFloat("_SoftRange", 0);
+        sprite.SetBlock(block);
+        Assert.Equal("blue", stage.Shown);
+    }
+
     /// <summary>What each of two sprites is given; the first is older, and the second ends up on top or not.</summary>
     public static TheoryData<string, Action<SpriteRenderer, SpriteRenderer>, bool> Orders => new()
     {
