@@ -42,6 +42,7 @@ public sealed partial class Pack
         {
             foreach (var (file, line, reason) in e.Errors) Errors.Add(overlay.Original(file), line, overlay.Original(reason));
         }
+        foreach (var (file, line, reason) in pack.Warnings.All) Warnings.Add(overlay.Original(file), line, reason);
         // The game would never see such a file, and nobody would know why.
         foreach (string file in pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder)))
             Errors.Add(file, 1, "this is built into the app package; no update can bring it");

@@ -30,6 +30,9 @@ public sealed partial class Pack
     public PackErrors Errors { get; } = new();
     public PackSettings Settings { get; }
 
+    /// <summary>What is packed, but not as its author meant it.</summary>
+    public PackErrors Warnings { get; } = new();
+
     /// <summary>
     /// Writes the package and tells what is in it. Anything wrong with the content throws a <see cref="PackException"/>
     /// that lists all of it, and an older package and its update stay as they were.
@@ -42,6 +45,7 @@ public sealed partial class Pack
         // The package last: its time tells whether both are up to date.
         if (options.WithUpdate) pack.MakeUpdate(files).Write(options.UpdateFolder);
         files.Write(options.Output);
+        foreach (var warning in pack.Warnings.All) options.Warn?.Invoke(warning);
         return files.List;
     }
 

@@ -17,12 +17,13 @@ public sealed class PackErrors
             _errors.Add(new PackError(file, line, reason));
     }
 
-    /// <summary>Ends the run when there is anything to mend. The list does not depend on which thread was faster.</summary>
+    /// <summary>Sorted, so that the list does not depend on which thread was faster.</summary>
+    public PackError[] All =>
+        [.. _errors.OrderBy(e => e.File, StringComparer.Ordinal).ThenBy(e => e.Line).ThenBy(e => e.Reason, StringComparer.Ordinal)];
+
+    /// <summary>Ends the run when there is anything to mend.</summary>
     public void ThrowIfAny()
     {
-        if (_errors.Count > 0)
-            throw new PackException(_errors
-                .OrderBy(e => e.File, StringComparer.Ordinal).ThenBy(e => e.Line)
-                .ThenBy(e => e.Reason, StringComparer.Ordinal).ToArray());
+        if (_errors.Count > 0) throw new PackException(All);
     }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 
 namespace Packer;
@@ -7,6 +8,9 @@ public sealed record PackOptions(string Source, string Output)
 {
     /// <summary>Also writes what the update service serves, for which the content is packed a second time.</summary>
     public bool WithUpdate { get; init; }
+
+    /// <summary>Gets each warning once, after the package has been written.</summary>
+    public Action<PackError>? Warn { get; init; }
 
     /// <summary>Beside the package.</summary>
     public string UpdateFolder => Path.ChangeExtension(Output, ".update");

@@ -9,7 +9,11 @@ if (args is not ["--source", var source, "--out", var output])
 }
 try
 {
-    var files = Pack.Run(new PackOptions(source, output) { WithUpdate = true });
+    var files = Pack.Run(new PackOptions(source, output)
+    {
+        WithUpdate = true,
+        Warn = warning => Console.Error.WriteLine($"warning: {warning}"),
+    });
     Console.WriteLine($"{output}: {files.Count} files, {new FileInfo(output).Length:N0} bytes");
     return 0;
 }

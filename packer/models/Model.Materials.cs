@@ -37,9 +37,12 @@ sealed partial class Model
     {
         var bytes = image.Content.Content.Span;
         PackedPicture.SizeOf(bytes);
-        var sampler = _source.LogicalTextures.FirstOrDefault(texture => texture.PrimaryImage == image)?.Sampler;
-        return new(_file, PathOf(image), typeof(Texture2D), PackedPicture.Write(bytes, WrapOf(sampler), TextureFilter.Bilinear, mipMaps: true));
+        var packed = PackedPicture.Write(bytes, WrapOf(SamplerOf(image)), TextureFilter.Bilinear, mipMaps: true);
+        return new(_file, PathOf(image), typeof(Texture2D), packed);
     }
+
+    /// <summary>The sampler of the first texture that shows a picture; further ones are dropped.</summary>
+    TextureSampler? SamplerOf(Image image) => _source.LogicalTextures.FirstOrDefault(texture => texture.PrimaryImage == image)?.Sampler;
 
     static TextureWrap WrapOf(TextureSampler? sampler) => sampler?.WrapS switch
     {

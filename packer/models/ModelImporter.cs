@@ -17,7 +17,10 @@ sealed class ModelImporter : IImporter
         var notes = SideNotes.Read<ModelNotes>(file, pack);
         try
         {
-            return new Model(file, ModelRoot.Load(file.File, new ReadSettings { Validation = ValidationMode.TryFix, JsonPreprocessor = CheckNodes }), notes).Assets();
+            var settings = new ReadSettings { Validation = ValidationMode.TryFix, JsonPreprocessor = CheckNodes };
+            var model = new Model(file, ModelRoot.Load(file.File, settings), notes);
+            foreach (var warning in model.Warnings()) pack.Warnings.Add(file.File, 1, warning);
+            return model.Assets();
         }
         catch (Exception e)
         {

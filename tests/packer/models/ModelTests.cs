@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
@@ -162,6 +163,59 @@ public sealed class ModelTests
         var error = Assert.Single(Assert.Throws<PackException>(content.Pack).Errors);
         Assert.EndsWith("Arm.gltf", error.File);
         Assert.Contains(reason, error.Reason);
+    }
+
+    [Fact]
+    public void What_the_game_cannot_show_is_told_once_for_each_material_mesh_and_clip()
+    {
+        var file = new GltfText();
+        var places = file.Add("VEC3", 0f, 0, 0, 0, 1, 0, 1, 0, 0);
+        var times = file.Add("SCALAR", 0f, 1);
+        var picture = Pixels.Picture(1, Color.White).EncodePng();
+        using var content = new TemporaryContent
+        {
+            ["art/Resources/Face.gltf"] = file.With($$"""
+                "nodes": [{ "mesh": 0 }],
+                "images": [{ "name": "Skin", "uri": "data:image/png;base64,{{Convert.ToBase64String(picture)}}" }, { "uri": "Hair.png" }],
+                "samplers": [{}, { "wrapT": 33071 }, { "wrapS": 33071, "wrapT": 33071 }],
+                "textures": [
+                  { "source": 0, "sampler": 0 }, { "source": 0, "sampler": 1 }, { "source": 0, "sampler": 2 }, { "source": 1, "sampler": 2 }
+                ],
+                "materials": [
+                  { "name": "Fine", "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } },
+                  { "name": "Glass", "alphaMode": "BLEND", "doubleSided": true },
+                  { "name": "Flame", "alphaMode": "BLEND" },
+                  { "name": "Stripe", "pbrMetallicRoughness": { "baseColorTexture": { "index": 1 } } },
+                  { "name": "Badge", "pbrMetallicRoughness": { "baseColorTexture": { "index": 2 } } },
+                  { "name": "Hair", "pbrMetallicRoughness": { "baseColorTexture": { "index": 3 } } }
+                ],
+                "meshes": [{ "name": "Mouth", "weights": [0.5], "primitives": [
+                  { "material": 1, "attributes": { "POSITION": {{places}} }, "targets": [{ "POSITION": {{places}} }] }
+                ] }],
+                "animations": [{
+                  "name": "Smile",
+                  "samplers": [{ "input": {{times}}, "output": {{times}} }],
+                  "channels": [{ "sampler": 0, "target": { "node": 0, "path": "weights" } }]
+                }]
+                """),
+            ["art/Resources/Face.gltf.txt"] = "shaders = Flame: Engine/Particle",
+            ["art/Resources/Arm.gltf"] = Arm,
+        };
+        File.WriteAllBytes(content.Source + "/art/Resources/Hair.png", picture);
+        var warnings = new List<PackError>();
+        Pack.Run(new PackOptions(content.Source, content.Package) { WithUpdate = true, Warn = warnings.Add });
+
+        string[] expected =
+        [
+            "clip Smile: not supported: shape weights",
+            "material Badge: not supported: a second sampler for the picture Skin",
+            "material Glass: not supported: alpha mode BLEND; two sides",
+            "material Hair: not supported: the sampler of Hair.png, whose wrap belongs into the notes beside that picture",
+            "material Stripe: not supported: a wrapT that differs from wrapS",
+            "mesh Mouth: not supported: shape weights",
+        ];
+        Assert.Equal(expected, warnings.Select(warning => warning.Reason));
+        Assert.All(warnings, warning => Assert.EndsWith("Face.gltf", warning.File));
     }
 
     /// <summary>Where the corners of the figure's skin are.</summary>
