@@ -34,7 +34,9 @@ public partial class KZCharacterBase
 
     public Transform? GetPrefabtransByModelID(int modelID) => _lPrefabsList.Find(model => model.ModelID == modelID).Prefab;
 
-    /// <summary>Gives the character its first model or changes it. The old model stays below the character, for the caller to hide.</summary>
+    /// <summary>
+    /// Gives the character its first model or changes it. The old model stays below the character, for the caller to hide.
+    /// </summary>
     [Awaits("ScreenBlurHelper", "at the end, when blurHelper exists, set its applyTransform to newPrefab")]
     public void SetPrefabTrans(int modelID, Transform newPrefab)
     {
@@ -68,7 +70,7 @@ public partial class KZCharacterBase
     [Awaits("KZGameBattleMgr", "first call the component's UsingUniqueMaterial when the manager's HasSameCharacterModel is true for this")]
     public KZPrefabShaderFinderComponent? GetShaderFinderComponent() => _pShaderFinderComponent ? _pShaderFinderComponent : null;
 
-    /// <summary>Draws a character of one slot the nearer to the camera the further in front it stands, so that neighbours don't intersect.</summary>
+    /// <summary>Gives a one-slot character the depth offset of its stand slot, so that neighbours don't intersect.</summary>
     public void DoSetPixelDepth(bool isReset)
     {
         var finder = GetShaderFinderComponent();

@@ -73,7 +73,8 @@ public partial class KZCharacterBase
     }
 
     [Awaits("KZBattleBuffContainer",
-        "before the request call OnOppoEvent (Dead, no context); after it call OnDeadHandle, then set the run data's buffContainer to null")]
+        "before the request call OnOppoEvent (Dead, no context); " +
+        "after it call OnDeadHandle, then set the run data's buffContainer to null")]
     public void DoDead() => SetNextStateType(StateType.E_DIEING);
 
     public bool IsDeadState() => _curStateType is StateType.E_DIEING or StateType.E_DEAD || runData is { IsHpDead: true };

@@ -2,7 +2,9 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>An enemy: a monster of a battle, or the level boss. In wave mode it stands in a level, where the hero can challenge it.</summary>
+/// <summary>
+/// An enemy: a monster of a battle, or the level boss. In wave mode it stands in a level, where the hero can challenge it.
+/// </summary>
 public sealed class KZCharacterMonster : KZCharacterBase
 {
     const int TicksBetweenChecks = 11;

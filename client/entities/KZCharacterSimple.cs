@@ -2,12 +2,15 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>A second model that a character shows, such as a rider. It plays the character's animations and has no data of its own.</summary>
+/// <summary>
+/// A second model that a character shows, such as a rider. It plays the character's animations and has no data of its own.
+/// </summary>
 [Awaits("ScreenBlurHelper", "add the read-write property blurHelper")]
 [Awaits("KZGameBattleShowExpress",
-    "add PlayStatusReel (section, speed, mode) and StopStatusReel. The cutscene comes once from CreateCharacterStatus (instanceId + 1000, " +
-    "sdModel.StdStatusReelPrefab, \"STATUS_CHILD\", Object, no section). Unless it already plays that section in that mode, log " +
-    "\"Child PlayStatusReel {0} {1} {2}\" (paused, wrap mode, section), RewindNoUndo, set the speed and PlaySection. Stop it unless paused")]
+    "add PlayStatusReel (section, speed, mode) and StopStatusReel. The cutscene comes once from CreateCharacterStatus " +
+    "(instanceId + 1000, sdModel.StdStatusReelPrefab, \"STATUS_CHILD\", Object, no section). Unless it already plays that section " +
+    "in that mode, log \"Child PlayStatusReel {0} {1} {2}\" (paused, wrap mode, section), RewindNoUndo, set the speed and PlaySection. " +
+    "StopStatusReel stops it unless it is paused")]
 public sealed class KZCharacterSimple : KZBasicEntity
 {
     Animator? _pAnimator;

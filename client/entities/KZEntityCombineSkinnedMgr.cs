@@ -15,7 +15,7 @@ public sealed class KZEntityCombineSkinnedMgr : SingletonPtr<KZEntityCombineSkin
 
     /// <summary>The parts and their meshes stay as they are; hiding them is up to the caller.</summary>
     /// <param name="skeleton">Its own skinned renderer gets the merged mesh. The parts' bones are found below it by name.</param>
-    /// <param name="combine">Packs the main textures into an atlas and draws with one material. Otherwise each submesh keeps its own.</param>
+    /// <param name="combine">True draws with one material and an atlas of the main textures; false keeps all materials.</param>
     public void CombineObject(SceneObject skeleton, SkinnedRenderer?[] meshes, bool combine)
     {
         var target = skeleton.Get<SkinnedRenderer>();
@@ -71,13 +71,15 @@ public sealed class KZEntityCombineSkinnedMgr : SingletonPtr<KZEntityCombineSkin
     static Material PackAtlas(List<MeshPart> parts, List<Material?> materials)
     {
         var atlas = new Texture2D(COMBINE_TEXTURE_MAX, COMBINE_TEXTURE_MAX);
-        var places = atlas.Pack([.. materials.Select(material => material ? material.GetTexture(COMBINE_DIFFUSE_TEXTURE) as Texture2D : null)]);
+        var textures = materials.Select(material => material ? material.GetTexture(COMBINE_DIFFUSE_TEXTURE) as Texture2D : null);
+        var places = atlas.Pack([.. textures]);
         for (int i = 0; i < parts.Count; i++)
         {
             var mesh = parts[i].Mesh;
             var place = places[i];
             var own = mesh.UV.Length > 0 ? mesh.UV : new Vector2[mesh.Vertices.Length];
-            parts[i] = parts[i] with { UV = Array.ConvertAll(own, uv => new Vector2(uv.x * place.width + place.x, uv.y * place.height + place.y)) };
+            var mapped = Array.ConvertAll(own, uv => new Vector2(uv.x * place.width + place.x, uv.y * place.height + place.y));
+            parts[i] = parts[i] with { UV = mapped };
         }
         var first = materials[0];
         return new Material(first ? first.Shader : null) { MainTexture = atlas };

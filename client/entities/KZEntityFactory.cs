@@ -88,8 +88,8 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
     }
 
     [Awaits("KZBattleBuffContainer",
-        "after the facing add the born buffs: each SDBattleBuff of the row's BornBuffs (RowLookup.Listed) that the container doesn't hold " +
-        "yet, with one layer and no context")]
+        "after the facing add the born buffs: each SDBattleBuff of the row's BornBuffs (RowLookup.Listed) " +
+        "that the container doesn't hold yet, with one layer and no context")]
     public KZCharacterBase? CreateMonsterWithId(int mCharacterId, bool usingDirectorApi)
     {
         var data = new KZCharacterData(mCharacterId, pos: 0, Utils.GenerateNextID(), mainHero: false);
@@ -114,7 +114,9 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         return boss;
     }
 
-    /// <summary>Makes a hero of an object that the scripts placed, and puts it into the party in place of whoever had its position.</summary>
+    /// <summary>
+    /// Makes a hero of an object that the scripts placed, and puts it into the party in place of whoever had its position.
+    /// </summary>
     /// <param name="go">Its first child is the model.</param>
     /// <param name="attrs">As for <see cref="KZCharacterRunData.SyncAttrFromLua"/>.</param>
     [Awaits("KZGameBattleBooter",
@@ -122,7 +124,8 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         "After the born buffs, add in the same way the EquipBuffID of each SDEquip in the answer of \"GetEquipList\" (uniqueID). " +
         "Skip a function that isn't registered")]
     [Awaits("KZBattleBuffContainer", "after ExecuteTalentTrigger add the born buffs, as CreateMonsterWithId does")]
-    public KZCharacterBase? AttachHero(SceneObject? go, int sdCharId, int dataInstID, string? uniqueID, int battlePos, float[]? attrs, bool isMain)
+    public KZCharacterBase? AttachHero(
+        SceneObject? go, int sdCharId, int dataInstID, string? uniqueID, int battlePos, float[]? attrs, bool isMain)
     {
         if (FindRows(sdCharId, modelId: 0) is not var (row, modelRow)) return null;
         if (!go || go.Transform.ChildCount == 0)

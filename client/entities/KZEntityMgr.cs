@@ -14,7 +14,9 @@ public sealed class KZEntityMgr : SingletonPtr<KZEntityMgr>
     readonly LinkedList<KZBasicEntity> _lEntity = [];
     readonly List<KZBasicEntity> _lWaitAddEntity = [];
 
-    /// <summary>The pending removal requests, each with its destroy flag. Keyed by entity, because two characters can share an id.</summary>
+    /// <summary>
+    /// The pending removal requests, each with its destroy flag. Keyed by entity, because two characters can share an id.
+    /// </summary>
     readonly Dictionary<KZBasicEntity, bool> _mWaitRemoveEntity = [];
 
     KZCharacterHero? _pMainHero;

@@ -2,7 +2,9 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>The heroes that the scripts attached for a battle. While one is attached, the actor events of cutscenes go to its character.</summary>
+/// <summary>
+/// The heroes that the scripts attached for a battle. While one is attached, the actor events of cutscenes go to its character.
+/// </summary>
 public sealed class KZGameAttachedCharacterMgr : SingletonPtr<KZGameAttachedCharacterMgr>
 {
     /// <summary>In the order of attachment.</summary>

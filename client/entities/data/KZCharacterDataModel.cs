@@ -3,7 +3,9 @@ using System.Linq;
 
 namespace KZ;
 
-/// <summary>The party: loaded from the local save, or else put together from SDMate. Members without a character row are left out.</summary>
+/// <summary>
+/// The party: loaded from the local save, or else put together from SDMate. Members without a character row are left out.
+/// </summary>
 public sealed class KZCharacterDataModel : IDataModel
 {
     /// <summary>Suppresses saving, which would write half a party.</summary>

@@ -90,7 +90,9 @@ public sealed partial class KZCharacterRunData
         return ReplaceBase(HP, hp);
     }
 
-    /// <summary>Returns the new base; null for a type that the character lacks. HP keeps its percentage, and its maximum only grows.</summary>
+    /// <summary>
+    /// Returns the new base; null for a type that the character lacks. HP keeps its percentage, and its maximum only grows.
+    /// </summary>
     public KZCharacterAttr? _ReplaceVirginalAttr(KZCharacterAttrType eType, float value)
     {
         if (BaseOf(eType) is null) return null;

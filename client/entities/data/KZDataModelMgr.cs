@@ -2,7 +2,9 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>Owns the data models. Its first use builds the party, and so does the first one after <see cref="KZLocalData.ClearAll"/>.</summary>
+/// <summary>
+/// Owns the data models. Its first use builds the party, and so does the first one after <see cref="KZLocalData.ClearAll"/>.
+/// </summary>
 public sealed class KZDataModelMgr : SingletonPtr<KZDataModelMgr>
 {
     readonly List<IDataModel> lDataModels = [];

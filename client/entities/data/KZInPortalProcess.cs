@@ -5,7 +5,9 @@ namespace KZ;
 /// <summary>Gives characters their battle domains.</summary>
 public static class KZInPortalProcess
 {
-    /// <summary>Adds the domain's bonuses and saves the party. An unknown domain, or one the character has, is logged and skipped.</summary>
+    /// <summary>
+    /// Adds the domain's bonuses and saves the party. An unknown domain, or one the character has, is logged and skipped.
+    /// </summary>
     /// <param name="isUnlock">Also replaces the passive skills that this domain changes.</param>
     public static void AddBattleDomain(KZCharacterRunData runData, string domainID, bool isUnlock)
     {

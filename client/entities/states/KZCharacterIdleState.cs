@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace KZ;
 
 public sealed class KZCharacterIdleState : KZCharacterState
@@ -25,7 +27,8 @@ public sealed class KZCharacterIdleState : KZCharacterState
     public override void EnterState()
     {
         if (!m_pCharacter) return;
-        if (m_pCharacter.ChangedAnims.TryGetValue(KZChangeAnimationType.Idle, out string? replacement)) RunStateAnim(replacement, CrossTime);
+        string? replacement = m_pCharacter.ChangedAnims.GetValueOrDefault(KZChangeAnimationType.Idle);
+        if (replacement is not null) RunStateAnim(replacement, CrossTime);
         else RunDefaultStateAnim();
         if (_nFadeState != Fade.None) m_pCharacter.SetAnimSpeed(_fFadeDelta + 1);
     }

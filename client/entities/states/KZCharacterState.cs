@@ -20,7 +20,9 @@ public class KZCharacterState
     /// <summary>The animation that takes the default one's place while <see cref="StateAnimWay"/> is 1.</summary>
     public string UsingStateAnim { get; set; } = "";
 
-    /// <summary>0 plays the default animation, 1 <see cref="UsingStateAnim"/> when the character has it; any other value plays nothing.</summary>
+    /// <summary>
+    /// 0 plays the default animation, 1 <see cref="UsingStateAnim"/> when the character has it; any other value plays nothing.
+    /// </summary>
     public int StateAnimWay { get; set; }
 
     public virtual StateType getStateType => StateType.E_NONE;
