@@ -47,6 +47,7 @@ public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposab
         for (int i = 0; i < frames; i++)
         {
             Registry.TickObjects(TestGame.Frame);
+            KZGameEffectMgr.getInstance.TickEffectInsts(TestGame.Frame);
             Game.Step();
         }
     }

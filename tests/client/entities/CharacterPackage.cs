@@ -5,7 +5,9 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>Small tables, and models whose every clip holds the child "Pose" at a height of its own, so that a test sees what plays.</summary>
+/// <summary>
+/// Small tables, and models whose every clip holds the child "Pose" at a height of its own, so that a test sees what plays.
+/// </summary>
 public sealed class CharacterPackage : IDisposable
 {
     /// <summary>A clip's height is its index plus one. Each lasts half a second.</summary>
@@ -30,6 +32,7 @@ public sealed class CharacterPackage : IDisposable
         WriteCharacters();
         WriteBelongings();
         WriteModels();
+        WriteEffect();
         _content.Pack();
     }
 
@@ -40,7 +43,8 @@ public sealed class CharacterPackage : IDisposable
     void WriteCharacters()
     {
         Table("SDConfig", """
-            'SceneMoveSpeed': { 'ConfigValue': '3' }, 'RoundLevelConvertRate': { 'ConfigValue': '2.5' }, 'InitMoney': { 'ConfigValue': '0' },
+            'SceneMoveSpeed': { 'ConfigValue': '3' }, 'RoundLevelConvertRate': { 'ConfigValue': '2.5' },
+            'InitMoney': { 'ConfigValue': '0' },
             'InitHeroModel': { 'ConfigValue': '0' }, 'LevelBossID': { 'ConfigValue': '2' }, 'NessaPetModel': { 'ConfigValue': '1' }
             """);
         Table("SDMate", "'1': { 'CharacterID': 0 }, '2': { 'CharacterID': 1, 'MatePos': 2 }, '3': { 'CharacterID': 2, 'MatePos': 1 }");
@@ -48,7 +52,8 @@ public sealed class CharacterPackage : IDisposable
             '1': { 'ID': 1, 'Name': 'Ann', 'ModleID': 1, 'Shape': 1, 'MaxHP': 120, 'Atk': 10, {{Numbers}},
                    'Skills': 'Cut,Mend', 'PassiveSkills': 'P|0' },
             '2': { 'ID': 2, 'Name': 'Ogre', 'ModleID': 2, 'Shape': 2, 'MaxHP': 200, 'Atk': 30, {{Numbers}}, 'PassiveSkills': 'P3' },
-            '3': { 'ID': 3, 'ModleID': 3, 'MaxHP': 10 }, '4': { 'ID': 4, 'ModleID': 4, 'MaxHP': 10 }, '5': { 'ID': 5, 'ModleID': 5, 'MaxHP': 10 },
+            '3': { 'ID': 3, 'ModleID': 3, 'MaxHP': 10 }, '4': { 'ID': 4, 'ModleID': 4, 'MaxHP': 10 },
+            '5': { 'ID': 5, 'ModleID': 5, 'MaxHP': 10 },
             '6': { 'ID': 6, 'ModleID': 99 }, '7': { 'ID': 7, 'ModleID': 7 }, '8': { 'ID': 8, 'ModleID': 8 },
             '9': { 'ID': 9, 'ModleID': 1, 'Skills': 'Lost|Cut', 'PassiveSkills': 'Gone|P' }
             """);
@@ -66,7 +71,10 @@ public sealed class CharacterPackage : IDisposable
 
     void WriteBelongings()
     {
-        Table("SDBattleSkill", "'Cut': { 'ID': 'Cut', 'SkillNumber': 1, 'TriggerID': '100|10' }, 'Mend': { 'ID': 'Mend', 'SkillNumber': 2 }");
+        Table("SDBattleSkill", """
+            'Cut': { 'ID': 'Cut', 'SkillNumber': 1, 'TriggerID': '100|10' },
+            'Mend': { 'ID': 'Mend', 'SkillNumber': 2 }
+            """);
         Table("SDCharacterTalent", """
             'Less': { 'FloorNumber': 2, 'SkillNumber': 1, 'DelSkillTriggerID': '10,0' },
             'More': { 'FloorNumber': 1, 'SkillNumber': 1, 'AddSkillTriggerID': '10' },
@@ -113,6 +121,14 @@ public sealed class CharacterPackage : IDisposable
             </Object>
             """);
         Template("Mounted.prefab", "<Object from='Figure.prefab'><Object name='ChildNode_Rider' from='Figure.prefab'/></Object>");
+    }
+
+    /// <summary>The trigger "Spark" lasts a third of a second.</summary>
+    void WriteEffect()
+    {
+        Table("SDEffectTrigger", "'Spark': { 'ID': 'Spark', 'ParticleID': 'Spark' }");
+        Table("SDParticleEffect", "'Spark': { 'ResPath': 'Spark.prefab', 'BindWay': 2, 'BindNodeName': 'Pose' }");
+        Template("Spark.prefab", "<Object><ParticleSystem duration='0.33'/></Object>");
     }
 
     /// <summary>Apostrophes stand for quotation marks.</summary>

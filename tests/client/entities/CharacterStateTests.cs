@@ -94,7 +94,8 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
     [InlineData(-1, 0, 0, -1, false, 0, -1)]
     [InlineData(-1, 0, 0, 0, true, 0, -1)]
     [InlineData(0, 0, 0, 0, false, 0, 1)]
-    public void Moving_turns_the_hero_and_walks_it_where_it_may(float x, float y, float right, float left, bool battle, float way, float facing)
+    public void Moving_turns_the_hero_and_walks_it_where_it_may(
+        float x, float y, float right, float left, bool battle, float way, float facing)
     {
         var hero = (KZCharacterHero)Factory.CreateMainHeroByConf()!;
         KZBattleStatus.isInBattle = battle;

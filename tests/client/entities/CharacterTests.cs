@@ -20,7 +20,8 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         hero.RunStateAnim("Attack", 0, doSetInput: true);
         hero.SetAnimSpeed(0.5f);
         Step(28);
-        Assert.Equal(("Attack", false, !graph), (Shown(hero.prefabTrans), hero.IsFinishedAnim("Attack"), hero.IsRunningStateAnim("Attack")));
+        Assert.Equal(("Attack", false), (Shown(hero.prefabTrans), hero.IsFinishedAnim("Attack")));
+        Assert.Equal(!graph, hero.IsRunningStateAnim("Attack"));
         Assert.Equal(graph, hero.IsFinishedAnim("Common_Dead"));
         Step(4);
         Assert.True(hero.IsFinishedAnim("Attack"));
@@ -32,7 +33,8 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         hero.RunStateAnim("Juggle", 0, doSetInput: true);
         Step();
         AssertErrors("Juggle is null");
-        Assert.Equal(("Common_Idle", true, !graph), (Shown(hero.prefabTrans), hero.IsFinishedAnim("Juggle"), hero.CouldRunStateAnim("Juggle")));
+        Assert.Equal(("Common_Idle", true), (Shown(hero.prefabTrans), hero.IsFinishedAnim("Juggle")));
+        Assert.Equal(!graph, hero.CouldRunStateAnim("Juggle"));
     }
 
     [Theory]

@@ -17,7 +17,8 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         var hero = (KZCharacterHero)Factory.CreateMainHeroByConf()!;
         Assert.Same(hero, Registry.GetHero());
         Assert.Same(Party.GetMainHeroData()!.runtimeData, hero.runData);
-        Assert.Equal(("Nessa-MainHero", Factory.m_vHeroSpawnPoint, Vector3.One), (hero.Name, hero.Transform.Position, hero.prefabTrans!.LocalScale));
+        Assert.Equal(("Nessa-MainHero", Factory.m_vHeroSpawnPoint), (hero.Name, hero.Transform.Position));
+        Assert.Equal(Vector3.One, hero.prefabTrans!.LocalScale);
         Assert.True(hero.isMainHero && hero.isLevelHero && !hero.IsUsingDirectorApi);
         hero.curFloor = 3;
         hero.curFloor = 2;

@@ -67,6 +67,36 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
         Assert.Equal((null, null, ""), (Registry.GetRoot, Registry.GetHero(), _ticked));
     }
 
+    [Fact]
+    public void A_destroyed_root_leaves_no_entity_graph_or_effect_behind()
+    {
+        const int WithTwoChildren = 3;
+        for (int round = 0; round < 2; round++)
+        {
+            var root = new SceneObject();
+            Registry.OnChangeEntityRoot(root);
+            KZCharacterBase[] cast = [Hero(id: WithTwoChildren), Hero(graph: false), Factory.CreateMonsterWithId(Ann, true)!];
+            foreach (var character in cast)
+            {
+                var context = new KZGameEffectParameter(character, KZGameEffectHolderType._E_EF_HOLDER_SOURCE, character.instanceId);
+                KZGameEffectTriggerPlayer.getInstance.PlayEffectTrigger("Spark", context);
+            }
+            Step(3);
+            var effects = SceneObject.Find("KZEntityEffect")!.Transform;
+            var graphs = root.GetAllBelow<Animator>().SelectMany(animator => animator.Outputs).Select(output => output.Graph).ToArray();
+            Assert.Equal((5, 4, 3), (Registry.Count, graphs.Length, effects.GetAllBelow<ParticleSystem>().Length));
+
+            // The order in which a battle stops.
+            Registry.OnExitBattleScene();
+            SceneObject.Destroy(root);
+            Game.Step();
+            Registry.ClearLuaBattleRemainsData();
+            Step(12);
+            Assert.Equal((0, 0, 0), (Registry.Count, graphs.Count(graph => graph.IsValid), effects.ChildCount));
+            Assert.Null(Registry.GetHero());
+        }
+    }
+
     Ticker Create(char name)
     {
         var entity = new SceneObject(name.ToString()).Add<Ticker>();

@@ -8,8 +8,12 @@ namespace Tests;
 
 public class PartyTests(CharacterPackage package) : CharacterGame(package)
 {
-    static string Members => string.Join(", ", Party.matesList.Select(m => $"{m.iCharacterID} at {m.iPos}{(m.isMainHero ? " leads" : "")}"));
-    static string Bag => string.Join(", ", KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.Equip).Select(item => $"{item.iCount} of {item.ID}"));
+    static string Members =>
+        string.Join(", ", Party.matesList.Select(m => $"{m.iCharacterID} at {m.iPos}{(m.isMainHero ? " leads" : "")}"));
+
+    static string Bag =>
+        string.Join(", ", KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.Equip).Select(item => $"{item.iCount} of {item.ID}"));
+
     static KZCharacterRunData Leader => Party.GetMainHeroData()!.runtimeData;
 
     [Fact]

@@ -59,9 +59,10 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         KZBattleStatus.isHpChange = false;
 
         Assert.Equal(passed, data.ReduceHp(-change, force: force));
-        string statistics = $"hurt {data.analysis!.GetAnalysisValue(_ANALYSIS_BE_HURT)}, healed {data.analysis.GetAnalysisValue(_ANALYSIS_BE_HEALTH)}";
+        float hurt = data.analysis!.GetAnalysisValue(_ANALYSIS_BE_HURT);
+        float healed = data.analysis.GetAnalysisValue(_ANALYSIS_BE_HEALTH);
         string dying = hero.nextStateType == (int)KZCharacterState.StateType.E_DIEING ? ", dying" : "";
-        Assert.Equal(expected, $"{data.iCurHp}/{data.iMaxHp} shield {data.blockHp}, {statistics}{dying}");
+        Assert.Equal(expected, $"{data.iCurHp}/{data.iMaxHp} shield {data.blockHp}, hurt {hurt}, healed {healed}{dying}");
         Assert.True(KZBattleStatus.isHpChange);
     }
 
@@ -126,7 +127,8 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
 
         data.SyncAttrFromLua([40, 100, 2, 3, 4, 5, 6, 7, 8, 9]);
         Assert.Equal(100, data.iMaxHp);
-        Assert.Equal([40, 102, 3, 4, 5, 6, 7, 8, 9], Enumerable.Range(1, 9).Select(type => data.GetAttrTotalValue((KZCharacterAttrType)type)));
+        KZCharacterAttrType[] types = [HP, Atk, Hit, HitRes, Crit, CritRes, Spd, ActionPoint, Pressure];
+        Assert.Equal([40, 102, 3, 4, 5, 6, 7, 8, 9], types.Select(data.GetAttrTotalValue));
     }
 
     [Theory]
