@@ -8,8 +8,8 @@ using Engine;
 namespace Veltra.Framework.Network;
 
 /// <summary>
-/// One connection of a session, from the name of the host to the end. It works on other threads and only notes what
-/// became of it; once it is closed, nobody looks at that any more.
+/// One connection of a session, from the DNS look-up to the close. It works on pool threads and only records its state,
+/// which the session polls on the main thread. After <see cref="Close"/> the session no longer reads it.
 /// </summary>
 sealed class Connection(Session session, string host, int port)
 {
@@ -22,7 +22,7 @@ sealed class Connection(Session session, string host, int port)
     volatile bool _isUp, _hasEnded, _isClosed;
     int _isSending;
 
-    /// <summary>Why there is no connection, or none any more.</summary>
+    /// <summary>Why the connect failed or the connection was lost.</summary>
     public sealed record Lost(Exception Error, SocketError Code)
     {
         public Lost(SocketError code) : this(new SocketErrorException(code), code)
@@ -35,23 +35,23 @@ sealed class Connection(Session session, string host, int port)
 
     public bool IsUp => _isUp;
 
-    /// <summary>Whether the server has closed it and all that came before is taken in.</summary>
+    /// <summary>True once the server has closed the connection and every byte before that has been received.</summary>
     public bool HasEnded => _hasEnded;
 
     public bool IsClosed => _isClosed;
 
     public Socket? Socket => _socket;
 
-    /// <summary>Always on another thread: an address is found within the call, and then that thread never comes back.</summary>
+    /// <summary>Runs on a pool thread, because the DNS look-up blocks.</summary>
     public void Start() => Task.Run(() => Watch(Run()));
 
-    /// <summary>Sends what the session has, unless that is going on already.</summary>
+    /// <summary>Starts sending the session's queued bytes, unless a send is already running.</summary>
     public void BootSend()
     {
         if (Interlocked.CompareExchange(ref _isSending, 1, 0) == 0) _ = Watch(Send());
     }
 
-    /// <param name="abort">Throws away what the system has not sent yet.</param>
+    /// <param name="abort">Discards what the operating system has not sent yet.</param>
     public void Close(bool abort = false)
     {
         lock (_socketLock)
@@ -63,7 +63,7 @@ sealed class Connection(Session session, string host, int port)
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException)
             {
-                // It has gone already.
+                // The socket is closed already.
             }
             _socket?.Dispose();
         }
@@ -76,7 +76,7 @@ sealed class Connection(Session session, string host, int port)
         {
             if (_isClosed) return;
             _socket?.Dispose();
-            // When an address doesn't answer, the others get no chance either.
+            // After a timeout the remaining addresses are not tried.
             if (lost.Code != SocketError.TimedOut)
             {
                 Log.Error($"{session.Tag}, connect exception {lost.Code}");
@@ -100,10 +100,12 @@ sealed class Connection(Session session, string host, int port)
     {
         try
         {
-            if (port is < IPEndPoint.MinPort or > IPEndPoint.MaxPort) throw new ArgumentOutOfRangeException(nameof(port), port, $"{host} has no such port");
-            // The system takes no name for this machine's.
+            if (port is < IPEndPoint.MinPort or > IPEndPoint.MaxPort)
+                throw new ArgumentOutOfRangeException(nameof(port), port, $"{host} has no such port");
+            // The resolver would take an empty name for this machine.
             _dnsState.addresses = host == "" ? [] : Session.Resolve(host);
-            return _dnsState.HasMorePossibility ? true : throw new SocketException((int)SocketError.HostNotFound);
+            if (!_dnsState.HasMorePossibility) throw new SocketException((int)SocketError.HostNotFound);
+            return true;
         }
         catch (Exception e)
         {
@@ -140,7 +142,7 @@ sealed class Connection(Session session, string host, int port)
         {
             ObjectDisposedException.ThrowIf(_isClosed, this);
             _socket = address.AddressFamily == AddressFamily.InterNetworkV6 ? session.CreateSocketV6() : session.CreateSocket();
-            // Else the second of two small frames waits until the server has confirmed the first.
+            // With Nagle's algorithm, the second of two small frames would wait until the server has acknowledged the first.
             _socket.NoDelay = true;
             return _socket;
         }
@@ -153,7 +155,7 @@ sealed class Connection(Session session, string host, int port)
             for (ReadOnlyMemory<byte> slice; (slice = session.NextSlice(this)).Length > 0;)
                 await _socket!.SendAsync(slice).ConfigureAwait(false);
             Interlocked.Exchange(ref _isSending, 0);
-            // Whoever queued a frame before this saw that somebody was sending, and left it to us.
+            // A frame that was queued just before the flag was cleared has started no send of its own, so look again.
         }
         while (session.HasUnsent(this) && Interlocked.CompareExchange(ref _isSending, 1, 0) == 0);
     }
@@ -166,8 +168,8 @@ sealed class Connection(Session session, string host, int port)
         }
         catch (Exception e) when (_isClosed || _hasEnded || e is SocketException { SocketErrorCode: SocketError.Shutdown })
         {
-            // Closing it is what stopped the work. Or the server had closed it, and sending may find that out before
-            // receiving does: its last messages still count, and an error would take them away.
+            // Not a failure: either Close stopped the work, or a send noticed the server's close before the receive did.
+            // The server's last messages still count then, and reporting an error would drop them.
         }
         catch (SocketException e)
         {

@@ -5,7 +5,7 @@ namespace Veltra.Framework.Network.LuaThrift;
 /// <summary>A received message on its way to the scripts.</summary>
 public sealed class LuaBridgePack
 {
-    /// <summary>Until a script has taken it.</summary>
+    /// <summary>True until a listener has handled the message.</summary>
     public bool isUsing;
 
     public int msgID;

@@ -33,7 +33,7 @@ public static class NetworkManager
 
     public static void UnRegisterSession(Session session) => _ListSession.Remove(session);
 
-    /// <summary>Closes all sessions and forgets them. Nobody hears of it, and nothing more is handed out.</summary>
+    /// <summary>Closes and unregisters all sessions. No listener is called, and queued messages are dropped.</summary>
     public static void CleanSessions()
     {
         while (_ListSession.Count > 0)
@@ -44,7 +44,7 @@ public static class NetworkManager
         }
     }
 
-    /// <summary>The error of a lost connection leaves from here; the sessions after it are updated in the next frame.</summary>
+    /// <summary>Throws the error of a lost connection; the sessions after that one are then updated in the next frame.</summary>
     internal static void _Update()
     {
         for (int i = 0; i < _ListSession.Count; i++) _ListSession[i].Update();

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// A game server that the player can choose. Of its end points one of each kind is picked at random on first use and then kept;
-/// as long as it has none, the host reads "" and the port -1.
+/// A game server that the player can choose. One login and one chat end point are picked at random on first use and then kept.
+/// While there is no end point, the host is "" and the port -1.
 /// </summary>
 public sealed class ServerConfig
 {
@@ -26,10 +26,20 @@ public sealed class ServerConfig
     ServerInstancePair? Login => _login ??= Pick(_loginInstances);
     ServerInstancePair? Chat => _chat ??= Pick(_chatInstances);
 
-    /// <summary>End points are written "host:port;host:port". One of another form is logged and skipped; a port that is no number raises.</summary>
-    public static ServerConfig CreateSimpleServerConfig(string serverName, string loginStrs, string chatStr, int loginStatus, int mark, int group, string upholdText)
+    /// <summary>
+    /// End points are written "host:port;host:port". A malformed one is logged and skipped; a port that is no number throws.
+    /// </summary>
+    public static ServerConfig CreateSimpleServerConfig(string serverName, string loginStrs, string chatStr,
+        int loginStatus, int mark, int group, string upholdText)
     {
-        var server = new ServerConfig { serverName = serverName, loginStatus = loginStatus, loginMark = mark, serverGroup = group, upholdText = upholdText };
+        var server = new ServerConfig
+        {
+            serverName = serverName,
+            loginStatus = loginStatus,
+            loginMark = mark,
+            serverGroup = group,
+            upholdText = upholdText,
+        };
         Parse(loginStrs, server._loginInstances);
         Parse(chatStr, server._chatInstances);
         return server;

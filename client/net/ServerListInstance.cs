@@ -23,14 +23,14 @@ public static class ServerListInstance
 
     public static ServerConfig? currentSelectedServerConfig { get; private set; }
 
-    /// <summary>Adds the servers for development, which stand until the hot update brings the real ones. All are on this machine.</summary>
+    /// <summary>Adds the development servers, all on this machine. They are listed until the hot update brings the real ones.</summary>
     public static void InitList()
     {
         int group = 0;
         foreach (var (name, status, mark) in s_builtIn) _AddServer(name, "127.0.0.1", 8600, 8760, status, mark, ++group);
     }
 
-    /// <summary>The choice stays.</summary>
+    /// <summary>Keeps the selected server.</summary>
     public static void ClearList() => CurrentServerList.Clear();
 
     public static void AddServerConfig(ServerConfig entry) => CurrentServerList.Add(entry);
@@ -40,5 +40,6 @@ public static class ServerListInstance
     public static ServerConfig? GetServerByServerName(string name) => CurrentServerList.Find(server => server.serverName == name);
 
     public static void _AddServer(string name, string host, int loginPort, int chatPort, int loginStatus, int mark, int group) =>
-        AddServerConfig(ServerConfig.CreateSimpleServerConfig(name, $"{host}:{loginPort}", $"{host}:{chatPort}", loginStatus, mark, group, ""));
+        AddServerConfig(ServerConfig.CreateSimpleServerConfig(
+            name, $"{host}:{loginPort}", $"{host}:{chatPort}", loginStatus, mark, group, ""));
 }

@@ -11,10 +11,10 @@ public partial class Session
     Action? _OnConnectedCallBack;
     bool _hasConnected;
 
-    /// <summary>Measures how long an attempt to connect takes. Tests set their own.</summary>
+    /// <summary>The clock of the connect timeout. Tests replace it.</summary>
     internal static TimeProvider Clock { get; set; } = TimeProvider.System;
 
-    /// <summary>Finds the addresses of a host. Tests set their own.</summary>
+    /// <summary>The DNS look-up. Tests replace it.</summary>
     internal static Func<string, IPAddress[]> Resolve { get; set; } = Dns.GetHostAddresses;
 
     protected Socket? m_Socket => _connection?.Socket;
@@ -33,12 +33,14 @@ public partial class Session
         _hasConnected = true;
         IsDropped = false;
         NetworkManager.RegisterSession(this);
-        (_State, _lastError, _OnConnectedCallBack) = (State.Connecting, SocketError.Success, externalOnConnected);
+        _State = State.Connecting;
+        _lastError = SocketError.Success;
+        _OnConnectedCallBack = externalOnConnected;
         _connection = new(this, hostString, port);
         _connection.Start();
     }
 
-    /// <summary>Forgets what belongs to the last connection: its unsent bytes, its half frame, its key.</summary>
+    /// <summary>Drops what is left of the last connection: unsent bytes, a partly received frame and the key.</summary>
     void BeginAfresh()
     {
         lock (_sendLock)

@@ -5,12 +5,12 @@ using Veltra.Framework.Cipher;
 
 namespace Veltra.Framework.Network;
 
-// The agreement on a key. The scripts carry the public values to the server and back in messages of their own.
+// The key exchange. The scripts carry the public values to the server and back in messages of their own.
 public partial class Session
 {
     const long NotSet = -1;
 
-    // The main thread and the socket's thread may both be the first to need the ciphers, and must get the same.
+    // The main thread and the socket's thread can both be the first to ask for the ciphers, and must get the same holder.
     readonly Lock _keyLock = new();
     internal DH_KEY? dh_key;
     CipherHolder? cipherHolder;
@@ -42,33 +42,46 @@ public partial class Session
         lock (_keyLock) return other_pub_k;
     }
 
-    /// <summary>When on, everything is sent plain. What is received is deciphered all the same.</summary>
+    /// <summary>When on, everything is sent unencrypted. Received messages are still decrypted.</summary>
     public void SetForce_canel_encrypt(bool value) => force_canel_encrypt = value;
 
     public bool isEncryptEnable() => GetCipherHolder(true) != null && !force_canel_encrypt;
 
     public CipherHolder? GetCipherHolder() => GetCipherHolder(false);
 
-    /// <summary>The ciphers, made as soon as both public values and the user's id are there; none before.</summary>
+    /// <summary>The ciphers, created as soon as both public values and the user id are known; null until then.</summary>
     public CipherHolder? GetCipherHolder(bool suppressWarning)
     {
         lock (_keyLock)
         {
             if (cipherHolder != null) return cipherHolder;
-            string? user = LuaCommonUtils.GetUserID(), missing =
-                dh_key == null ? "dh_key = null NOT SET " :
-                other_pub_k == NotSet ? "other_pub_k = -1 NOT SET " :
-                user == null ? "get charId = null " : null;
+            string? user = LuaCommonUtils.GetUserID();
+            string? missing = MissingForKey(user);
             if (missing == null)
-                return cipherHolder = new(LuaCommonUtils.Sha_256($"{user}{DHExchange.generate_key_secret(dh_key!.Pri_k, other_pub_k)}"));
+            {
+                long secret = DHExchange.generate_key_secret(dh_key!.Pri_k, other_pub_k);
+                return cipherHolder = new(LuaCommonUtils.Sha_256($"{user}{secret}"));
+            }
             if (!suppressWarning) Log.Warning($"Session GetCipherHolder failed, {missing}");
             return null;
         }
     }
 
-    /// <summary>The server of a new connection has no key yet.</summary>
+    /// <summary>The warning for the first thing that the key still lacks; null when it can be made.</summary>
+    string? MissingForKey(string? user)
+    {
+        if (dh_key == null) return "dh_key = null NOT SET ";
+        if (other_pub_k == NotSet) return "other_pub_k = -1 NOT SET ";
+        return user == null ? "get charId = null " : null;
+    }
+
+    /// <summary>For a new connection, whose server has no key yet.</summary>
     void ForgetKey()
     {
-        lock (_keyLock) (cipherHolder, other_pub_k) = (null, NotSet);
+        lock (_keyLock)
+        {
+            cipherHolder = null;
+            other_pub_k = NotSet;
+        }
     }
 }

@@ -6,8 +6,8 @@ namespace Veltra.Framework.Network;
 
 public partial class Session
 {
-    // One for each direction. What an old connection still does is tested and done within them, so that it never
-    // reaches the state of a new one.
+    // One lock for each direction. A connection checks under the lock that it is still open, so that an old one never
+    // touches the buffers of its successor.
     readonly Lock _sendLock = new(), _receiveLock = new();
     Sender? _Sender;
     IOInterface? _Receiver;
@@ -23,7 +23,7 @@ public partial class Session
         sender.Init(this);
     }
 
-    /// <summary>Gives all that comes to this receiver. Those registered before still hand out what they have.</summary>
+    /// <summary>All further bytes go to this receiver. Earlier receivers still deliver the messages that they have queued.</summary>
     public void RegisterReceiver(IOInterface receiver)
     {
         ArgumentNullException.ThrowIfNull(receiver);
@@ -32,17 +32,20 @@ public partial class Session
         _ListReceiver.Add(receiver);
     }
 
-    /// <summary>Sends what waits. Before the connection is up it goes on waiting.</summary>
+    /// <summary>Starts sending the queued bytes. Before the connection is up they stay queued.</summary>
     public void BootSend()
     {
         if (_State == State.Connected) _connection?.BootSend();
     }
 
-    /// <summary>The next bytes that a connection is to send; none when there are none or it is closed.</summary>
+    /// <summary>The next bytes for the connection to send; empty when nothing is queued or the connection is closed.</summary>
     internal ReadOnlyMemory<byte> NextSlice(Connection connection)
     {
         lock (_sendLock)
-            return connection.IsClosed || _Sender == null ? default : _Sender.GetInternalBuffer().AsMemory(0, _Sender.GetBufferSliceCount());
+        {
+            if (connection.IsClosed || _Sender == null) return default;
+            return _Sender.GetInternalBuffer().AsMemory(0, _Sender.GetBufferSliceCount());
+        }
     }
 
     internal bool HasUnsent(Connection connection)

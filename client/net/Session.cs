@@ -7,8 +7,8 @@ using Engine;
 namespace Veltra.Framework.Network;
 
 /// <summary>
-/// Talks to a game server. Everything is called and heard on the main thread; what the network does meanwhile comes to
-/// light in <see cref="Update"/>.
+/// Talks to a game server. All calls and callbacks belong to the main thread; what the socket's threads have done meanwhile
+/// is reported in <see cref="Update"/>.
 /// </summary>
 public abstract partial class Session : ISession
 {
@@ -22,7 +22,12 @@ public abstract partial class Session : ISession
     State _State;
     SocketError _lastError;
 
-    static Session() => Game.Ended += static () => (s_sIDx, Clock, Resolve) = (FirstId, TimeProvider.System, System.Net.Dns.GetHostAddresses);
+    static Session() => Game.Ended += static () =>
+    {
+        s_sIDx = FirstId;
+        Clock = TimeProvider.System;
+        Resolve = System.Net.Dns.GetHostAddresses;
+    };
 
     protected Session() => NetworkManager.RegisterSession(this);
 
@@ -32,7 +37,7 @@ public abstract partial class Session : ISession
 
     public enum State { Disconnected = 0, Connecting = 1, Connected = 2 }
 
-    /// <summary>Nothing may reach a listener any more: the scripts behind them are about to go.</summary>
+    /// <summary>True when no listener may be called any more, because the scripts behind them are about to be disposed.</summary>
     internal bool IsDropped { get; private set; }
 
     internal string Tag => _tag;
@@ -41,22 +46,23 @@ public abstract partial class Session : ISession
 
     public virtual string GetCurErrorString() => _lastError.ToString();
 
-    /// <summary>Sets what the session's error lines begin with.</summary>
+    /// <summary>Sets the prefix of the session's error lines.</summary>
     public void SetTag(string tag) => _tag = tag;
 
     /// <summary>
-    /// The session's part of a frame. When the connection could not be made or is lost, the error leaves from here and
-    /// the session is updated no more, until it connects again.
+    /// Called once a frame. Throws when the connect has failed or the connection is lost; the session is then not updated
+    /// until it connects again.
     /// </summary>
     public void Update()
     {
         var connection = _connection;
         if (connection?.Failure is { } failure) Report(failure.Error, failure.Code);
         if (connection is { IsUp: true } && _State == State.Connecting) ComeUp();
-        // Asked before the messages go out: then the last ones before the end are among them.
+        // Read before the messages are delivered, so that those which came just before the close are among them.
         bool hasEnded = connection is { HasEnded: true };
         for (int i = 0; i < _ListReceiver.Count; i++) _ListReceiver[i].Update();
-        if (hasEnded && connection == _connection) Report(new SocketErrorException(SocketError.ConnectionReset), SocketError.ConnectionReset);
+        if (hasEnded && connection == _connection)
+            Report(new SocketErrorException(SocketError.ConnectionReset), SocketError.ConnectionReset);
     }
 
     public void Disconnect()
@@ -69,20 +75,20 @@ public abstract partial class Session : ISession
         }
         catch (Exception)
         {
-            // It is closed either way.
+            // The socket is closed below either way.
         }
         CleanSession();
         _lastError = SocketError.Disconnecting;
         Notify(OnDisconnected);
     }
 
-    /// <summary>Closes the socket and abandons an attempt to connect. Nobody hears of it, and the state stays.</summary>
+    /// <summary>Closes the socket and abandons an attempt to connect. No listener is called, and the state doesn't change.</summary>
     public void CleanSession() => CleanSession(abort: false);
 
-    /// <summary>The same, and what the system has not sent yet is lost.</summary>
+    /// <summary>Like <see cref="CleanSession()"/>, but discards what the operating system has not sent yet.</summary>
     public void OnApplicationQuit() => CleanSession(abort: true);
 
-    /// <summary>Like <see cref="CleanSession"/>, and also stops whatever is being handed out.</summary>
+    /// <summary>Like <see cref="CleanSession()"/>, and also stops a delivery of messages that is under way.</summary>
     internal void Drop()
     {
         IsDropped = true;
@@ -117,13 +123,13 @@ public abstract partial class Session : ISession
         CleanSession();
         DropMessages();
         if (_State == State.Connected) Disconnect();
-        // Unless somebody has heard of it above and connects again.
+        // Skipped when a listener of the disconnect above has already connected again.
         if (_connection == null) Notify(OnDisconnected);
         Log.Error($"{_tag}, {error}");
         ExceptionDispatchInfo.Throw(error);
     }
 
-    /// <param name="whileConnected">Stops as soon as a listener ends the connection that the others are to hear of.</param>
+    /// <param name="whileConnected">Skips the remaining listeners once one of them has disconnected.</param>
     void Notify(Action? listeners, bool whileConnected = false)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

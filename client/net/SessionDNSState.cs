@@ -14,7 +14,7 @@ public sealed class SessionDNSState
 
     public bool HasMorePossibility => _idx < addresses?.Length;
 
-    /// <summary>Takes the next address when the index is negative. None when there is no such address.</summary>
+    /// <summary>A negative index means the next untried address. Null when there is no such address.</summary>
     public IPAddress? GetAddress(int index)
     {
         if (index < 0) index = _idx;
@@ -25,7 +25,9 @@ public sealed class SessionDNSState
 
     public void Reset()
     {
-        (host, port, addresses) = ("", 0, null);
+        host = "";
+        port = 0;
+        addresses = null;
         reqTime = rspTime = default;
     }
 }

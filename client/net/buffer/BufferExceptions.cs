@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework.Buffer;
 
-/// <summary>A number was read of which not all bytes are there.</summary>
+/// <summary>The buffer holds too few bytes for the number that was read.</summary>
 public sealed class BufferOutOfRangeException : Exception;
 
 public sealed class NoBufferException : Exception;

@@ -9,8 +9,8 @@ namespace Veltra.Framework.Buffer;
 /// </summary>
 public sealed class LoopByteBuffer(int capacity) : IByteBufferReader, IByteBufferWriter
 {
-    // Held by whoever reads and by the writer while it replaces the array. Plain writing needs none: the reader sees the
-    // bytes only once the position has moved past them.
+    // Taken by the reader, and by the writer while it replaces the array. An ordinary write needs no lock: the reader sees the
+    // bytes only after the write position has moved past them.
     readonly Lock _bufferLock = new();
 
     // One byte stays free, or a full ring would look like an empty one.
@@ -43,7 +43,7 @@ public sealed class LoopByteBuffer(int capacity) : IByteBufferReader, IByteBuffe
         }
     }
 
-    /// <summary>Forgets what waits. Nobody may be reading or writing.</summary>
+    /// <summary>Discards the unread bytes. No other thread may be reading or writing.</summary>
     public void Reset() => _readPos = _writePos = 0;
 
     public void ReadBytes(byte[] destination, int byteCount) => ReadBytes(destination, 0, byteCount);
@@ -72,7 +72,7 @@ public sealed class LoopByteBuffer(int capacity) : IByteBufferReader, IByteBuffe
         return TryRead(new(ref value)) ? value : throw new BufferOutOfRangeException();
     }
 
-    /// <summary>Moves on without a look at what waits.</summary>
+    /// <summary>Advances the read position; doesn't check how many bytes are there.</summary>
     public void SeekRead(int count)
     {
         lock (_bufferLock) _readPos = After(_readPos, count);
@@ -109,7 +109,7 @@ public sealed class LoopByteBuffer(int capacity) : IByteBufferReader, IByteBuffe
         SeekWrite(source.Length);
     }
 
-    /// <summary>Moves on without a look at what is free.</summary>
+    /// <summary>Advances the write position; doesn't check the free space.</summary>
     public void SeekWrite(int count) => _writePos = After(_writePos, count);
 
     /// <summary>Grows by at least <paramref name="min"/> bytes and to no less than double.</summary>
@@ -127,7 +127,8 @@ public sealed class LoopByteBuffer(int capacity) : IByteBufferReader, IByteBuffe
                 int head = _buffer.Length - _readPos;
                 _buffer.AsSpan(_readPos).CopyTo(larger);
                 _buffer.AsSpan(0, _writePos).CopyTo(larger.AsSpan(head));
-                (_readPos, _writePos) = (0, head + _writePos);
+                _readPos = 0;
+                _writePos += head;
             }
             _buffer = larger;
         }

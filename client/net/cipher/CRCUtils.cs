@@ -7,7 +7,7 @@ public static class CRCUtils
 {
     static readonly byte[] crc8_tab = [.. Enumerable.Range(0, 256).Select(Entry)];
 
-    /// <summary>Over every byte except the last.</summary>
+    /// <summary>The checksum of every byte except the last.</summary>
     public static byte calcCrc8(byte[] data) => calcCrc8(data, 0, data.Length - 1);
 
     public static byte calcCrc8(byte[] data, int offset, int len, byte preval = 0)

@@ -46,17 +46,20 @@ public sealed class ChaCha20Cipher : StreamCipher
         }
     }
 
-    /// <summary>Two blocks take as long as one. The second counts as used only if it is needed.</summary>
+    /// <summary>
+    /// Computes two key blocks, which takes no longer than one. The counter moves past the second only with <paramref name="both"/>.
+    /// </summary>
     void NextBlocks(Span<uint> keys, bool both)
     {
         var counter = Row(3);
         MoveOn();
-        Vector256<uint> a0 = Twice(Row(0)), b0 = Twice(Row(1)), c0 = Twice(Row(2)), d0 = Vector256.Create(counter, Row(3)), a = a0, b = b0, c = c0, d = d0;
+        Vector256<uint> a0 = Twice(Row(0)), b0 = Twice(Row(1)), c0 = Twice(Row(2)), d0 = Vector256.Create(counter, Row(3));
+        Vector256<uint> a = a0, b = b0, c = c0, d = d0;
         if (both) MoveOn();
         for (int i = 0; i < 10; i++)
         {
             QuarterRounds(ref a, ref b, ref c, ref d);
-            // Turning the rows brings the diagonals into the columns.
+            // Rotating the rows turns the diagonals into columns.
             b = Vector256.Shuffle(b, Vector256.Create(1u, 2, 3, 0, 5, 6, 7, 4));
             c = Vector256.Shuffle(c, Vector256.Create(2u, 3, 0, 1, 6, 7, 4, 5));
             d = Vector256.Shuffle(d, Vector256.Create(3u, 0, 1, 2, 7, 4, 5, 6));
@@ -73,7 +76,7 @@ public sealed class ChaCha20Cipher : StreamCipher
 
     void MoveOn()
     {
-        // The peers carry as soon as the lower half is negative, not only when it comes round to 0.
+        // The servers carry into the upper word whenever the lower one is negative as an int, not only when it wraps to 0.
         if ((int)++matrix[12] <= 0) matrix[13]++;
     }
 
@@ -90,10 +93,14 @@ public sealed class ChaCha20Cipher : StreamCipher
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void QuarterRounds(ref Vector256<uint> a, ref Vector256<uint> b, ref Vector256<uint> c, ref Vector256<uint> d)
     {
-        a += b; d = Turn(d ^ a, 16);
-        c += d; b = Turn(b ^ c, 12);
-        a += b; d = Turn(d ^ a, 8);
-        c += d; b = Turn(b ^ c, 7);
+        a += b;
+        d = Turn(d ^ a, 16);
+        c += d;
+        b = Turn(b ^ c, 12);
+        a += b;
+        d = Turn(d ^ a, 8);
+        c += d;
+        b = Turn(b ^ c, 7);
     }
 
     static Vector256<uint> Turn(Vector256<uint> v, int bits) => (v << bits) | (v >>> (32 - bits));

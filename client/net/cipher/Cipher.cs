@@ -1,6 +1,6 @@
 namespace Veltra.Framework.Cipher;
 
-/// <summary>One direction of a session in one cipher type. Every message moves its state on.</summary>
+/// <summary>The cipher of one direction of a session. Every message advances its state.</summary>
 public interface Cipher
 {
     byte[] encrypt(byte[] source);

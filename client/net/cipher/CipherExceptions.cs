@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework.Cipher;
 
-/// <summary>Somebody asked for a cipher type that there isn't.</summary>
+/// <summary>The cipher type is not one of those in <see cref="CipherHolder"/>.</summary>
 public sealed class UnknownCipherException : Exception;
 
 public sealed class WrongKeySizeException : Exception;

@@ -6,13 +6,13 @@ using Engine;
 
 namespace Veltra.Framework.Cipher;
 
-/// <summary>Agrees a number with the server over an open line. The numbers are small: this keeps no determined listener out.</summary>
+/// <summary>Diffie-Hellman key exchange with the server. The numbers are small, so it doesn't stop a determined eavesdropper.</summary>
 public static class DHExchange
 {
     // A safe prime; 2 generates its whole group.
     const long DefaultG = 2, DefaultP = 3037000427;
 
-    // The largest modulus below which all squares fit.
+    // The largest modulus for which the square of every remainder fits a long.
     const long LargestP = 3037000500;
 
     static DHExchange() => Game.Ended += static () => (G, P) = (DefaultG, DefaultP);
@@ -57,7 +57,9 @@ public static class DHExchange
     public static long nextLong(long min, long max)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(min, max);
-        ulong range = (ulong)max - (ulong)min, mask = ulong.MaxValue >> BitOperations.LeadingZeroCount(range), draw;
+        ulong range = (ulong)max - (ulong)min;
+        ulong mask = ulong.MaxValue >> BitOperations.LeadingZeroCount(range);
+        ulong draw;
         Span<byte> bytes = stackalloc byte[8];
         do
         {

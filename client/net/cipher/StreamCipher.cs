@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework.Cipher;
 
-/// <summary>A cipher that mixes a stream of key bytes into the text, so that both ways are the same.</summary>
+/// <summary>A cipher that XORs the message with a key stream, so that encrypting and decrypting are the same.</summary>
 public abstract class StreamCipher : Cipher
 {
     public byte[] encrypt(byte[] source) => codec(source);
@@ -16,6 +16,6 @@ public abstract class StreamCipher : Cipher
         return result;
     }
 
-    /// <summary>The same in place.</summary>
+    /// <summary>Encrypts or decrypts in place.</summary>
     internal abstract void Apply(Span<byte> message);
 }

@@ -1,6 +1,6 @@
 namespace Veltra.Framework.Network;
 
-/// <summary>The half of a session's codec that sends or the one that receives.</summary>
+/// <summary>The sending or the receiving half of a session's codec.</summary>
 public interface IOInterface
 {
     int GetBufferSize();
@@ -9,10 +9,12 @@ public interface IOInterface
 
     bool ReceiveBytes(byte[] bytes, int count);
 
-    /// <summary>Whether it stopped before all was used that had come. It goes on when it is given more, even if that is nothing.</summary>
+    /// <summary>
+    /// True when it has stopped with received bytes left. The next <see cref="ReceiveBytes"/> goes on, even with a count of 0.
+    /// </summary>
     bool LimitReached => false;
 
-    /// <summary>Forgets the finished messages that nobody has heard of yet.</summary>
+    /// <summary>Drops the complete messages that have not been delivered yet.</summary>
     void DropMessages()
     {
     }

@@ -5,6 +5,6 @@ namespace Assets.Veltra.Framework.Network;
 /// <summary>Something that keeps the state of a connection.</summary>
 public interface IStateful
 {
-    /// <summary>Hands over the owner and begins afresh; called again for every new connection.</summary>
+    /// <summary>Sets the owning session and resets the state; called again for every new connection.</summary>
     void Init(Session session);
 }

@@ -29,7 +29,9 @@ public unsafe class LuaThriftSender : ThriftSender
     {
         ArgumentOutOfRangeException.ThrowIfNegative(bodyLength);
         if (bodyLength > 0) ArgumentNullException.ThrowIfNull(bodySource);
-        (_msgID, _msgExt2, _BodyLength) = (msgID, (byte)sid, bodyLength);
+        _msgID = msgID;
+        _msgExt2 = (byte)sid;
+        _BodyLength = bodyLength;
         _BodySource = bodySource;
         MarkCompressed(bodyLength > CONST_MIN_TO_COMPRESS);
         _msgEnc = _Session.isEncryptEnable() ? DEFAULT_ENCRYPT : CipherHolder.ENCRYPT_NONE_BODY;

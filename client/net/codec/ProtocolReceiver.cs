@@ -6,15 +6,15 @@ using Veltra.Framework.Cipher;
 
 namespace Veltra.Framework.Network;
 
-/// <summary>Takes frames apart as their bytes come in, however they are cut.</summary>
+/// <summary>Parses frames as their bytes arrive, however the stream is split.</summary>
 public abstract class ProtocolReceiver<T> : Receiver<T>
 {
     const int _CONST_BUFFER_SIZE = 65536, READ_CNT_PER = 1024, MSG_HEADER = 10, MSG_BODYLEN_TAG = 4;
 
-    // The longest body that is taken: as it is transmitted, and inflated.
+    // The limits of a body: as transmitted, and after inflating.
     const int MaxBody = 16 << 20, MaxInflated = 64 << 20;
 
-    // Servers end a frame without a body at its length; only the client's own frames carry the CRC byte then, too.
+    // A server's frame with an empty body ends after the length field. Only the client's empty frames have a CRC byte.
     const bool EmptyBodyHasCrc = false;
 
     protected int _msgID, _msgBodyLen;
@@ -55,7 +55,7 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
         }
     }
 
-    /// <summary>One step; false when it has to wait for more.</summary>
+    /// <summary>Advances the parser by one state; false when it needs more bytes.</summary>
     bool _ProcessReadState()
     {
         if (++_nReadStateCount > READ_CNT_PER) return StopAtLimit();
@@ -144,8 +144,12 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
         try
         {
             using var inflater = new ZLibStream(new MemoryStream(_internalBuffer), CompressionMode.Decompress);
-            for (int n; (n = inflater.Read(_inflateTempBuf)) > 0; _inflateRetStream.Write(_inflateTempBuf, 0, n))
-                if (_inflateRetStream.Length + n > MaxInflated) throw new InvalidDataException($"it inflates to more than {MaxInflated} bytes");
+            for (int count; (count = inflater.Read(_inflateTempBuf)) > 0;)
+            {
+                if (_inflateRetStream.Length + count > MaxInflated)
+                    throw new InvalidDataException($"it inflates to more than {MaxInflated} bytes");
+                _inflateRetStream.Write(_inflateTempBuf, 0, count);
+            }
         }
         catch (InvalidDataException e)
         {

@@ -14,7 +14,7 @@ public class ProtocolSender : Sender
     protected short _msgHeadLen;
     protected byte[] _bytes = [];
 
-    /// <summary>The frame being built. It goes into the ring when it is whole, so a failure on the way leaves nothing there.</summary>
+    /// <summary>The frame being built. It is copied to the send buffer only when complete, so a failure leaves no partial frame.</summary>
     protected readonly MemoryStream _frame = new();
 
     public override int GetBufferSize() => _CONST_BUFFER_SIZE;

@@ -19,7 +19,7 @@ public abstract class Receiver<T> : IOInterface, IStateful
 
     protected Receiver() => m_recvBuffer = new(GetBufferSize());
 
-    /// <summary>A finished message. Without a listener messages wait.</summary>
+    /// <summary>Raised for each complete message. While there is no listener, messages stay queued.</summary>
     public event Action<T>? OnReceived;
 
     public virtual bool LimitReached => false;

@@ -23,7 +23,7 @@ public abstract class Sender : IOInterface, IStateful
     {
         _Session = session;
         m_sendBuffer = new(GetBufferSize());
-        // Not the old one: a socket that is being closed may still be reading it.
+        // A new array, because a socket that is being closed may still be reading the old one.
         _internalBuffer = new byte[_INTERNAL_BUFF_SIZE];
     }
 

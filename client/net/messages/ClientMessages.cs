@@ -10,7 +10,12 @@ public sealed class CSLoginMsg : Record
     {
     }
 
-    public CSLoginMsg(string deviceId, int gsId, string clientVersion) => (DeviceId, GsId, ClientVersion) = (deviceId, gsId, clientVersion);
+    public CSLoginMsg(string deviceId, int gsId, string clientVersion)
+    {
+        DeviceId = deviceId;
+        GsId = gsId;
+        ClientVersion = clientVersion;
+    }
 
     [Req(1)] public string? DeviceId { get; set; }
     [Req(2)] public int GsId { get; set; }

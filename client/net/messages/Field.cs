@@ -7,12 +7,12 @@ using Veltra.Framework.Network.Thrift;
 
 namespace Message;
 
-/// <summary>A field of a type of records: how its value is read, written and shown.</summary>
+/// <summary>One field of a record type: how its value is read, written and printed.</summary>
 sealed class Field(PropertyInfo property, FieldAttribute mark)
 {
     readonly Type _type = property.PropertyType;
 
-    // What a container holds: one type, or those of the keys and the values.
+    // The element type of a list or set, or the key and value types of a map; empty for other fields.
     readonly Type[] _entries = property.PropertyType.GetGenericArguments();
 
     public short Id => mark.Id;
@@ -25,7 +25,7 @@ sealed class Field(PropertyInfo property, FieldAttribute mark)
 
     public object? ValueOf(Record record) => property.GetValue(record);
 
-    /// <summary>False when it is a container of something else.</summary>
+    /// <summary>False when the field is a container and the stream names other element types.</summary>
     public bool TryRead(ThriftProtocol from, Record record)
     {
         if (_entries.Any(entry => from.ReadCode() != CodeOf(entry))) return false;
@@ -105,7 +105,7 @@ sealed class Field(PropertyInfo property, FieldAttribute mark)
         return container;
     }
 
-    /// <summary>Keys and values by turns when it is a map.</summary>
+    /// <summary>The elements; for a map, keys and values in turn.</summary>
     static IEnumerable<object?> EntriesOf(object container) => container is Dictionary<string, string> map
         ? map.SelectMany(entry => (object?[])[entry.Key, entry.Value])
         : ((IEnumerable)container).Cast<object?>();

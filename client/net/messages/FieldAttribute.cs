@@ -12,8 +12,8 @@ public abstract class FieldAttribute(short id) : Attribute
     public bool Secret { get; init; }
 }
 
-/// <summary>A field that is written once it was set.</summary>
+/// <summary>An optional field: it is written only after it has been set.</summary>
 public sealed class OptAttribute(short id) : FieldAttribute(id);
 
-/// <summary>A field without which a record is none.</summary>
+/// <summary>A required field: reading a record that lacks it throws.</summary>
 public sealed class ReqAttribute(short id) : FieldAttribute(id);

@@ -13,7 +13,7 @@ public abstract class Record
     [Lasting("A cache of reflection results")]
     static readonly ConcurrentDictionary<Type, Field[]> s_fields = new();
 
-    // One bit for each field id. The catalogue ends at 100.
+    // One bit for each field id; the highest id in use is 100.
     UInt128 _set;
 
     Field[] Fields => s_fields.GetOrAdd(GetType(), static type =>
@@ -23,7 +23,7 @@ public abstract class Record
             orderby mark.Id
             select new Field(property, mark)]);
 
-    /// <summary>Whether an optional field was set, be it to nothing.</summary>
+    /// <summary>Whether an optional field has been set, even to null.</summary>
     public bool IsSet(int id) => (_set & Bit(id)) != 0;
 
     public void Read(ThriftProtocol from)

@@ -1,6 +1,6 @@
 namespace Veltra.Framework.Network.Thrift;
 
-/// <summary>What follows in the binary protocol.</summary>
+/// <summary>The type tags of the binary protocol.</summary>
 public enum ThriftCode : byte
 {
     Stop = 0,

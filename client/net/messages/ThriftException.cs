@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework.Network.Thrift;
 
-/// <summary>Bytes that are no record, or a record that can't become bytes.</summary>
+/// <summary>A record can't be decoded or encoded.</summary>
 public sealed class ThriftException(ThriftException.Kind kind, string message = "") : Exception(message)
 {
     public enum Kind

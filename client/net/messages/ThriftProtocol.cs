@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Veltra.Framework.Network.Thrift;
 
-/// <summary>The Thrift binary protocol over a buffer in memory. Nothing is believed that the bytes left can't hold.</summary>
+/// <summary>The Thrift binary protocol over a buffer in memory. Every length is checked against the bytes that are left.</summary>
 public sealed class ThriftProtocol
 {
     const int MaxDepth = 64;
@@ -30,7 +30,7 @@ public sealed class ThriftProtocol
 
     public byte[] ToArray() => _buffer.ToArray();
 
-    /// <summary>Counts a record or skipped value as open.</summary>
+    /// <summary>Enters a nested record or skipped value; throws beyond the depth limit.</summary>
     public void Enter()
     {
         if (_depth == MaxDepth) throw new ThriftException(ThriftException.Kind.DepthLimit, "Depth limit exceeded");
@@ -65,8 +65,9 @@ public sealed class ThriftProtocol
     public int ReadCount()
     {
         int count = Read<int>();
-        return count >= 0 && count <= Left ? count
-            : throw new ThriftException(ThriftException.Kind.InvalidData, $"A length of {count} with {Left} bytes left");
+        if (count < 0 || count > Left)
+            throw new ThriftException(ThriftException.Kind.InvalidData, $"A length of {count} with {Left} bytes left");
+        return count;
     }
 
     /// <summary>Reads past a value.</summary>
