@@ -1,6 +1,6 @@
 using KZ;
 
-/// <summary>The game's registration with the operator. No key is built in, and scripts don't see this.</summary>
+/// <summary>The game's registration with the operator. The keys come from the deployment, and scripts can't see this class.</summary>
 static class HubSDKConfig
 {
     public const string pushAppID = "2931";

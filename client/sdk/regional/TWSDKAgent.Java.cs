@@ -14,7 +14,7 @@ public sealed partial class TWSDKAgent
 
     JavaClass? SDKProxy => _SDKProxy ??= Catching(static () => new JavaClass(ProxyClass));
 
-    /// <summary>A "java.util.HashMap" of the entries; an empty one for none.</summary>
+    /// <summary>A "java.util.HashMap" of the entries; an empty one for null.</summary>
     public static JavaObject CreateJavaMapFromDictainary(IDictionary<string, string?>? parameters)
     {
         var map = new JavaObject("java.util.HashMap");
@@ -27,20 +27,22 @@ public sealed partial class TWSDKAgent
         return map;
     }
 
-    // A call that fails is logged and gives the default. Without a target it goes to the current activity.
+    // A call that fails is logged and returns the default value. The overloads without a target call the current activity.
     internal static void AndroidCall(string method, params object?[] args) => AndroidCall(Activity, method, args);
 
     internal static T? AndroidCall<T>(string method, params object?[] args) => AndroidCall<T>(Activity, method, args);
 
     internal static void AndroidCall(JavaObject? target, string method, params object?[] args) => AndroidCall<object>(target, method, args);
 
-    internal static T? AndroidCall<T>(JavaObject? target, string method, params object?[] args) => Catching(() => Existing(target, method).Call<T>(method, args));
+    internal static T? AndroidCall<T>(JavaObject? target, string method, params object?[] args) =>
+        Catching(() => Existing(target, method).Call<T>(method, args));
 
     internal static void AndroidCallStatic(string method, params object?[] args) => AndroidCallStatic(Activity, method, args);
 
     internal static T? AndroidCallStatic<T>(string method, params object?[] args) => AndroidCallStatic<T>(Activity, method, args);
 
-    internal static void AndroidCallStatic(JavaObject? target, string method, params object?[] args) => AndroidCallStatic<object>(target, method, args);
+    internal static void AndroidCallStatic(JavaObject? target, string method, params object?[] args) =>
+        AndroidCallStatic<object>(target, method, args);
 
     internal static T? AndroidCallStatic<T>(JavaObject? target, string method, params object?[] args) =>
         Catching(() => Existing(target, method).CallStatic<T>(method, args));
@@ -51,7 +53,8 @@ public sealed partial class TWSDKAgent
 
     void SetCallback() => Call("SetCallback", new TWSDKCallbackStruct());
 
-    static JavaObject Existing(JavaObject? target, string method) => target ?? throw new JavaException($"{method} was not called: its Java object is missing");
+    static JavaObject Existing(JavaObject? target, string method) =>
+        target ?? throw new JavaException($"{method} was not called: its Java object is missing");
 
     static T? Catching<T>(Func<T> call)
     {

@@ -10,7 +10,7 @@ public sealed partial class TWSDKAgent
         else if (type is "ResDecEvent") Call(type, state);
     }
 
-    /// <summary>Reaches nobody, since no event type is a number.</summary>
+    /// <summary>Has no effect: <see cref="LogUrlEvent"/> ignores a type that is a number.</summary>
     public void SubmitResUpdate(int type, int status, string? url, string? errorCode, string? errorMsg) =>
         LogUrlEvent(type.ToString(), status.ToString(), url, errorCode, errorMsg);
 
@@ -28,7 +28,9 @@ public sealed partial class TWSDKAgent
 
     public void LogNoParamEvent(string? key) => LogEvent(key, null);
 
-    /// <summary>Pairs keys and values as far as both go. A value that is no text is sent as none; such a key is left out.</summary>
+    /// <summary>
+    /// Pairs keys and values up to the shorter array. A value that is no string is sent as null; a pair with such a key is left out.
+    /// </summary>
     public void LogEventWithParam(string? eventID, object?[]? keys, object?[]? values)
     {
         var pairs = new Dictionary<string, string?>();
@@ -37,8 +39,8 @@ public sealed partial class TWSDKAgent
         LogEvent(eventID, pairs);
     }
 
-    public void SubmitLoginInfo(bool isSuc, string? ipAndPort, string? errCode, string? errMsg,
-        string? roleId, string? roleName, string? lv, int zoneID, string? zoneName, string? balance, string? party, string? vip, string? createTime)
+    public void SubmitLoginInfo(bool isSuc, string? ipAndPort, string? errCode, string? errMsg, string? roleId, string? roleName,
+        string? lv, int zoneID, string? zoneName, string? balance, string? party, string? vip, string? createTime)
     {
         var (ip, port) = ipAndPort?.Split(':') is [var host, var number, ..] ? (host, number) : ("", "");
         Call("PrepareSubmitUserInfo", roleId, roleName, lv, zoneID, zoneName, balance, party, vip, createTime);

@@ -17,7 +17,7 @@ public sealed partial class TWSDKAgent
     public void ShowWebViewWithUrl(string? url, bool showNav)
     {
         Call("ShowWebViewWithUrl", url, showNav);
-        // The operator's pages know the player by a token in the address.
+        // The address may carry the player's token, which must stay out of the log.
         Log.Line($"----------OpenURL in Android--------- {Http.Shown(url ?? "")}");
     }
 
@@ -40,13 +40,14 @@ public sealed partial class TWSDKAgent
         if (mInstance != null) mInstance.Call("RestartGame");
     }
 
-    /// <summary>The outcome comes to <see cref="TWSDKCallback.ShareCallback"/>.</summary>
+    /// <summary>The outcome is delivered to <see cref="TWSDKCallback.ShareCallback"/>.</summary>
     public void Share(int type, int msgType, string? imagePath, string? title, string? content, string? link) =>
         Call("Share", type, msgType, imagePath, title, content, link);
 
-    public void CaptureScreenshot(string? imageName, EventAction<int>? callBack, int shareChannelType) => Run(CaptureScreen(imageName, callBack, shareChannelType));
+    public void CaptureScreenshot(string? imageName, EventAction<int>? callBack, int shareChannelType) =>
+        Run(CaptureScreen(imageName, callBack, shareChannelType));
 
-    /// <summary>Saves the screen at <see cref="Utils.GetShareImagePath"/>. Calls back only when the picture is there.</summary>
+    /// <summary>Saves the screen at <see cref="Utils.GetShareImagePath"/>. The callback runs only when the file has been written.</summary>
     public IEnumerator CaptureScreen(string? imageName, EventAction<int>? callBack, int shareChannelType)
     {
         yield return Wait.FrameEnd;
@@ -68,7 +69,7 @@ public sealed partial class TWSDKAgent
         finally { SceneObject.Destroy(picture); }
     }
 
-    // What scripts may ask of any operator's agent, and this SDK doesn't offer.
+    // Scripts may call these on any operator's agent; this SDK has no such features.
     public void Login() { }
 
     public string? GetUserID() => null;

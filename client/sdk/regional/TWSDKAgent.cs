@@ -19,12 +19,17 @@ public sealed partial class TWSDKAgent : ScriptComponent
     volatile bool bLogout;
     bool _isInitedAPI;
 
-    static TWSDKAgent() => Game.Ended += static () => (mInstance, mJavaObject, mIsCallBackInitState) = (null, null, false);
+    static TWSDKAgent() => Game.Ended += static () =>
+    {
+        mInstance = null;
+        mJavaObject = null;
+        mIsCallBackInitState = false;
+    };
 
     /// <summary>The SDK has reported that it is ready. The start screen waits for this.</summary>
     public static bool mIsCallBackInitState { get; set; }
 
-    /// <summary>Of the last successful login, also after a logout.</summary>
+    /// <summary>From the last successful login; a logout doesn't clear it.</summary>
     public string? mUserId { get; private set; }
 
     /// <inheritdoc cref="mUserId"/>
@@ -42,7 +47,7 @@ public sealed partial class TWSDKAgent : ScriptComponent
         _isInitedAPI = true;
     }
 
-    /// <param name="callback">Gets success, user id and token; two empty texts when the login has failed or was cancelled.</param>
+    /// <param name="callback">Gets success, user id and token. Both texts are empty when the login has failed or was cancelled.</param>
     public void Login(EventAction<bool, string?, string?>? callback)
     {
         Log.Line("TW SDK Login With Action");
@@ -114,7 +119,7 @@ public sealed partial class TWSDKAgent : ScriptComponent
             Log.Line("TWSDK Logout Success!");
         };
         SetCallback();
-        // Not caught: the initialisation then isn't done, and can be run again.
+        // An exception is let through, so that InitAPI doesn't count as done and can be called again.
         proxy.CallStatic("InitSDK", HubSDKConfig.appID, HubSDKConfig.appKey);
         Log.Warning("@ Android2 SDK hubsdkInit InitAPI");
     }

@@ -3,8 +3,8 @@ using Engine;
 using Engine.Events;
 
 /// <summary>
-/// Who hears the regional SDK's answers, always on the main thread. A slot is read when its answer is run, and an empty one is
-/// skipped. What a script has put here stays after a restart of the scripts, and does nothing.
+/// The callbacks for the regional SDK's answers, always called on the main thread. A callback is looked up when its answer is
+/// delivered, and null is skipped. One that a script has set stays here after a restart of the scripts, but does nothing.
 /// </summary>
 public static class TWSDKCallback
 {
@@ -19,7 +19,7 @@ public static class TWSDKCallback
     public static EventAction? onPayFail_TW { get => s_state.PayFailed; set => s_state.PayFailed = value; }
     public static EventAction? onPayCancel_TW { get => s_state.PayCancelled; set => s_state.PayCancelled = value; }
 
-    /// <summary>Gets the SDK's message.</summary>
+    /// <summary>These three get the SDK's message.</summary>
     public static EventAction<string?>? onInitFailed { get => s_state.InitFailed; set => s_state.InitFailed = value; }
     public static EventAction<string?>? onLoginFailed { get => s_state.LoginFailed; set => s_state.LoginFailed = value; }
     public static EventAction<string?>? onLogoutFailed { get => s_state.LogoutFailed; set => s_state.LogoutFailed = value; }
@@ -27,12 +27,12 @@ public static class TWSDKCallback
     /// <summary>Gets user id and token.</summary>
     public static EventAction<string?, string?>? onLoginSucceed { get => s_state.LoginDone; set => s_state.LoginDone = value; }
 
-    /// <summary>Gets the order id.</summary>
+    /// <summary>These three get the order id.</summary>
     public static EventAction<string?>? onPaySucceed_Google { get => s_state.StorePaid; set => s_state.StorePaid = value; }
     public static EventAction<string?>? onPayCancelled_Google { get => s_state.StoreCancelled; set => s_state.StoreCancelled = value; }
     public static EventAction<string?>? onPaySuccess_TW { get => s_state.Paid; set => s_state.Paid = value; }
 
-    /// <summary>Gets order id and message.</summary>
+    /// <summary>These two get the order id and a message.</summary>
     public static EventAction<string?, string?>? onPayFailed_Google { get => s_state.StoreFailed; set => s_state.StoreFailed = value; }
     public static EventAction<string?, string?>? onPayUnkown_Google { get => s_state.StoreUnknown; set => s_state.StoreUnknown = value; }
 
@@ -44,7 +44,8 @@ public static class TWSDKCallback
 
     internal static int SharePlatform(string? text)
     {
-        if (!int.TryParse(text, CultureInfo.InvariantCulture, out var platform)) Log.Warning($"TWSDK share platform '{text}' is no number: 0 is reported");
+        if (!int.TryParse(text, CultureInfo.InvariantCulture, out var platform))
+            Log.Warning($"TWSDK share platform '{text}' is no number: 0 is reported");
         return platform;
     }
 

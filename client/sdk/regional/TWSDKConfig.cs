@@ -4,7 +4,9 @@ using KZ;
 static class TWSDKConfig
 {
     public const string pushAppID = HubSDKConfig.pushAppID;
-    public const string iosConfigDev = HubSDKConfig.iosConfigDev, iosConfigDevIAP = HubSDKConfig.iosConfigDevIAP, iosConfigPrd = HubSDKConfig.iosConfigPrd;
+    public const string iosConfigDev = HubSDKConfig.iosConfigDev;
+    public const string iosConfigDevIAP = HubSDKConfig.iosConfigDevIAP;
+    public const string iosConfigPrd = HubSDKConfig.iosConfigPrd;
 
     public static int appID => HubSDKConfig.appID;
     public static string appKey => HubSDKConfig.appKey;
