@@ -8,7 +8,7 @@ namespace KZ;
 
 /// <summary>
 /// Owns the rows of the design tables. It reads the table list when it is created and every other table at its first look-up,
-/// so it belongs on an object that is created once the bundles are open. The row classes are the way to ask it.
+/// so it has to be created after the bundles have been opened. Look rows up through the row classes.
 /// </summary>
 public sealed class StaticDataManager : ScriptComponent
 {
@@ -25,19 +25,26 @@ public sealed class StaticDataManager : ScriptComponent
         Changes++;
     };
 
-    /// <summary>The newest manager, else any active one; none is ever made.</summary>
+    /// <summary>The newest manager, else any active one, else null. This never creates one.</summary>
     public static StaticDataManager? Instance => _instance != null ? _instance : _instance = SceneObject.FindFirst<StaticDataManager>();
 
     public static string ConfigVersion { get; set; } = "";
 
-    /// <summary>Goes up whenever a look-up might find another table than before.</summary>
+    /// <summary>Incremented whenever the set of tables changes, which invalidates every <see cref="TableCache{TKey}"/>.</summary>
     [field: Lasting("Must never repeat a value: the row classes' caches are compared with it")]
     internal static int Changes { get; private set; } = 1;
 
-    internal static StaticDataManager Required =>
-        Instance is var manager && manager != null ? manager : throw new InvalidOperationException("A design table was asked for, but there is no StaticDataManager");
+    internal static StaticDataManager Required
+    {
+        get
+        {
+            var manager = Instance;
+            if (manager == null) throw new InvalidOperationException("A design table was asked for, but there is no StaticDataManager");
+            return manager;
+        }
+    }
 
-    /// <summary>It still answers those who are destroyed along with it, but no row class may keep the answer.</summary>
+    /// <summary>True from the destroy step on. Look-ups from other destroy steps still work, but must not be cached.</summary>
     internal bool IsGoing { get; private set; }
 
     protected override void CreateStep()
@@ -65,7 +72,7 @@ public sealed class StaticDataManager : ScriptComponent
 
     public Dictionary<int, StaticDataBase>? GetIntTable(string tableKey) => _TryDynamicallyLoad(tableKey)?.ByInt;
 
-    /// <summary>Reads a table anew, from the assets that its row in the table list names. Of several, the last one stays.</summary>
+    /// <summary>Reloads a table from the assets that its row in the table list names. Of several, the last one wins.</summary>
     public void ManualLoadTable(string tableKey)
     {
         if (Listed(tableKey) is { } listed) LoadListed(listed);
@@ -88,7 +95,8 @@ public sealed class StaticDataManager : ScriptComponent
 
     public static uint BKDRHash(string str) => StaticDataBase.BKDRHash(str);
 
-    internal static int CountRows(string tableKey) => Required._TryDynamicallyLoad(tableKey) is { } rows ? Math.Max(rows.ByInt.Count, rows.ByText.Count) : 0;
+    internal static int CountRows(string tableKey) =>
+        Required._TryDynamicallyLoad(tableKey) is { } rows ? Math.Max(rows.ByInt.Count, rows.ByText.Count) : 0;
 
     SDTableList? Listed(string tableKey) => (SDTableList?)GetElementByStrId(SDTableList.ConfigName(), tableKey);
 
@@ -96,7 +104,8 @@ public sealed class StaticDataManager : ScriptComponent
     {
         _LoadOneTableFromAsset(listed.TableName, listed.TableName, listed);
         if (listed.LinkedSheet.Length < 3) return;
-        foreach (string sheet in ConvertHelper.AToStrArray(listed.LinkedSheet, true)) _LoadOneTableFromAsset(listed.TableName, sheet, listed);
+        foreach (string sheet in ConvertHelper.AToStrArray(listed.LinkedSheet, true))
+            _LoadOneTableFromAsset(listed.TableName, sheet, listed);
     }
 
     TableRows? _TryDynamicallyLoad(string tableKey)
@@ -116,7 +125,8 @@ public sealed class StaticDataManager : ScriptComponent
             if (asset == null) throw new FileNotFoundException("there is no text asset " + path);
             _tables.Remove(strKey);
             Changes++;
-            _tables[strKey] = new TableRows(strKey, asset.Bytes, intKeys: lConfig?.IdType == 0 && strKey != SDTableList.ConfigName());
+            bool intKeys = lConfig?.IdType == 0 && strKey != SDTableList.ConfigName();
+            _tables[strKey] = new TableRows(strKey, asset.Bytes, intKeys);
         }
         catch (Exception fault)
         {

@@ -6,24 +6,28 @@ using System.Text.Json;
 namespace KZ;
 
 /// <summary>
-/// Reads the cells of a row for the generated classes. <see cref="ConvertHelper"/> says what a cell means;
-/// plain numbers and texts come to the same without being boxed, written out and parsed again.
+/// Reads the cells of a row for the generated classes. <see cref="ConvertHelper"/> defines what a cell means; plain numbers
+/// and texts take a fast path with the same result, without boxing or parsing twice.
 /// </summary>
 static class Cells
 {
     public const int Absent = -1;
 
-    /// <summary>What a double holds, so what survives the way through <see cref="ConvertHelper"/>.</summary>
+    /// <summary>
+    /// The digits that a double holds exactly. <see cref="ConvertHelper"/> rounds longer numbers, so they take the slow path.
+    /// </summary>
     const int PlainDigits = 15;
 
     public static byte[][] Names(params string[] columns) => Array.ConvertAll(columns, Encoding.UTF8.GetBytes);
 
-    /// <summary>Goes to the value of the next cell that has a column and tells which; false at the row's end.</summary>
+    /// <summary>
+    /// Moves to the value of the next cell that belongs to a column and sets that column's index; false at the row's end.
+    /// </summary>
     public static bool Next(ref Utf8JsonReader cells, byte[][] columns, ref int column)
     {
         while (cells.Read() && cells.TokenType == JsonTokenType.PropertyName)
         {
-            // Cells mostly come in the order of the columns, so the search begins behind the last one found.
+            // Cells mostly come in the order of the columns, so the search starts after the last column found.
             for (int tried = 0, next = column + 1; tried < columns.Length; tried++, next++)
             {
                 if (next == columns.Length) next = 0;
@@ -44,9 +48,10 @@ static class Cells
     public static float Float(ref Utf8JsonReader cell)
     {
         if (!IsPlainNumber(ref cell, out long digits, out long divisor)) return ConvertHelper.AToF(Boxed(ref cell), Absent);
-        // Where a float holds both exactly, their quotient is rounded once, as by the parser.
+        // When a float holds both numbers exactly, the division rounds only once and gives what the parser would.
         const int exact = 1 << 24;
-        return Math.Abs(digits) <= exact && divisor <= exact ? (float)digits / divisor : float.Parse(cell.ValueSpan, CultureInfo.InvariantCulture);
+        if (Math.Abs(digits) <= exact && divisor <= exact) return (float)digits / divisor;
+        return float.Parse(cell.ValueSpan, CultureInfo.InvariantCulture);
     }
 
     public static string Text(ref Utf8JsonReader cell) =>
@@ -55,15 +60,21 @@ static class Cells
     /// <summary>A number without an exponent, as the fraction <paramref name="digits"/> / <paramref name="divisor"/>.</summary>
     static bool IsPlainNumber(ref Utf8JsonReader cell, out long digits, out long divisor)
     {
-        (digits, divisor) = (0, 1);
+        digits = 0;
+        divisor = 1;
         var text = cell.ValueSpan;
         if (cell.TokenType != JsonTokenType.Number || text.Length > PlainDigits) return false;
         bool negative = text[0] == '-', fraction = false;
         foreach (byte sign in negative ? text[1..] : text)
         {
-            if (sign == '.') fraction = true;
-            else if (!char.IsAsciiDigit((char)sign)) return false;
-            else (digits, divisor) = (digits * 10 + (sign - '0'), fraction ? divisor * 10 : 1);
+            if (sign == '.')
+            {
+                fraction = true;
+                continue;
+            }
+            if (!char.IsAsciiDigit((char)sign)) return false;
+            digits = digits * 10 + (sign - '0');
+            if (fraction) divisor *= 10;
         }
         if (negative) digits = -digits;
         return true;

@@ -7,18 +7,21 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The rows of one table, read in one pass over its text and kept in that order. The map of the other kind of key is empty.</summary>
+/// <summary>The rows of one table, in the order of its JSON text. Only the map for the table's kind of key is filled.</summary>
 sealed class TableRows
 {
     readonly string _name;
 
-    /// <summary>Int keys with a sign, space or zeros to spare. The same name again replaces a row, another name for the same number is a fault.</summary>
+    /// <summary>
+    /// The spelling of int keys that are written unusually, such as "+7" or "007". The same spelling again replaces the row; another
+    /// spelling of the same number is an error.
+    /// </summary>
     Dictionary<int, string>? _oddNames;
 
     public Dictionary<int, StaticDataBase> ByInt { get; } = [];
     public Dictionary<string, StaticDataBase> ByText { get; } = [];
 
-    /// <summary>Throws at the first thing that is wrong with the text.</summary>
+    /// <summary>Throws at the first error in the text.</summary>
     public TableRows(string name, ReadOnlySpan<byte> utf8, bool intKeys)
     {
         _name = name;
@@ -40,7 +43,8 @@ sealed class TableRows
 
     static void Fill(StaticDataBase row, string key, ref Utf8JsonReader json)
     {
-        if (!json.Read() || json.TokenType != JsonTokenType.StartObject) throw new FormatException($"row \"{key}\" is not an object of cells");
+        if (!json.Read() || json.TokenType != JsonTokenType.StartObject)
+            throw new FormatException($"row \"{key}\" is not an object of cells");
         try
         {
             row.Load(ref json);
