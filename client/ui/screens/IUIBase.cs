@@ -3,8 +3,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// Base of the screens that the <see cref="UIManager"/> opens. Their templates are stored inactive, so that id and parameter are set
-/// before the first hook runs.
+/// Base of the screens that the <see cref="UIManager"/> opens. Their templates are stored inactive, so that
+/// <see cref="uiType"/> and the parameter are set before the first hook runs.
 /// </summary>
 public class IUIBase : UIBaseView, UILongTouchDelegate
 {
@@ -12,10 +12,10 @@ public class IUIBase : UIBaseView, UILongTouchDelegate
 
     public UITypes uiType { get; set; }
 
-    /// <summary>Its object is active.</summary>
+    /// <summary>True while the screen's object is active.</summary>
     public bool IsShowed { get; private set; }
 
-    /// <summary>Its object has been destroyed.</summary>
+    /// <summary>True once the screen's object has been destroyed.</summary>
     public bool IsCleared { get; private set; }
 
     public void SetParameter(UIParameter? parameter) => m_Parameter = parameter;
@@ -28,7 +28,7 @@ public class IUIBase : UIBaseView, UILongTouchDelegate
     public virtual void OnShow() { }
     public virtual void OnHide() { }
 
-    /// <summary>At each tick of the manager while it is shown.</summary>
+    /// <summary>Called at each tick of the manager while the screen is shown.</summary>
     public virtual void OnTick(float dt) { }
 
     public virtual void OnClear() { }

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>A message to confirm, or to confirm or cancel. An answer calls back at once and closes it at the manager's next tick.</summary>
+/// <summary>A message with one or two buttons. A click runs its callback at once; the alert closes at the manager's next tick.</summary>
 public sealed class UIAlert : IUIBase
 {
     public enum AlertType { OneButton = 1, TwoButton = 2 }
@@ -15,8 +15,9 @@ public sealed class UIAlert : IUIBase
 
     Action<UIAlert>? _confirmCallback, _cancelCallback;
 
-    /// <summary>Opens an alert inside the call, over those that are open. A button without a text keeps that of the template.</summary>
-    public static void Show(string contentText, AlertType alertType, Action<UIAlert>? confirmCallback = null, Action<UIAlert>? cancelCallback = null,
+    /// <summary>Opens an alert at once, on top of any open ones. A button without a text keeps the template's.</summary>
+    public static void Show(string contentText, AlertType alertType,
+        Action<UIAlert>? confirmCallback = null, Action<UIAlert>? cancelCallback = null,
         string titleText = "", string confirmText = "", string cancelText = "", TextAnchor align = TextAnchor.UpperLeft)
     {
         if (UIManager.PushUI(UITypes._UI_ALERT, isDirect: true) is UIAlert alert)
@@ -26,12 +27,14 @@ public sealed class UIAlert : IUIBase
     public void Show(string titleText, string contentText, string confirmText, string cancelText, AlertType alertType,
         Action<UIAlert>? confirmCallback, Action<UIAlert>? cancelCallback, TextAnchor align)
     {
-        (content.Text, content.Alignment) = (contentText, align);
-        (_confirmCallback, _cancelCallback) = (confirmCallback, cancelCallback);
+        content.Text = contentText;
+        content.Alignment = align;
+        _confirmCallback = confirmCallback;
+        _cancelCallback = cancelCallback;
         if (title) title.Text = titleText;
         if (!string.IsNullOrEmpty(confirmText)) confirm.Text = confirmText;
         if (!string.IsNullOrEmpty(cancelText)) cancel.Text = cancelText;
-        // An alert that is filled again must still answer once.
+        // Removed first, so that a second Show on the same alert doesn't register the listeners twice.
         confirmBtn.Clicked.Remove(OnConfirm);
         cancelBtn.Clicked.Remove(OnCancel);
         confirmBtn.Clicked.Add(OnConfirm);

@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>A command for the next tick of the <see cref="UIManager"/>. Making one queues it.</summary>
+/// <summary>A command for the next tick of the <see cref="UIManager"/>. The constructor queues it.</summary>
 public sealed class UICmd
 {
     internal const int Open = 1, Close = 2;
@@ -12,7 +12,7 @@ public sealed class UICmd
 
     public UICmd() => UIManager.getInstance.AddCmd(this);
 
-    /// <summary>The very screen to close. Without it the oldest one of the id goes.</summary>
+    /// <summary>The screen to close; when null, the oldest open screen of the type is closed.</summary>
     internal IUIBase? Screen { get; init; }
 
     public void Clear() => p = null;

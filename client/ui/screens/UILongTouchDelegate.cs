@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Hears that a finger is held on an object, and that it is lifted.</summary>
+/// <summary>Called when a long press on an object begins and when it ends.</summary>
 public interface UILongTouchDelegate
 {
     void OnLongTouchStart(SceneObject go);

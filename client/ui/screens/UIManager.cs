@@ -12,18 +12,18 @@ public sealed class UIManager : SingletonPtr<UIManager>
 {
     public const string CONST_UI_CANVAS_PATH = "BundleResources/UI/UICanvas.prefab";
 
-    /// <summary>In the order of opening. A screen that went with its canvas stays here until the next tick.</summary>
+    /// <summary>The open screens, oldest first. One that was destroyed with its canvas stays listed until the next tick.</summary>
     readonly List<IUIBase> _lActiveUiIns = [];
 
     List<UICmd> _lWaitCmd = [];
     Transform? _pRootTrans;
 
-    /// <summary>Belongs to whoever made it.</summary>
+    /// <summary>The canvas on which screens are opened. Its creator owns it; the manager never destroys it.</summary>
     public Canvas? RootCanvas { get; private set; }
 
     public static IUIBase? PushUI(UITypes type, bool isDirect) => PushUI(type, null, isDirect);
 
-    /// <summary>Gives the screen only when it is opened directly.</summary>
+    /// <summary>Returns the screen when it is opened directly, and null when the command is queued.</summary>
     public static IUIBase? PushUI(UITypes t, UIParameter? p, bool isDirect)
     {
         Logger.LogLine("PUSH_UI{0}", t);
@@ -39,7 +39,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return null;
     }
 
-    /// <summary>Messages are queued, but no screen hears them.</summary>
+    /// <summary>Queues the message; it is never delivered to a screen.</summary>
     public void SendUIMsgImpl(UITypes t, UIParameter? p) => _ = new UICmd { isMsg = true, t = t, p = p };
 
     public void HandleMsg(UICmd cmd) { }
@@ -48,7 +48,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
 
     public IUIBase? OpenUI(UICmd cmd) => OpenUI(cmd.t, cmd.p);
 
-    /// <summary>None, with the reason in the log, when the id leads to no screen.</summary>
+    /// <summary>Returns null, and logs the reason, when the type has no screen.</summary>
     public IUIBase? OpenUI(UITypes tUIType, UIParameter? p)
     {
         var made = CopyTemplate(tUIType);
@@ -69,7 +69,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return screen;
     }
 
-    /// <summary>Hides the screen inside the call and destroys it at the end of the frame.</summary>
+    /// <summary>Hides the screen at once and destroys it at the end of the frame.</summary>
     public void CloseUI(UICmd cmd)
     {
         var screen = ReferenceEquals(cmd.Screen, null) ? GetUIInst(cmd.t) : cmd.Screen;
@@ -79,10 +79,13 @@ public sealed class UIManager : SingletonPtr<UIManager>
         SceneObject.Destroy(closed);
     }
 
-    /// <summary>The oldest open screen of that id.</summary>
+    /// <summary>The oldest open screen of that type, or null.</summary>
     public IUIBase? GetUIInst(UITypes t) => _lActiveUiIns.Find(screen => screen && screen.uiType == t);
 
-    /// <summary>Ticks the shown screens, then runs the waiting commands: also those that the ticks have made, but not those that they make themselves.</summary>
+    /// <summary>
+    /// Ticks the shown screens, then runs the queued commands, including those queued by these ticks. A command that is queued by
+    /// another command waits for the next tick.
+    /// </summary>
     public void TickUIMgr(float dt)
     {
         _lActiveUiIns.RemoveAll(static screen => !screen);
@@ -100,7 +103,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
         }
     }
 
-    /// <summary>Forgets all commands and screens. The screens are only hidden: they go with their canvas.</summary>
+    /// <summary>Forgets all commands and screens. The screens are only hidden; they are destroyed with their canvas.</summary>
     public void ClearAll()
     {
         _lWaitCmd.Clear();
@@ -118,18 +121,19 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return made.Get<Canvas>();
     }
 
-    /// <summary>Hides the root canvas with its screens and makes that one the root.</summary>
+    /// <summary>Hides the current root canvas with its screens, and makes <paramref name="s"/> the root.</summary>
     public void SwitchCanvas(Canvas s)
     {
         if (RootCanvas) RootCanvas.Object.SetActive(false);
-        (_pRootTrans, RootCanvas) = (s.Transform, s);
+        _pRootTrans = s.Transform;
+        RootCanvas = s;
         s.Object.SetActive(true);
         KZGameEffectMgr.getInstance.m_pCurCanvas = s;
     }
 
     public void OnEnterLevel(Canvas s) => SwitchCanvas(s);
 
-    /// <summary>When that is the root, screens get no parent until there is another one.</summary>
+    /// <summary>If <paramref name="s"/> is the root canvas, new screens get no parent until another root is set.</summary>
     public void OnExitLevel(Canvas s)
     {
         if (s == RootCanvas) _pRootTrans = null;

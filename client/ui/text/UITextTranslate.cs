@@ -11,7 +11,13 @@ public sealed class UITextTranslate : ScriptComponent
 
     protected override void CreateStep()
     {
-        if (!uiText) Log.Line($"UITextTranslate text is null. gameObject: {Name}");
-        else if (!string.IsNullOrEmpty(textKey) && UITextTranslateHelper.GetDictValue(textKey) is not "" and var text && text != uiText.Text) uiText.Text = text;
+        if (!uiText)
+        {
+            Log.Line($"UITextTranslate text is null. gameObject: {Name}");
+            return;
+        }
+        if (string.IsNullOrEmpty(textKey)) return;
+        var text = UITextTranslateHelper.GetDictValue(textKey);
+        if (text != "" && text != uiText.Text) uiText.Text = text;
     }
 }

@@ -14,7 +14,7 @@ public static class UITextTranslateHelper
 
     static UITextTranslateHelper() => Game.Ended += Clear;
 
-    /// <summary>Adds the rows that the scripts give. One without a text is left out; of two with one key the later counts.</summary>
+    /// <summary>Copies the scripts' rows. A row without a text is skipped; of two with the same key the later one wins.</summary>
     public static void Init()
     {
         using var all = LuaScriptMgr.Instance.GetLuaFunction(_luaFunctionName);
@@ -23,7 +23,8 @@ public static class UITextTranslateHelper
         foreach (var (key, value) in rows.Pairs())
         {
             using var row = value as LuaTable;
-            if (row != null && row[_luaTableKey] is (string or double) and var text) _dictMap[$"{key}"] = $"{text}";
+            var text = row != null ? row[_luaTableKey] : null;
+            if (text is string or double) _dictMap[$"{key}"] = $"{text}";
             else Log.Warning($"{_luaFunctionName}: the row {key} has no text in {_luaTableKey}");
         }
     }

@@ -7,6 +7,6 @@ public sealed class PooledObject : ScriptComponent
 {
     public UISimpleObjectPool? pool;
 
-    /// <summary>It lies in the pool and nobody uses it.</summary>
+    /// <summary>True while the copy is in the pool, unused.</summary>
     internal bool IsKept { get; set; }
 }

@@ -1,14 +1,14 @@
 namespace KZ;
 
-/// <summary>A view of one datum of a list.</summary>
+/// <summary>A view of one item of a list.</summary>
 public class UIBaseCell : UIBaseView
 {
     protected object? _data;
 
-    /// <summary>The datum's place in its list, from 0 on.</summary>
+    /// <summary>The item's index in its list, from 0.</summary>
     public int index { get; set; }
 
-    /// <summary>A datum marks the cell; none recycles it, inside the call.</summary>
+    /// <summary>Setting an item marks the cell for a redraw; setting null calls <see cref="OnRecycle"/> at once.</summary>
     public virtual object? data
     {
         get => _data;
@@ -25,6 +25,6 @@ public class UIBaseCell : UIBaseView
         else InvalidView();
     }
 
-    /// <summary>Lets go of what belonged to the last datum: the cell may be used for another one.</summary>
+    /// <summary>Releases what belonged to the last item, since the cell may be reused for another.</summary>
     public virtual void OnRecycle() { }
 }

@@ -7,7 +7,9 @@ using Veltra.Framework;
 
 namespace KZ;
 
-/// <summary>Shows an array with one cell from its pool for each datum. Until it redraws, the cells show the data that it had before.</summary>
+/// <summary>
+/// Shows an array with one pooled cell for each item. After a change the cells show the old items until the list redraws.
+/// </summary>
 public class UIBaseList : UIBaseView
 {
     /// <summary>Needs an object of its own, which is switched off to hide the spare cells.</summary>
@@ -15,18 +17,18 @@ public class UIBaseList : UIBaseView
 
     public Transform contentPanel = null!;
 
-    /// <summary>How many of the content's first children are no cells, such as headings.</summary>
+    /// <summary>The number of leading children of the content that are not cells, such as headings.</summary>
     public int fixedChildCount;
 
-    /// <summary>What <see cref="SetPos"/> moves.</summary>
+    /// <summary>The scroll view that <see cref="SetPos"/> moves.</summary>
     public ScrollView? scrollrect;
 
     protected object?[]? _datas;
 
-    /// <summary>In the order of the data; none stands for an object without a <see cref="UIBaseCell"/>.</summary>
+    /// <summary>In the order of the data; null for an object without a <see cref="UIBaseCell"/>.</summary>
     protected readonly List<UIBaseCell?> _cells = [];
 
-    /// <summary>A cell is being made or taken back, and its hooks may call the list.</summary>
+    /// <summary>True while a cell is being created or recycled; its hooks may call back into the list.</summary>
     bool _isAtCell;
 
     public object?[]? datas
@@ -37,7 +39,7 @@ public class UIBaseList : UIBaseView
 
     int CellCount => contentPanel.ChildCount - fixedChildCount;
 
-    /// <summary>This is the form that a script's table takes, so an empty table clears the list.</summary>
+    /// <summary>A script's table binds to this overload, so an empty table clears the list.</summary>
     public void SetData(object?[]? datas)
     {
         _datas = datas;
@@ -53,13 +55,13 @@ public class UIBaseList : UIBaseView
 
     public void Clear() => datas = null;
 
-    /// <summary>Appends the data and makes their cells inside the call. The other cells stay as they are.</summary>
+    /// <summary>Appends the items and creates their cells at once. The other cells stay as they are.</summary>
     public void PushData(object?[]? datas)
     {
         if (datas is null) return;
         _datas = [.. _datas ?? [], .. datas];
         OnDataChanged();
-        // Before a rebuild the old cells may outnumber the data; that rebuild makes what is left out here.
+        // While a rebuild is pending, the old cells may outnumber the items; the rebuild then creates the cells skipped here.
         AddCells(Math.Max(CellCount, 0), datas.Length);
     }
 
@@ -67,7 +69,7 @@ public class UIBaseList : UIBaseView
 
     public void PushCell(object? data) => PushData(new[] { data });
 
-    /// <summary>Has every cell drawn anew with the datum that it holds.</summary>
+    /// <summary>Marks every cell for a redraw with the item that it holds.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _datas?.Length; i++) RefreshCell(i);
@@ -75,16 +77,20 @@ public class UIBaseList : UIBaseView
 
     public void RefreshCell(int index)
     {
-        if (CellAt(index) is var cell && cell) cell.RefreshCell();
+        var cell = CellAt(index);
+        if (cell) cell.RefreshCell();
     }
 
-    /// <summary>Changes the cell alone: the next rebuild shows the list's own datum again.</summary>
+    /// <summary>Changes only the cell: the next rebuild shows the list's own item again.</summary>
     public void RefreshCell(int index, object? data)
     {
-        if (CellAt(index) is var cell && cell) (cell.data, cell.index) = (data, index);
+        var cell = CellAt(index);
+        if (!cell) return;
+        cell.data = data;
+        cell.index = index;
     }
 
-    /// <summary>Rebuilds inside the call. The cells themselves are drawn in their next step.</summary>
+    /// <summary>Rebuilds the list at once. The cells themselves are drawn in their next step.</summary>
     public void ForceUpdateView() => UpdateView();
 
     public void AddCells() => AddCells(0, _datas?.Length ?? 0);
@@ -96,7 +102,7 @@ public class UIBaseList : UIBaseView
         while (CellCount > 0) DeleteCell(fixedChildCount);
     }
 
-    /// <param name="index">Of the datum.</param>
+    /// <param name="index">The index of the item.</param>
     public UIBaseCell? CreateCell(int index)
     {
         if (!MayChangeCells()) return null;
@@ -113,7 +119,7 @@ public class UIBaseList : UIBaseView
         finally { _isAtCell = false; }
     }
 
-    /// <param name="index">Of the child, the fixed ones counted.</param>
+    /// <param name="index">The index of the content's child, counting the fixed children.</param>
     public void DeleteCell(int index)
     {
         if (!MayChangeCells()) return;
@@ -121,13 +127,14 @@ public class UIBaseList : UIBaseView
         try
         {
             var child = contentPanel.GetChild(index).Object;
-            if (child.Get<UIBaseCell>() is var cell && cell) Assign(cell, null, 0);
+            var cell = child.Get<UIBaseCell>();
+            if (cell) Assign(cell, null, 0);
             objectPool.ReturnObject(child);
         }
         finally { _isAtCell = false; }
     }
 
-    /// <summary>Scrolls at the end of the frame, when the content has its size: 1 is the top or the right end, 0 the other one.</summary>
+    /// <summary>Scrolls at the end of the frame, after the layout. 1 is the top or right end, 0 the bottom or left one.</summary>
     public void SetPos(float v)
     {
         if (scrollrect) Run(ScrollAtFrameEnd(v));
@@ -150,14 +157,19 @@ public class UIBaseList : UIBaseView
         for (var i = first; i < first + count && i < _datas?.Length; i++) _cells.Add(CreateCell(i));
     }
 
-    /// <summary>Not for the hooks of a cell that is coming or going: each new cell would run them again, without end. They only mark the list.</summary>
+    /// <summary>
+    /// False inside the hooks of a cell that is being created or recycled, where each new cell would run them again without end. The
+    /// list is marked for a rebuild instead.
+    /// </summary>
     bool MayChangeCells()
     {
         if (_isAtCell) InvalidView();
         return !_isAtCell;
     }
 
-    /// <summary>A cell that fails at being recycled would stay first in line and stop every rebuild from then on.</summary>
+    /// <summary>
+    /// Catches the cell's exceptions: one that throws when recycled would stay the first child and break every later rebuild.
+    /// </summary>
     static void Assign(UIBaseCell cell, object? datum, int index)
     {
         try { cell.data = datum; }

@@ -2,7 +2,10 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Base of all views. It redraws once after it has been marked, in whichever of its steps comes next; a new one is marked.</summary>
+/// <summary>
+/// Base of all views. After <see cref="InvalidView"/> a view redraws once, in whichever of its steps comes next. A new view starts
+/// marked.
+/// </summary>
 public class UIBaseView : ScriptComponent
 {
     protected bool bWaitToUpdate = true;
@@ -15,13 +18,13 @@ public class UIBaseView : ScriptComponent
     protected override void FrameStep() => RedrawIfMarked();
     protected override void LateStep() => RedrawIfMarked();
 
-    /// <summary>Inside the call that first activates its object.</summary>
+    /// <summary>Called inside the call that first activates the view's object.</summary>
     protected virtual void OnPreInit() { }
 
-    /// <summary>Before its first step.</summary>
+    /// <summary>Called before the view's first step.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>Draws the view. A mark that is made meanwhile is dropped.</summary>
+    /// <summary>Draws the view. A call of <see cref="InvalidView"/> from in here is ignored.</summary>
     protected virtual void UpdateView() => bWaitToUpdate = false;
 
     void RedrawIfMarked()

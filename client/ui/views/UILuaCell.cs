@@ -5,8 +5,8 @@ using Veltra.Framework.Lua;
 namespace KZ;
 
 /// <summary>
-/// A cell that is drawn by an instance of the module which the <see cref="UILuaView"/> beside it names. Without one it is a plain cell.
-/// The instance stays through all recycling.
+/// A cell that is drawn by an instance of a script module, named by the <see cref="UILuaView"/> on the same object.
+/// Without a module it is a plain cell. The instance is kept when the cell is recycled.
 /// </summary>
 public sealed class UILuaCell : UIBaseCell
 {
@@ -27,7 +27,8 @@ public sealed class UILuaCell : UIBaseCell
         if (!view || string.IsNullOrEmpty(view.uiName)) return;
         var instance = _luaTable = NewInstance(view.uiName);
         if (instance == null) return;
-        (instance["name"], instance["gameObject"]) = (view.uiName, Object);
+        instance["name"] = view.uiName;
+        instance["gameObject"] = Object;
         using (var elements = instance.NewTable("elements")) KZLuaElement.Fill(elements, view.uiElements);
         _OnInit = instance["OnInit"] as LuaFunction;
         _UpdateView = instance["UpdateView"] as LuaFunction;
@@ -56,7 +57,7 @@ public sealed class UILuaCell : UIBaseCell
         }
         finally
         {
-            // A long list drops hundreds of cells at each rebuild: their instances must not wait for the host's collector.
+            // A long list destroys hundreds of cells at each rebuild, so their Lua references don't wait for the garbage collector.
             foreach (var held in (ReadOnlySpan<LuaReference?>)[_luaTable, _OnInit, _UpdateView, _OnRecycle, _OnDestroy, _ClearResource])
                 if (held != null) held.Dispose();
         }
@@ -67,6 +68,7 @@ public sealed class UILuaCell : UIBaseCell
         using var require = LuaScriptMgr.Instance.Initialised.GetFunction("require")!;
         using var module = require.Invoke<object, string>(moduleName) as LuaTable;
         using var create = module != null ? module["new"] as LuaFunction : null;
-        return create != null ? create.Invoke<LuaTable, LuaTable?>(module) : throw new LuaException($"module '{moduleName}' must return a table with the function 'new'");
+        if (create == null) throw new LuaException($"module '{moduleName}' must return a table with the function 'new'");
+        return create.Invoke<LuaTable, LuaTable?>(module);
     }
 }

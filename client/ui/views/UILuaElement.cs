@@ -7,7 +7,8 @@ public sealed class UILuaElement : KZLuaElement
     {
         Object, Canvas, Transform, Button, Label, Image, RawImage, Slider, Dropdown, InputField,
         Toggle, ScrollView, EventTrigger, BaseList, Drag, Drop, PressedTrigger, DropEnterAndExit, Animation, SpriteText,
-        ClickComponent, CanvasGroup, GridLayout, LoopVerticalScrollView, InlineText, RectTransform, RichLabel, RichInputField, RichDropdown, ItemDrag,
+        ClickComponent, CanvasGroup, GridLayout, LoopVerticalScrollView, InlineText,
+        RectTransform, RichLabel, RichInputField, RichDropdown, ItemDrag,
         EmojiText, ChatScrollView, SuperScrollView, AnimationPlayController, DynamicIcon, TweenAnimationGroup,
     }
 

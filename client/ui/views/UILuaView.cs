@@ -14,7 +14,9 @@ public sealed class UILuaView : ScriptComponent
 
     public bool autoReference = true;
 
-    /// <summary>The <see cref="UILuaCell"/> beside it hands the parts over, so the global is left alone.</summary>
+    /// <summary>
+    /// When set, the <see cref="UILuaCell"/> on the same object hands the parts to the script, and the global isn't written.
+    /// </summary>
     public bool isCell;
 
     public List<UILuaElement> uiElements = [];
@@ -25,10 +27,10 @@ public sealed class UILuaView : ScriptComponent
 
     public void SetGlobalWithName(string name) => KZLuaBinder.LuaSetGlobal(name, uiElements);
 
-    /// <summary>The first living one of that name, while the tables hold the last.</summary>
+    /// <summary>The first element of that name that isn't destroyed. The scripts' tables hold the last one instead.</summary>
     public EngineObject? GetReferenceByName(string? name) => KZLuaElement.FirstNamed(uiElements, name);
 
-    /// <summary>Has the canvas on which it stands keep it clear of a notch.</summary>
+    /// <summary>Asks the parent canvas to keep this view clear of a notch.</summary>
     public void OnSetScaler()
     {
         var scaler = Transform.Parent ? Transform.Parent.Get<KZIPhoneXScaler>() : null;

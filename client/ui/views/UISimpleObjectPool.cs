@@ -7,7 +7,7 @@ namespace KZ;
 /// <summary>Keeps spare copies of one template hidden below itself, and hands out the one that came back last.</summary>
 public sealed class UISimpleObjectPool : ScriptComponent
 {
-    /// <summary>What comes back while that many are kept is destroyed.</summary>
+    /// <summary>The most copies that are kept; further returned ones are destroyed.</summary>
     public int maxCount = 50;
 
     public SceneObject prefab = null!;
@@ -16,7 +16,7 @@ public sealed class UISimpleObjectPool : ScriptComponent
 
     readonly Stack<PooledObject> inactiveInstances = [];
 
-    /// <summary>The caller gives it its parent.</summary>
+    /// <summary>A spare copy or a new one. The caller sets its parent.</summary>
     public SceneObject GetObject(bool needShow)
     {
         var copy = TakeKept();
@@ -29,7 +29,9 @@ public sealed class UISimpleObjectPool : ScriptComponent
         return copy;
     }
 
-    /// <summary>Kept or destroyed, the object has left its parent when this returns. What another has made is never kept.</summary>
+    /// <summary>
+    /// Keeps or destroys the object; either way it has left its parent on return. A copy from elsewhere is always destroyed.
+    /// </summary>
     public void ReturnObject(SceneObject? toReturn)
     {
         if (!toReturn) return;
