@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Opens the launch notice and the confirm panel in each of their forms, and tells what was answered.</summary>
+/// <summary>Opens the launch notice and the confirm panel in each of their forms, and shows the answer.</summary>
 public sealed class NoticesGallery : ScriptComponent
 {
     public UIStartConfirmPanel confirmPanel = null!;
@@ -26,7 +26,8 @@ public sealed class NoticesGallery : ScriptComponent
     }
 
     [Message]
-    void OpenConfirm() => confirmPanel.SetConfirm("The wind has blown your lantern out.\nLight it again?", Tell("confirmed"), Tell("cancelled"));
+    void OpenConfirm() =>
+        confirmPanel.SetConfirm("The wind has blown your lantern out.\nLight it again?", Tell("confirmed"), Tell("cancelled"));
 
     Action Tell(string what) => () => answer.Text = $"Answer: {what}";
 }

@@ -10,7 +10,7 @@ public sealed class ScriptGallery : ScriptComponent
 {
     bool _restarts;
 
-    /// <summary>Not inside the message: the script that sent it is still running.</summary>
+    /// <summary>The restart happens here and not in the message, whose sending script is still running.</summary>
     protected override void FrameStep()
     {
         if (!_restarts) return;
@@ -27,7 +27,8 @@ public sealed class ScriptGallery : ScriptComponent
         foreach (var row in SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>())
         {
             using var saying = ExtensionLua.CreateLuaTable();
-            (saying["Text"], saying["StayTime"]) = (row.DynamicText, row.StayTime);
+            saying["Text"] = row.DynamicText;
+            saying["StayTime"] = row.StayTime;
             into[++number] = saying;
         }
     }
@@ -36,7 +37,11 @@ public sealed class ScriptGallery : ScriptComponent
     void ReadFigures(LuaTable into)
     {
         var lua = LuaScriptMgr.Instance.Initialised;
-        // Released at once, or asking for the figures would raise them.
-        using (into) (into["Objects"], into["References"]) = (lua.ObjectCount, lua.ReferenceCount);
+        // Disposed at once, or every call would raise the reference count that it reports.
+        using (into)
+        {
+            into["Objects"] = lua.ObjectCount;
+            into["References"] = lua.ReferenceCount;
+        }
     }
 }

@@ -4,20 +4,21 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>On a canvas: adapts a panel as the scripts do with their views, and tells what came of it.</summary>
+/// <summary>Sits on a canvas. Adapts a panel to the screen's shape as the scripts do with their views, and shows the result.</summary>
 public sealed class ShapesGallery : ScriptComponent
 {
     public RectTransform panel = null!;
     public Label facts = null!;
 
-    /// <summary>Drawn at the left edge of the screen, where a desktop has none.</summary>
+    /// <summary>The picture of a notch, since a desktop screen has none.</summary>
     public SceneObject notch = null!;
 
     [Message]
     void Turn()
     {
-        Screen.Orientation = Screen.Orientation == ScreenOrientation.LandscapeLeft ? ScreenOrientation.LandscapeRight : ScreenOrientation.LandscapeLeft;
-        notch.Transform.LocalScale = new(Screen.Orientation == ScreenOrientation.LandscapeLeft ? 1 : -1, 1, 1);
+        var wasLeft = Screen.Orientation == ScreenOrientation.LandscapeLeft;
+        Screen.Orientation = wasLeft ? ScreenOrientation.LandscapeRight : ScreenOrientation.LandscapeLeft;
+        notch.Transform.LocalScale = new(wasLeft ? -1 : 1, 1, 1);
         Run(TellLater());
     }
 
@@ -30,15 +31,17 @@ public sealed class ShapesGallery : ScriptComponent
         Tell();
     }
 
-    // The watcher sees the turn in its next frame step.
+    // The orientation watcher notices the turn only in its next frame step.
     IEnumerator TellLater()
     {
         yield return null;
         Tell();
     }
 
+    static string Shape => KZScreenAdapter.isiPhoneX ? "a notch" : KZScreenAdapter.isPad ? "a pad" : "nothing to adapt";
+
     void Tell() => facts.Text = $"""
-        {Screen.Width} × {Screen.Height}, {Screen.Orientation}: {(KZScreenAdapter.isiPhoneX ? "a notch" : KZScreenAdapter.isPad ? "a pad" : "nothing to adapt")}
+        {Screen.Width} × {Screen.Height}, {Screen.Orientation}: {Shape}
         The canvas keeps its {(KZGameBooterV2.CanvasMatch == 0 ? "width" : "height")}.
         Insets: left {panel.OffsetMin.x:0.#}, right {0 - panel.OffsetMax.x:0.#}, above and below {panel.OffsetMin.y:0.#}
         """;

@@ -7,12 +7,12 @@ using Veltra.Framework;
 
 namespace KZ;
 
-/// <summary>The panel of the scene "gallery/states": makes each request of the state machine and shows what comes of it.</summary>
+/// <summary>The panel of the scene "gallery/states": a button for each request to the state machine, and labels for the result.</summary>
 public sealed class StatesGallery : ScriptComponent
 {
     const string Nothing = "none";
 
-    /// <summary>Which state the requests name: Main, or else Login.</summary>
+    /// <summary>Chooses the state that the buttons ask for: Main when on, else Login.</summary>
     public Toggle toMain = null!;
 
     public Label current = null!, ticked = null!, canvas = null!, scenes = null!;
@@ -29,7 +29,7 @@ public sealed class StatesGallery : ScriptComponent
     [Message] void BeginWith() => Machine.SetDefaultState(Chosen, true);
     [Message] void Swap() => Machine.ForceSwapState(Chosen);
 
-    // The states' canvas and screens come from bundles, so the launcher's work on files, assets and tables is done here first.
+    // The states load their canvas and screens from bundles, so files, assets and tables are set up first, as the launcher does.
     protected override void StartStep() => VeltraFramework.Start(() =>
     {
         KZAssetManager.getInstance.Init();

@@ -7,8 +7,8 @@ using Veltra.Framework.Lua;
 namespace KZ;
 
 /// <summary>
-/// The host's side of the scene "gallery/base-views". It does for the alerts what a game state would, giving the <see cref="UIManager"/>
-/// a canvas and ticking it, and has a script fill the lists.
+/// The host's side of the scene "gallery/base-views". Like a game state, it gives the <see cref="UIManager"/> a canvas and ticks
+/// it, which the alerts need. A script fills the lists.
 /// </summary>
 public sealed class ViewsGallery : ScriptComponent
 {
@@ -44,7 +44,7 @@ public sealed class ViewsGallery : ScriptComponent
     void OpenBoth()
     {
         OpenTwo();
-        // Aside, or the upper one would hide that there are two.
+        // Moved aside, or the second alert would cover the first completely.
         UIManager.getInstance.GetUIInst(UITypes._UI_ALERT)!.Transform.Find("Card")!.LocalPosition += new Vector3(-90, 130, 0);
         OpenOne();
     }
