@@ -8,7 +8,8 @@ namespace KZ;
 public static class SDHelper
 {
     /// <summary>Whether a cell names no id or path: null, empty, "0" or "0.0". A cell of white space alone doesn't count.</summary>
-    public static bool GetSDIsZeroString([NotNullWhen(false)] string? str) => string.IsNullOrEmpty(str) || str.AsSpan().Trim() is "0" or "0.0";
+    public static bool GetSDIsZeroString([NotNullWhen(false)] string? str) =>
+        string.IsNullOrEmpty(str) || str.AsSpan().Trim() is "0" or "0.0";
 
     /// <summary>A value below 1 is a fraction already; any other is in ten-thousandths, so 1 gives 0.0001.</summary>
     public static float GetSDPercent(float t) => t >= 1 ? t / 10000 : t;
