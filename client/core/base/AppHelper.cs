@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The application's clocks, as of this frame. They stand at 0 until the launcher has called <see cref="InitHelper"/>.</summary>
+/// <summary>The application's clocks, as of this frame. They stay at 0 until the launcher has called <see cref="InitHelper"/>.</summary>
 public static class AppHelper
 {
     static State s_state = new();
@@ -54,7 +54,7 @@ public static class AppHelper
 
     public static Routine SharedRun(IEnumerator steps) => Helper.Run(steps);
 
-    /// <summary>Loads nothing: the action gets no asset.</summary>
+    /// <summary>Loads nothing: the action is called with a null asset.</summary>
     public static void SharedAsyncLoad(string path, Type type, Action<EngineObject?, object?> action, object? parameter) =>
         Helper.SharedAsyncLoad(path, type, action, parameter);
 

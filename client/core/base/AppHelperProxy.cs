@@ -42,7 +42,7 @@ public sealed class AppHelperProxy : ScriptComponent
         if (_updateDelta > 1) StepWorldClock();
     }
 
-    // What is left over of a second and of an hour is dropped, so the world's clock drifts; levels are tuned to that.
+    // The remainder of each second and each hour is dropped, so the world's clock drifts. The levels are tuned to that drift.
     void StepWorldClock()
     {
         _updateDelta = 0;

@@ -5,7 +5,7 @@ namespace KZ;
 
 static class Construct
 {
-    /// <summary>As <c>new T()</c>, but the constructor's exception comes out as it was thrown, and the constructor may be private.</summary>
+    /// <summary>Like <c>new T()</c>, but the constructor may be private, and its exception is not wrapped.</summary>
     public static T New<T>() => (T)Activator.CreateInstance(typeof(T),
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 }

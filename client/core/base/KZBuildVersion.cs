@@ -13,7 +13,8 @@ public static class KZBuildVersion
     public const string defaultInternalChannel = "TWGP", defaultInternalVersion = "V01", defaultInternalVersionNum = "1.14";
 
     /// <summary>Channel, branch and platform: the update service names its documents after it.</summary>
-    [Awaits("HubSDKAgent", "begin with its channel and sub-channel once it has them, log them, make \"__\" one \"_\", and keep the code from then on")]
+    [Awaits("HubSDKAgent",
+        "begin with its channel and sub-channel once it has them, log them, make \"__\" one \"_\", and keep the code from then on")]
     [Awaits("KZCheat", "put \"WHITE_\" in front when HasWhiteEnv")]
     public static string InternalCode
     {

@@ -16,7 +16,8 @@ public abstract class Singleton<T> where T : Singleton<T>
     protected Singleton()
     {
         if (s_instance is not null || !Monitor.IsEntered(s_lock!))
-            throw new Exception("You have tried to create a new singleton class where you should have instanced it. Replace your \"new class()\" with \"class.Instance\"");
+            throw new Exception("You have tried to create a new singleton class where you should have instanced it. "
+                + "Replace your \"new class()\" with \"class.Instance\"");
     }
 
     public static T Instance => LazyInitializer.EnsureInitialized(ref s_instance, ref s_lock, Construct.New<T>);

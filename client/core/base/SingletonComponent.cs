@@ -2,7 +2,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Base of a component that makes itself a lasting object on first use. Like all objects it is made on the main thread.</summary>
+/// <summary>Base of a component that is created on first use, on an object that is kept across scenes. Main thread only.</summary>
 public abstract class SingletonComponent<T> : ScriptComponent where T : SingletonComponent<T>, new()
 {
     static T? _instance;

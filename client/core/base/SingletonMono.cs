@@ -3,12 +3,12 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// Base of the managers that are components. The first one counts. A later one destroys itself, but the rest of its derived
-/// creation step and its <see cref="OnClear"/> still run: neither may touch what the first one owns.
+/// Base of the managers that are components. The first one created is the instance. A duplicate destroys itself, but the rest of
+/// its derived creation step and its <see cref="OnClear"/> still run, so neither may touch what the instance owns.
 /// </summary>
 public abstract class SingletonMono<T> : ScriptComponent where T : SingletonMono<T>
 {
-    /// <summary>None until one has been created.</summary>
+    /// <summary>Null until one has been created.</summary>
     public static T? instance { get; private set; }
 
     protected override void CreateStep()

@@ -12,7 +12,7 @@ public abstract class SingletonPtr<T> where T : SingletonPtr<T>
 
     static SingletonPtr() => Game.Ended += DestroyInstance;
 
-    /// <summary>However it was made, the newest one is the instance.</summary>
+    /// <summary>The newest object becomes the instance, also one that is created with <c>new</c>.</summary>
     protected SingletonPtr()
     {
         _instance = (T)this;

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Veltra;
 
-/// <summary>Base of a component that is found in the scenes, or else made on a lasting object. For the main thread, like all objects.</summary>
+/// <summary>
+/// Base of a component that is looked up in the scenes, or else created on an object that is kept across scenes. Main thread only.
+/// </summary>
 public abstract class SingletonMono<T> : ScriptComponent where T : SingletonMono<T>, new()
 {
     static T? m_instance;

@@ -4,12 +4,12 @@ using OrbFS;
 
 namespace KZ;
 
-/// <summary>The bundles of the start. They are opened before there is an asset map, so each has to hold all that it shows.</summary>
+/// <summary>The bundles of the start-up. They are opened before there is an asset map, so they can't depend on other bundles.</summary>
 static class BootBundle
 {
     public static string PathOf(string name) => OrbFSUtils.GetApplicationStreamPath() + KZAssetBundleUtils.GetPlatBundlePath(name);
 
-    /// <summary>The downloaded copy, else the packaged one; none, with a line in the log, when neither can be read.</summary>
+    /// <summary>The downloaded copy, else the packaged one. Logs an error and returns null when neither can be read.</summary>
     public static AssetBundle? Load(string path)
     {
         var bundle = KZAssetBundleUtils.LoadABFromFileBeforeHotupdate(path, true);
@@ -17,6 +17,10 @@ static class BootBundle
         return bundle;
     }
 
-    public static SceneObject Template(this AssetBundle bundle, string name) =>
-        bundle.LoadAsset<SceneObject>(name) is var template && template ? template : throw new FileNotFoundException($"{bundle.Name} has no template {name}");
+    public static SceneObject Template(this AssetBundle bundle, string name)
+    {
+        var template = bundle.LoadAsset<SceneObject>(name);
+        if (!template) throw new FileNotFoundException($"{bundle.Name} has no template {name}");
+        return template;
+    }
 }

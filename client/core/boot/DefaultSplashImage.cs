@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Leaves its picture standing for a while, then goes on to the launcher scene.</summary>
+/// <summary>Shows the splash picture for a while, then loads the launcher scene.</summary>
 public sealed class DefaultSplashImage : ScriptComponent
 {
     public float duration = 2;

@@ -4,7 +4,7 @@ using Veltra.Framework.Network;
 
 namespace KZ;
 
-/// <summary>Ends the scripts' run with all that they have left behind. Never to be called from a call that came out of Lua.</summary>
+/// <summary>Restarts or stops the Lua VM and releases what the scripts hold. Must not be called from inside a call from Lua.</summary>
 public static class KZGameBooterMgr
 {
     [Awaits("PostProcessingHelper", "call InitHelper last")]

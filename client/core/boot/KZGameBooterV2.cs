@@ -5,14 +5,14 @@ using Nimbo;
 
 namespace KZ;
 
-/// <summary>The launcher scene: makes the services that last for the whole run, and puts up the start screen, which takes over.</summary>
+/// <summary>The launcher scene: creates the services that last for the whole run, and shows the start screen, which takes over.</summary>
 public sealed class KZGameBooterV2 : ScriptComponent
 {
     public const string LOGIN_MAIN_SCENE_NAME = "LoginMainScene", UI_STARTGAME_NAME = "UIStartGame", LAUNCH_NOTICE_NAME = "UILaunchNotice";
 
     const float WidestPad = 1.6f;
 
-    /// <summary>Loaded as long as a scene with a start screen stands.</summary>
+    /// <summary>Loaded while a scene with a start screen is open.</summary>
     public static AssetBundle? s_DefaultBundles;
 
     public static Camera? s_UICamera;
@@ -32,12 +32,17 @@ public sealed class KZGameBooterV2 : ScriptComponent
     public SceneObject? profilerStarter;
     public bool isProfilerOn;
 
-    static KZGameBooterV2() => Game.Ended += static () => (s_DefaultBundles, s_UICamera, s_launchNotice) = (null, null, null);
+    static KZGameBooterV2() => Game.Ended += static () =>
+    {
+        s_DefaultBundles = null;
+        s_UICamera = null;
+        s_launchNotice = null;
+    };
 
     /// <summary>Canvases keep their width (0) on pads and their height (1) on all other screens.</summary>
     internal static float CanvasMatch => KZScreenAdapter.Aspect is >= 1.1333333f and <= WidestPad ? 0 : 1;
 
-    /// <summary>None when it can't be read.</summary>
+    /// <summary>Null when the bundle can't be read.</summary>
     internal static AssetBundle? LoadDefaultBundle()
     {
         if (s_DefaultBundles) return s_DefaultBundles;
@@ -51,12 +56,12 @@ public sealed class KZGameBooterV2 : ScriptComponent
         if (s_DefaultBundles) s_DefaultBundles.Unload(true);
     }
 
-    /// <summary>Backdrop, start screen and launch notice, for the first start and for each re-login.</summary>
+    /// <summary>Creates the backdrop, the start screen and the launch notice, at the first start and at each re-login.</summary>
     internal static void ShowStartScreen(AssetBundle bundle, Canvas canvas, SceneObject? launcher)
     {
         SceneObject.Copy(bundle.Template(LOGIN_MAIN_SCENE_NAME));
         EngineUtils.AddChild(canvas.Object, bundle.Template(UI_STARTGAME_NAME)).Get<UIStartGame>()!.dontDestory = launcher;
-        // An earlier notice has lost its pictures with its bundle, but would still answer every event.
+        // The previous notice lost its pictures when its bundle was unloaded, but would still react to every event.
         SceneObject.DestroyNow(s_launchNotice);
         s_launchNotice = SceneObject.Copy(bundle.Template(LAUNCH_NOTICE_NAME));
         SceneObject.KeepAcrossScenes(s_launchNotice);
@@ -103,7 +108,9 @@ public sealed class KZGameBooterV2 : ScriptComponent
     void KeepUICamera()
     {
         if (!uiCamera) return;
-        (uiCamera.HDR, uiCamera.AntiAliasing, uiCamera.ClearFlags) = (false, false, ClearFlags.Depth);
+        uiCamera.HDR = false;
+        uiCamera.AntiAliasing = false;
+        uiCamera.ClearFlags = ClearFlags.Depth;
         SceneObject.KeepAcrossScenes(uiCamera);
         s_UICamera = uiCamera;
     }

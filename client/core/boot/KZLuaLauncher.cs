@@ -6,8 +6,8 @@ using Veltra.Framework.Lua;
 namespace KZ;
 
 /// <summary>
-/// Starts the framework when its object is first activated, then the managers, and with them the scripts, to which it passes on
-/// what happens to the application. Activated again after a repair, it starts the managers again.
+/// When its object is first activated, starts the framework, the managers and the scripts. It then forwards pause, focus and
+/// orientation changes to the scripts. When it is activated again after a repair, it starts the managers again.
 /// </summary>
 public sealed class KZLuaLauncher : ScriptComponent
 {
@@ -23,7 +23,8 @@ public sealed class KZLuaLauncher : ScriptComponent
         AppHelper.isDebugBuild = Application.IsDebugBuild;
         WJUtils.InitPersistentPath();
         VeltraFramework.Start(KZInit);
-        (_sLastScreenConfig, _frame) = (Screen.Orientation, CheckScreenOrientationFrame);
+        _sLastScreenConfig = Screen.Orientation;
+        _frame = CheckScreenOrientationFrame;
     }
 
     protected override void EnableStep()
@@ -102,11 +103,16 @@ public sealed class KZLuaLauncher : ScriptComponent
         Log.Filter = Application.IsDebugBuild ? DebugFilter() : LogKind.Error;
     }
 
-    /// <summary>A filter that a developer has chosen is stored for the next start; this one goes on with all lines.</summary>
+    /// <summary>
+    /// The stored log filter. If a developer has just chosen one, that is stored for the next start, and this run logs everything.
+    /// </summary>
     static LogKind DebugFilter()
     {
         if (!KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting)
-            return Utils.GetPrefString(_LOG_SET_KEY) is var name && Enum.IsDefined(typeof(LogKind), name) ? Enum.Parse<LogKind>(name) : LogKind.Log;
+        {
+            var name = Utils.GetPrefString(_LOG_SET_KEY);
+            return Enum.IsDefined(typeof(LogKind), name) ? Enum.Parse<LogKind>(name) : LogKind.Log;
+        }
         Utils.SetPrefString(_LOG_SET_KEY, Log.Filter.ToString());
         return LogKind.Log;
     }

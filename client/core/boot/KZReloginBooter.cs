@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>The scene after a sign-out: puts up the start screen again, which this time only restarts the scripts.</summary>
+/// <summary>The scene after a sign-out: shows the start screen again, which this time only restarts the scripts.</summary>
 public sealed class KZReloginBooter : ScriptComponent
 {
     public Canvas rootCanvas = null!;

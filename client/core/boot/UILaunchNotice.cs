@@ -5,7 +5,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>A message with one or two buttons, above all else. The event bus opens it, so it can be used before there are scripts.</summary>
+/// <summary>A message with one or two buttons, drawn on top of everything. The event bus opens it, so it works without scripts.</summary>
 public sealed class UILaunchNotice : ScriptComponent
 {
     public SceneObject oneButtonLayout = null!, twoButtonLayout = null!;
@@ -17,7 +17,7 @@ public sealed class UILaunchNotice : ScriptComponent
 
     readonly KZSysEvtObj _evtObj = new();
 
-    /// <summary>What the buttons said before they were first changed.</summary>
+    /// <summary>The buttons' original texts, which are restored after each answer.</summary>
     readonly Dictionary<Label, string> buttonTexts = [];
 
     Action? cbYes, cbNo, cbOk;
@@ -52,7 +52,8 @@ public sealed class UILaunchNotice : ScriptComponent
     void OpenTwo(KZSysEventCtx? ctx)
     {
         Open(ctx!, twoButtons: true);
-        (cbYes, cbNo) = (ctx!.cbParam1, ctx.cbParam2);
+        cbYes = ctx!.cbParam1;
+        cbNo = ctx.cbParam2;
     }
 
     void Open(KZSysEventCtx ctx, bool twoButtons)
@@ -61,8 +62,9 @@ public sealed class UILaunchNotice : ScriptComponent
         oneButtonLayout.SetActive(!twoButtons);
         twoButtonLayout.SetActive(twoButtons);
         var text = _GetLocString(ctx.strParam1);
-        // Replaced and not formatted: a stray brace in a translation must not hold up the download that waits for the answer.
-        if (!string.IsNullOrEmpty(ctx.strParam2)) text = text.Contains("{0}") ? text.Replace("{0}", ctx.strParam2) : text + ctx.strParam2;
+        // Not string.Format: a stray brace in a translation would throw and block the download that waits for the answer.
+        if (!string.IsNullOrEmpty(ctx.strParam2))
+            text = text.Contains("{0}") ? text.Replace("{0}", ctx.strParam2) : text + ctx.strParam2;
         confirmText.Text = isInsertEmptyGap ? "   " + text : text;
     }
 
@@ -78,7 +80,11 @@ public sealed class UILaunchNotice : ScriptComponent
         if (!string.IsNullOrEmpty(text)) label.Text = _GetLocString(text);
     }
 
-    string _GetLocString(string text) => Get<KZLocalizationPicker>() is var localization && localization ? localization.GetLocalString(text) : text;
+    string _GetLocString(string text)
+    {
+        var localization = Get<KZLocalizationPicker>();
+        return localization ? localization.GetLocalString(text) : text;
+    }
 
     void Answer(Action? action)
     {

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>A button that takes a device off the developers' white list. It appears after a while, and in release builds only.</summary>
+/// <summary>A button that takes a device off the developers' white list. It appears after a delay, in release builds only.</summary>
 public sealed class UIRepairGame : ScriptComponent
 {
     const float Delay = 3;
@@ -16,7 +16,7 @@ public sealed class UIRepairGame : ScriptComponent
     protected override void CreateStep()
     {
         Object.SetActive(false);
-        // On the parent, since time stands still for an inactive object.
+        // The timeout belongs to the parent, because it wouldn't advance on an inactive object.
         ITweenHelper.CreateTimeout(Transform.Parent!.Object, Appear, Delay);
     }
 
@@ -24,7 +24,9 @@ public sealed class UIRepairGame : ScriptComponent
     {
         if (!this || Application.IsDebugBuild) return;
         Object.SetActive(true);
-        (Get<Button>()!.Clicked = new()).Add(Ask);
+        var button = Get<Button>()!;
+        button.Clicked = new();
+        button.Clicked.Add(Ask);
         buttonConfirm.Clicked.Add(Confirm);
         buttonCancel.Clicked.Add(Close);
     }

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>The start screen's question with two answers. The back key says no.</summary>
+/// <summary>The start screen's confirm-or-cancel question. The back key cancels.</summary>
 public sealed class UIStartConfirmPanel : ScriptComponent
 {
     public Button? buttonConfirm, buttonCancel;
@@ -15,7 +15,9 @@ public sealed class UIStartConfirmPanel : ScriptComponent
     public void SetConfirm(string text, Action? confirm, Action? cancel)
     {
         Object.SetActive(true);
-        (confirmText.Text, s_confirmAction, s_cancelAction) = (text, confirm, cancel);
+        confirmText.Text = text;
+        s_confirmAction = confirm;
+        s_cancelAction = cancel;
     }
 
     [Message] public void OnClickConfirm() => Answer(s_confirmAction);

@@ -50,7 +50,7 @@ public sealed class UIStartGame : ScriptComponent
 
     [Message] public void OnClickExitGame() => Application.Quit();
 
-    /// <summary>No terms are shown here: to open them is to agree.</summary>
+    /// <summary>This build shows no terms of use, so opening them counts as agreeing.</summary>
     [Message] public void OpenUserTeam() => _bAgreeUserTerm = true;
 
     [Message]
@@ -110,19 +110,19 @@ public sealed class UIStartGame : ScriptComponent
     void _ActiveHotUpdate()
     {
         _bActiveHotUpdate = true;
-        // The panel first: the agent's creation may already raise an error for it to show.
+        // The panel is shown first, because creating the agent may already raise an error that it has to display.
         ShowUpdate(true);
         new SceneObject("--HotUpdater").Add<HotUpdateAgent>().callback = AfterHotUpdate;
     }
 
-    /// <summary>While files are being downloaded, nobody may delete them.</summary>
+    /// <summary>Hides the repair button while the update runs, since a repair deletes the files being downloaded.</summary>
     void ShowUpdate(bool running)
     {
         btnRepairGame.SetActive(!running);
         if (hotUpdater) hotUpdater.SetActive(running);
     }
 
-    /// <summary>Back to a first install. Who repairs has something broken, so a step that fails doesn't keep the others from running.</summary>
+    /// <summary>Resets the game to a first install. Something is already broken then, so a failing step doesn't stop the others.</summary>
     void Repair()
     {
         ReadOnlySpan<Action> steps =

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Lets the background of a panel reach under the notch from which the panel keeps away.</summary>
+/// <summary>Extends a panel's background under the notch, which the panel itself avoids.</summary>
 public sealed class KZBGLayout : ScriptComponent
 {
     const float NotchAspect = 2.165333f;
@@ -17,7 +17,8 @@ public sealed class KZBGLayout : ScriptComponent
         else if (rect && rect.AnchorMax.x == 1)
         {
             var (left, right) = KZScreenAdapter.Instance!.NotchInsets;
-            (rect.OffsetMin, rect.OffsetMax) = (new(-left, rect.OffsetMin.y), new(right, rect.OffsetMax.y));
+            rect.OffsetMin = new(-left, rect.OffsetMin.y);
+            rect.OffsetMax = new(right, rect.OffsetMax.y);
         }
     }
 

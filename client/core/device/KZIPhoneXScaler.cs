@@ -9,11 +9,12 @@ public sealed class KZIPhoneXScaler : ScriptComponent
 {
     readonly List<RectTransform> _appliedRectTrans = [];
 
-    /// <summary>To be called for each view that is opened. Only direct children that stretch over the whole canvas are changed.</summary>
+    /// <summary>Call this for each view that is opened. Only direct children that stretch over the whole canvas are changed.</summary>
     public void OnSetIphoneX(SceneObject go)
     {
         var rect = go.Get<RectTransform>();
-        if (!KZScreenAdapter.Adapts || !rect || rect.AnchorMin != Vector2.Zero || rect.AnchorMax != Vector2.One || rect.Parent != Transform) return;
+        if (!KZScreenAdapter.Adapts || !rect || rect.Parent != Transform) return;
+        if (rect.AnchorMin != Vector2.Zero || rect.AnchorMax != Vector2.One) return;
         if (KZScreenAdapter.isiPhoneX)
         {
             _appliedRectTrans.RemoveAll(applied => !applied || applied == rect);
@@ -23,7 +24,8 @@ public sealed class KZIPhoneXScaler : ScriptComponent
         else if (KZScreenAdapter.isPad)
         {
             var inset = KZScreenAdapter.PadInset(Get<CanvasScale>()!);
-            (rect.OffsetMin, rect.OffsetMax) = (new(0, inset), new(0, -inset));
+            rect.OffsetMin = new(0, inset);
+            rect.OffsetMax = new(0, -inset);
         }
     }
 
@@ -31,7 +33,8 @@ public sealed class KZIPhoneXScaler : ScriptComponent
     {
         if (!KZScreenAdapter.Instance) return;
         var (left, right) = KZScreenAdapter.Instance.NotchInsets;
-        (rect.OffsetMin, rect.OffsetMax) = (new(left, 0), new(-right, 0));
+        rect.OffsetMin = new(left, 0);
+        rect.OffsetMax = new(-right, 0);
         foreach (var background in rect.Object.GetAllBelow<KZBGLayout>(inactive: true)) background.SetOrientationOffset();
     }
 

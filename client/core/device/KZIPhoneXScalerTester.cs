@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>For trying a panel with other insets, as shares of the screen's width.</summary>
+/// <summary>A tool for trying other insets on a panel; they are fractions of the screen's width.</summary>
 public sealed class KZIPhoneXScalerTester : ScriptComponent
 {
     public float xLeft = 0.2f, xRight;
@@ -10,6 +10,8 @@ public sealed class KZIPhoneXScalerTester : ScriptComponent
     protected override void FrameStep()
     {
         var rect = Get<RectTransform>();
-        if (rect) (rect.OffsetMin, rect.OffsetMax) = (new(xLeft * Screen.Width, 0), new(-xRight * Screen.Width, 0));
+        if (!rect) return;
+        rect.OffsetMin = new(xLeft * Screen.Width, 0);
+        rect.OffsetMax = new(-xRight * Screen.Width, 0);
     }
 }

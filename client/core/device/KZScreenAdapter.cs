@@ -4,25 +4,25 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// Tells once, when it is created, what shape the screen has: very wide ones have a notch, those narrower than 16:9 are pads.
+/// Classifies the screen once, when it is created: very wide screens have a notch, those narrower than 16:9 are pads.
 /// Nothing is adapted until the scripts call <see cref="AdjustCameraViewport"/>.
 /// </summary>
 public sealed class KZScreenAdapter : ScriptComponent
 {
-    // Single precision on purpose: as doubles, 1280 / 720 is less than this and every 16:9 screen a pad.
+    // Floats on purpose: as a double, 1280 / 720 is less than Wide, and every 16:9 screen would count as a pad.
     const float Wide = 1.7777778f, NotchFrom = 2, NotchTo = 2.2222223f;
 
-    /// <summary>1334 / 750, what cameras are set up for.</summary>
+    /// <summary>1334 / 750, the aspect that the cameras are set up for.</summary>
     const float ReferenceAspect = 1.7786666f;
 
     const string PadCanvasName = "UIPadCanvas";
 
     static State s_state = new();
 
-    /// <summary>Without one it is taken from the default bundle, which is loaded only while a start screen is shown.</summary>
+    /// <summary>When null, it is loaded from the default bundle, which is open only while a start screen is shown.</summary>
     public SceneObject? padCanvasPrefab;
 
-    /// <summary>How far panels keep away from the notch, as a share of the screen's width.</summary>
+    /// <summary>The panels' inset on the side of the notch, as a fraction of the screen's width.</summary>
     public float LeftOffsetScale = 0.028f, RightOffsetScale = 0.028f;
 
     static KZScreenAdapter() => Game.Ended += static () => s_state = new();
@@ -37,9 +37,10 @@ public sealed class KZScreenAdapter : ScriptComponent
 
     internal static bool Adapts => Instance != null && isAdaptation;
 
-    /// <summary>What the notch takes of each side as the device is held now; one of the two is 0.</summary>
-    internal (float Left, float Right) NotchInsets =>
-        Screen.Orientation == ScreenOrientation.LandscapeLeft ? (LeftOffsetScale * Screen.Width, 0) : (0, RightOffsetScale * Screen.Width);
+    /// <summary>The left and right insets for the current orientation; one of the two is 0.</summary>
+    internal (float Left, float Right) NotchInsets => Screen.Orientation == ScreenOrientation.LandscapeLeft
+        ? (LeftOffsetScale * Screen.Width, 0)
+        : (0, RightOffsetScale * Screen.Width);
 
     /// <summary>Switches the adaptation on, and on a pad puts the main camera's picture between two bars.</summary>
     public static void AdjustCameraViewport()
@@ -61,7 +62,8 @@ public sealed class KZScreenAdapter : ScriptComponent
 
     public void CreatePadMask()
     {
-        if (!padCanvasPrefab && KZGameBooterV2.s_DefaultBundles) padCanvasPrefab = KZGameBooterV2.s_DefaultBundles.LoadAsset<SceneObject>(PadCanvasName);
+        if (!padCanvasPrefab && KZGameBooterV2.s_DefaultBundles)
+            padCanvasPrefab = KZGameBooterV2.s_DefaultBundles.LoadAsset<SceneObject>(PadCanvasName);
         if (!padCanvasPrefab)
         {
             Log.Error("UIPadCanvas Create Failure!!!");
@@ -75,7 +77,8 @@ public sealed class KZScreenAdapter : ScriptComponent
     }
 
     /// <summary>The height of a pad's bars, in units of a canvas that keeps its width.</summary>
-    internal static float PadInset(CanvasScale scaler) => (Screen.Height - Screen.Width / Wide) / 2 * (scaler.ReferenceSize.x / Screen.Width);
+    internal static float PadInset(CanvasScale scaler) =>
+        (Screen.Height - Screen.Width / Wide) / 2 * (scaler.ReferenceSize.x / Screen.Width);
 
     protected override void CreateStep()
     {

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>What comes with an event. All of its handlers get the same object.</summary>
+/// <summary>The payload of an event. All of its handlers get the same object.</summary>
 public sealed class KZSysEventCtx
 {
     public int intParam1, intParam2;
@@ -11,6 +11,6 @@ public sealed class KZSysEventCtx
     public List<object>? arrayParam1;
     public Action? cbParam1, cbParam2;
 
-    /// <summary>For what handlers hand back.</summary>
+    /// <summary>Results that handlers return to the sender.</summary>
     public object[]? retResult;
 }

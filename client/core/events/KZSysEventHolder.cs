@@ -1,7 +1,7 @@
 namespace KZ;
 
-/// <summary>Stands for a group of registrations on the event bus, so that they can be taken back together.</summary>
+/// <summary>Identifies a group of registrations on the event bus, so that they can be removed together.</summary>
 public interface KZSysEventHolder;
 
-/// <summary>A holder that is nothing else.</summary>
+/// <summary>A plain holder, for classes that don't implement the interface themselves.</summary>
 public sealed class KZSysEvtObj : KZSysEventHolder;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Ticks the delayed events once in each frame of the whole run, whether a game state does so too or not.</summary>
+/// <summary>Ticks the delayed events once a frame for the whole run, in addition to any game state that ticks them.</summary>
 public sealed class KZSysEventIndieTicker : ScriptComponent
 {
     protected override void CreateStep() => SceneObject.KeepAcrossScenes(this);

@@ -35,7 +35,7 @@ public sealed class KZSysEventMgr : SingletonPtr<KZSysEventMgr>
         links.Add(new(cmd, trigger));
     }
 
-    /// <summary>Takes back the last registration of that method on that target.</summary>
+    /// <summary>Removes the last registration of that method on that target.</summary>
     public static void UnRegEvent(KZSysEventType cmd, KZEventDelegate trigger)
     {
         if (_deleDictParams.TryGetValue((int)cmd, out var chain)) _deleDictParams[(int)cmd] = chain - trigger;
@@ -49,13 +49,13 @@ public sealed class KZSysEventMgr : SingletonPtr<KZSysEventMgr>
         foreach (var link in links) UnRegEvent(link.key, link.trigger);
     }
 
-    /// <summary>Runs the handlers that are registered now, in their order. The exception of one ends the push and reaches the caller.</summary>
+    /// <summary>Runs the registered handlers in their order. An exception skips the remaining ones and reaches the caller.</summary>
     public static void PushEvent(KZSysEventType cmd, KZSysEventCtx? ctx = null)
     {
         if (cmd != KZSysEventType.None && _deleDictParams.TryGetValue((int)cmd, out var chain)) chain?.Invoke(ctx);
     }
 
-    /// <summary>Pushes the event on the main thread, that many ticks after all that were delayed before it.</summary>
+    /// <summary>Queues the event for the main thread. Its delay, in ticks, starts when all earlier delayed events have fired.</summary>
     public static void PushEventDelay(KZSysEventType cmd, KZSysEventCtx? ctx, int delayFrame) =>
         getInstance.AddWait(new() { cmdType = cmd, cmdCtx = ctx, cmdDelay = delayFrame });
 
@@ -64,7 +64,7 @@ public sealed class KZSysEventMgr : SingletonPtr<KZSysEventMgr>
         lock (_lockObj) _lWaitCmds.Enqueue(pWait);
     }
 
-    /// <summary>Fires one delayed event at most. Delays count these calls, of which a frame in a battle has three.</summary>
+    /// <summary>Fires at most one delayed event. Delays count calls of this method, and a frame in a battle makes three.</summary>
     public void TickEventCmd(float dt)
     {
         if (_lWaitCmds.Count == 0) return;

@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>What can be pushed on the event bus. <see cref="None"/> never fires; a name that begins a group is only its heading.</summary>
+/// <summary>The events of the bus. <see cref="None"/> never fires; the first name of a group is only a heading.</summary>
 public enum KZSysEventType
 {
     None,

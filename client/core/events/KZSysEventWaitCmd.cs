@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>An event that waits for its turn.</summary>
+/// <summary>A delayed event in the queue.</summary>
 public sealed class KZSysEventWaitCmd
 {
     public KZSysEventType cmdType;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>A log file that any thread may write to. Each message is handed to the system at once, so a crash loses none.</summary>
+/// <summary>A log file that any thread may write to. Each message is flushed at once, so a crash loses nothing.</summary>
 public sealed class KZLoggerFile
 {
     readonly bool logFullStack;
@@ -13,11 +13,11 @@ public sealed class KZLoggerFile
     /// <param name="filename">Unless it is rooted, a name inside the persistent folder.</param>
     public KZLoggerFile(string filename, bool includeCallStacks, bool isAppend)
     {
-        var path = Path.IsPathRooted(filename) ? filename
-            : SafePath.Inside(Application.PersistentPath, filename) ?? throw new IOException($"The log file {filename} lies outside the persistent folder");
+        var path = Path.IsPathRooted(filename) ? filename : SafePath.Inside(Application.PersistentPath, filename);
+        if (path is null) throw new IOException($"The log file {filename} lies outside the persistent folder");
         Engine.Log.Line($"Initialising file logging to {path}");
         logFullStack = includeCallStacks;
-        // The default encoding would throw at half a surrogate pair, as a text that was cut may end in.
+        // The default encoding throws at half a surrogate pair, which a truncated text can end with.
         LogFileWriter = new(Disk.Current.Open(path, isAppend ? FileMode.Append : FileMode.Create), new UTF8Encoding(false));
     }
 
@@ -40,7 +40,7 @@ public sealed class KZLoggerFile
             try { LogFileWriter?.Dispose(); }
             catch (IOException)
             {
-                // All that can be left to write is a message whose failure its sender has heard of.
+                // Only the rest of a failed write can be left to flush, and its caller has already got that exception.
             }
             LogFileWriter = null;
         }

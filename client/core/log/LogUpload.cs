@@ -8,20 +8,21 @@ using FluentFTP;
 
 namespace KZ;
 
-/// <summary>Sends log files to the developers' FTP server, if the environment names one. Neither server nor account is ever logged.</summary>
+/// <summary>Uploads log files to the developers' FTP server, if the environment names one. Server and account are never logged.</summary>
 static partial class LogUpload
 {
     /// <summary>The upload that was started last.</summary>
     [field: Lasting("An upload may go on after the run")]
     public static Thread? Latest { get; private set; }
 
-    /// <summary>Those of the files that exist, in their order and in the background. The first failure ends it.</summary>
+    /// <summary>Uploads those of the files that exist, in their order, on a background thread. The first failure ends the upload.</summary>
     /// <param name="uid">Becomes part of the names on the server.</param>
     public static void Start(string? uid, params string[] files)
     {
         var server = Setting("SERVER");
         if (server == "") return;
-        (Latest = new(() => Send(server, uid, files)) { IsBackground = true, Name = "Log upload" }).Start();
+        Latest = new(() => Send(server, uid, files)) { IsBackground = true, Name = "Log upload" };
+        Latest.Start();
     }
 
     static void Send(string server, string? uid, string[] files)
@@ -32,9 +33,10 @@ static partial class LogUpload
             using var client = Ftp.Connect(server, Setting("USER"), Setting("PASSWORD"), plain: Setting("PLAIN") == "1");
             foreach (var file in files.Where(File.Exists))
             {
-                // The next battle's log may take this one's place meanwhile.
+                // Shared for deletion, because the next battle's log may replace this file during the upload.
                 using var content = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
-                if (client.UploadStream(content, RemotePath(address, file, uid), FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException();
+                var status = client.UploadStream(content, RemotePath(address, file, uid), FtpRemoteExists.NoCheck);
+                if (status != FtpStatus.Success) throw new IOException();
             }
         }
         catch (Exception e)

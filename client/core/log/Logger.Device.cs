@@ -10,8 +10,8 @@ public static partial class Logger
     static KZLoggerFile? s_fileLess, s_fileMore;
 
     /// <summary>
-    /// Copies every line of the engine's log, from now to the end of the run, into two files of the persistent folder: without
-    /// and with its stack. The last run's pair is set aside and uploaded. Where that can't be done, the game goes on without.
+    /// From now to the end of the run, copies every log line into two files in the persistent folder, one without and one with the
+    /// stack. The last run's files are renamed and uploaded. If any of that fails, the game goes on without a device log.
     /// </summary>
     public static void InitFtpLogger()
     {
@@ -31,7 +31,7 @@ public static partial class Logger
         catch (Exception) { CloseDeviceLog(); }
     }
 
-    /// <summary>Sets that file of the persistent folder aside, in place of the one before it, and uploads it under the player's id.</summary>
+    /// <summary>Renames a log file of the persistent folder, replacing the previous one, and uploads it under the player's id.</summary>
     public static void UploadBattleErrorLog(string filePath, string? uid)
     {
         try
@@ -47,18 +47,20 @@ public static partial class Logger
         catch (Exception e) { Log.Error(e.ToString()); }
     }
 
-    static string GetLessLogPath(bool dest) => Path.Join(Application.PersistentPath, dest ? "KZDeviceLog_Old.log" : "KZDeviceLog.log");
+    static string GetLessLogPath(bool dest) =>
+        Path.Join(Application.PersistentPath, dest ? "KZDeviceLog_Old.log" : "KZDeviceLog.log");
 
-    static string GetMoreLogPath(bool dest) => Path.Join(Application.PersistentPath, dest ? "KZDeviceLog_More_Old.log" : "KZDeviceLog_More.log");
+    static string GetMoreLogPath(bool dest) =>
+        Path.Join(Application.PersistentPath, dest ? "KZDeviceLog_More_Old.log" : "KZDeviceLog_More.log");
 
-    // Without a successor the old file goes all the same: it would pass for the last run's.
+    // The old file is deleted even when there is no new one, or it would be taken for the last run's.
     static void SetAside(string path, string old)
     {
         if (File.Exists(path)) Disk.Current.Move(path, old);
         else Disk.Current.Delete(old);
     }
 
-    // The engine doesn't tell a listener of what is logged inside it, so a failing write can't recurse.
+    // The engine doesn't call a listener for lines that the listener logs itself, so a failing write can't recurse.
     static void CaptureLogThread(string condition, string stacktrace, LogKind type)
     {
         var text = Markup().Replace(condition, "");
@@ -76,7 +78,8 @@ public static partial class Logger
 
     static void CloseDeviceLog()
     {
-        var (less, more) = (s_fileLess, s_fileMore);
+        var less = s_fileLess;
+        var more = s_fileMore;
         s_fileLess = s_fileMore = null;
         Log.Received -= CaptureLogThread;
         less?.Close();

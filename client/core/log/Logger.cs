@@ -3,12 +3,12 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The console lines of all subsystems, tagged and timed. It never fails, and a line that is dropped is not put together.</summary>
+/// <summary>Logs for all subsystems, with a tag and the time. It never throws, and doesn't format a line that is filtered out.</summary>
 public static partial class Logger
 {
     const int DefaultLevel = 5;
 
-    /// <summary>Ordinary lines need more than 1, details more than 4.</summary>
+    /// <summary>Ordinary lines are logged at a level above 1, details above 4.</summary>
     public static int LogLevel = DefaultLevel;
 
     static Logger() => Game.Ended += static () =>
@@ -73,5 +73,6 @@ public static partial class Logger
         Log.Break();
     }
 
-    static string ConsoleLine(string tag, string? logs) => $"<color=#107775>{tag}-@{AppHelper.time:F1}-{AppHelper.framePerSecond}-{logs}</color>";
+    static string ConsoleLine(string tag, string? logs) =>
+        $"<color=#107775>{tag}-@{AppHelper.time:F1}-{AppHelper.framePerSecond}-{logs}</color>";
 }

@@ -1,6 +1,6 @@
 namespace Veltra.Framework;
 
-/// <summary>How far the work of a launcher has come.</summary>
+/// <summary>The progress of a launcher's work.</summary>
 public interface IAsyncOperator
 {
     /// <summary>From 0 to 1.</summary>

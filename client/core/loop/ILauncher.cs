@@ -5,7 +5,7 @@ namespace Veltra.Framework;
 /// <summary>A step of the start-up chain.</summary>
 public interface ILauncher;
 
-/// <summary>The hand-shakes of a step. An action that keeps its trigger holds the chain until it fires it.</summary>
+/// <summary>The callbacks of a step. One that gets a trigger blocks the chain until it fires the trigger.</summary>
 public interface ILauncher<T> : ILauncher where T : IAsyncOperator
 {
     Action<WaitForTrigger>? OnReady { set; }
@@ -20,5 +20,5 @@ public interface ILauncher<T> : ILauncher where T : IAsyncOperator
 
 public interface IFileSystemLauncher : ILauncher<IFileSystemLaunchOperator>;
 
-/// <summary>The step of the older way to update. The chain passes over it.</summary>
+/// <summary>The step of the older update mechanism. The chain skips it.</summary>
 public interface IHotfixLauncher : ILauncher<IHotfixLaunchOperator>;

@@ -10,10 +10,10 @@ public abstract class Launcher : ILauncher
     public abstract IEnumerator Execute();
 }
 
-/// <summary>A step that does its own work between a ready and a complete hand-shake. Where nobody listens it runs straight through.</summary>
+/// <summary>A step that works between a ready and a complete handshake. A handshake without a listener doesn't wait.</summary>
 public abstract class Launcher<T> : Launcher, ILauncher<T> where T : IAsyncOperator
 {
-    /// <summary>Set before the work begins. Work that clears it ends the step without the complete hand-shake.</summary>
+    /// <summary>Set before the work begins. If the work clears it, the step ends without the complete handshake.</summary>
     public bool IsComplete { get; set; }
 
     public Action<WaitForTrigger>? OnReady { private get; set; }
@@ -32,10 +32,10 @@ public abstract class Launcher<T> : Launcher, ILauncher<T> where T : IAsyncOpera
 
     protected abstract IEnumerator OnExecute();
 
-    /// <summary>Called only when somebody listens to <see cref="OnStart"/>.</summary>
+    /// <summary>Called only when <see cref="OnStart"/> is set.</summary>
     protected abstract T CreateAsyncOperation();
 
-    /// <summary>Hands a failure to <see cref="OnException"/>, or throws it again when nobody listens.</summary>
+    /// <summary>Passes the exception to <see cref="OnException"/>, or rethrows it when that isn't set.</summary>
     public void ProcessException(Exception exception)
     {
         if (OnException == null) ExceptionDispatchInfo.Throw(exception);

@@ -6,8 +6,8 @@ using Engine;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Gives frame, late and quit calls to those that are no components, in the order of their registration, and hosts routines that
-/// outlive scenes. An action that throws ends the pass of its list.
+/// Gives frame, late and quit callbacks to classes that aren't components, in the order of registration, and hosts routines that
+/// outlive scenes. An action that throws skips the rest of its list for that pass.
 /// </summary>
 public sealed class VeltraCore : ScriptComponent
 {
@@ -17,7 +17,9 @@ public sealed class VeltraCore : ScriptComponent
 
     static VeltraCore() => Game.Ended += static () => s_Instance = null;
 
-    /// <summary>A new host knows nothing of the actions that a destroyed one had.</summary>
+    /// <summary>
+    /// Raised when a host has been created. It starts without the actions of a destroyed one, so listeners register again.
+    /// </summary>
     internal static event Action<VeltraCore>? Made;
 
     public static VeltraCore Instance
@@ -35,7 +37,7 @@ public sealed class VeltraCore : ScriptComponent
 
     public static bool IsPlaying => true;
 
-    /// <summary>For those who may be called from a destroy step: a game that is closing has no further frame, and gets no new host.</summary>
+    /// <summary>Safe in a destroy step: while the game is closing this does nothing, so that no new host is created.</summary>
     internal static void RunUnlessClosing(IEnumerator steps)
     {
         if (!Application.HasQuit) Instance.Run(steps);
@@ -57,7 +59,7 @@ public sealed class VeltraCore : ScriptComponent
 
     protected override void LateStep() => RunLive(_ListOnLateUpdate);
 
-    // There is no next frame for an action that would be skipped because the one before it removes itself.
+    // Runs on a copy: an action that unregisters itself would make the next one be skipped, and there is no later pass.
     protected override void QuitStep() => RunLive([.. _ListOnApplicationQuit]);
 
     static void Register(List<Action> actions, Action action)
@@ -66,7 +68,9 @@ public sealed class VeltraCore : ScriptComponent
         actions.Add(action);
     }
 
-    /// <summary>What is added meanwhile runs in this pass; a removal up to the running action makes the next one miss it.</summary>
+    /// <summary>
+    /// An action added during the pass runs in it. Removing the running action or an earlier one makes the next miss this pass.
+    /// </summary>
     static void RunLive(List<Action> actions)
     {
         for (var i = 0; i < actions.Count; i++) actions[i]();

@@ -6,8 +6,8 @@ using KZ;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Runs the start-up chain on <see cref="VeltraCore"/>, once in a run. When no launcher waits, all of it happens inside the start call.
-/// A launcher that throws is logged and ends the chain, which then never reports its end.
+/// Runs the start-up chain on <see cref="VeltraCore"/>, once in a run. If no launcher waits, the chain completes inside
+/// <see cref="Start(Action)"/>. An exception in a launcher is logged and ends the chain; the callback then never runs.
 /// </summary>
 public static class VeltraFramework
 {
@@ -16,7 +16,11 @@ public static class VeltraFramework
     static Launcher?[] _ListLauncher = NewSlots();
     static bool _IsStart;
 
-    static VeltraFramework() => Game.Ended += static () => (_ListLauncher, _IsStart) = (NewSlots(), false);
+    static VeltraFramework() => Game.Ended += static () =>
+    {
+        _ListLauncher = NewSlots();
+        _IsStart = false;
+    };
 
     public static IFileSystemLauncher? FileSystemLauncher => (IFileSystemLauncher?)_ListLauncher[FileSystemSlot];
 

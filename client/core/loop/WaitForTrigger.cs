@@ -2,7 +2,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Holds the routine that yields it until somebody has called <see cref="Trigger"/>, once and for all.</summary>
+/// <summary>Suspends the routine that yields it until <see cref="Trigger"/> is called. It can't be reset.</summary>
 public sealed class WaitForTrigger : CustomWait
 {
     bool _IsTrigger;

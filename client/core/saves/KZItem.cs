@@ -10,7 +10,7 @@ public sealed class KZItem(int id, KZItem.Type type, int count, bool onBody)
         Prop,
         Rune,
 
-        /// <summary>Only asked for; no item is of this type.</summary>
+        /// <summary>Only for queries; no item has this type.</summary>
         EquipOrProp,
     }
 

@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>The combinations that were found at altars, each by its sum.</summary>
 public sealed class KZLocalAltarComb : KZSerializable<KZLocalAltarComb>
 {
-    /// <summary>Null until the first one.</summary>
+    /// <summary>Null until the first combination is unlocked.</summary>
     public HashSet<int>? unlockedCombHs { get; set; }
 
     public void UnlockComb(int combSum)

@@ -6,7 +6,7 @@ namespace KZ;
 /// <summary>The party's purse.</summary>
 public sealed class KZLocalBagCurrency : KZSerializable<KZLocalBagCurrency>
 {
-    /// <summary>Never negative. A file without it is no purse, not an empty one.</summary>
+    /// <summary>Never negative. A file without this member counts as unreadable, not as an empty purse.</summary>
     [JsonRequired] public long lCoin { get; set => field = Math.Max(value, 0); }
 
     public void AddCoin(long delta)
@@ -23,7 +23,8 @@ public sealed class KZLocalBagCurrency : KZSerializable<KZLocalBagCurrency>
     protected override void OnClear()
     {
         string text = SDHelper.GetSDConfigValueString("InitMoney");
-        if (!long.TryParse(text, out long coins)) Logger.LogErr($"InitMoney of SDConfig is '{text}' and no whole number: the purse starts empty");
+        if (!long.TryParse(text, out long coins))
+            Logger.LogErr($"InitMoney of SDConfig is '{text}' and no whole number: the purse starts empty");
         lCoin = coins;
     }
 }

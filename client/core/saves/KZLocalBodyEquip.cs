@@ -9,7 +9,7 @@ public sealed class KZLocalBodyEquip : KZSerializable<KZLocalBodyEquip>
     /// <summary>By character id, then by part of the body; null until something is worn.</summary>
     public Dictionary<int, Dictionary<int, KZItem>>? characterEquipDict { get; set; }
 
-    /// <summary>Gives the row of what was worn on that part of the body before.</summary>
+    /// <summary>Returns the row of the equipment that it replaces, or null.</summary>
     public SDEquip? AddToBody(int characterId, SDEquip equip)
     {
         characterEquipDict ??= [];
@@ -29,11 +29,13 @@ public sealed class KZLocalBodyEquip : KZSerializable<KZLocalBodyEquip>
         Save();
     }
 
-    /// <summary>Whatever the character wears where this equipment would go.</summary>
-    public KZItem? GetBodyItem(int characterId, SDEquip equip) => characterEquipDict?.GetValueOrDefault(characterId)?.GetValueOrDefault(equip.Part);
+    /// <summary>The item that the character wears on the body part of this equipment, or null.</summary>
+    public KZItem? GetBodyItem(int characterId, SDEquip equip) =>
+        characterEquipDict?.GetValueOrDefault(characterId)?.GetValueOrDefault(equip.Part);
 
-    /// <summary>That equipment on whoever wears it.</summary>
-    public KZItem? GetBodyItem(int equipId) => characterEquipDict?.Values.SelectMany(static parts => parts.Values).FirstOrDefault(item => item.ID == equipId);
+    /// <summary>The worn item with this equipment id, on any character; null when nobody wears it.</summary>
+    public KZItem? GetBodyItem(int equipId) =>
+        characterEquipDict?.Values.SelectMany(static parts => parts.Values).FirstOrDefault(item => item.ID == equipId);
 
     protected override void OnClear() => characterEquipDict?.Clear();
 }

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>The party. Empty means that it has yet to be put together.</summary>
+/// <summary>The saved party; empty until one has been put together.</summary>
 public sealed class KZLocalCharacterData : KZSerializable<KZLocalCharacterData>
 {
     /// <summary>By instance id.</summary>
@@ -16,7 +16,7 @@ public sealed class KZLocalCharacterData : KZSerializable<KZLocalCharacterData>
         Save();
     }
 
-    // Ids begin anew in each run, and a new member must not get that of a saved one.
+    // Instance ids restart in each run, and a new member must not get the id of a saved one.
     protected override void OnInit(bool isLoadFromFile)
     {
         foreach (int id in charMaps.Keys) Utils.SkipIDsUpTo(id);

@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>The id that this device goes by.</summary>
+/// <summary>The saved id of this device.</summary>
 public sealed class KZLocalId : KZSerializable<KZLocalId>
 {
     public string deviceId = "";

@@ -3,10 +3,10 @@ namespace KZ;
 /// <summary>Base of a record that is saved on the device with its public fields and properties.</summary>
 public abstract class KZSerializable<T> where T : KZSerializable<T>, new()
 {
-    /// <summary>The key that it was loaded under, whatever the file says.</summary>
+    /// <summary>The key that the record was loaded under; a key inside the file is ignored.</summary>
     public string? sKey { get; private set; }
 
-    /// <summary>A new record when the key has no file that can be read.</summary>
+    /// <summary>Returns a new record when the key's file is missing or unreadable.</summary>
     public static T Load(string key)
     {
         var saved = KZSerializeManager.Deserialize<T>(key);

@@ -9,7 +9,9 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The saves on the device: one file for each key. A save that fails leaves the old file; one that can't be read counts as missing.</summary>
+/// <summary>
+/// The saves on the device, one file for each key. A failed save leaves the old file; an unreadable file counts as missing.
+/// </summary>
 public static class KZSerializeManager
 {
     static readonly JsonSerializerOptions s_format = new()
@@ -20,14 +22,16 @@ public static class KZSerializeManager
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RefuseNullInMaps } },
     };
 
-    public static bool Serialize(object? data, string? key) => data is not null && Write(key, () => JsonSerializer.SerializeToUtf8Bytes(data, s_format));
+    public static bool Serialize(object? data, string? key) =>
+        data is not null && Write(key, () => JsonSerializer.SerializeToUtf8Bytes(data, s_format));
 
     public static bool Serialize(int data, string? key) => Serialize(data.ToString(), key);
 
     /// <summary>The bytes as they are, not as JSON.</summary>
     public static bool Serialize(byte[]? data, string? key) => data is not null && Write(key, () => data);
 
-    public static T? Deserialize<T>(string? key) where T : class => Read(key, static file => JsonSerializer.Deserialize<T>(File.ReadAllText(file), s_format));
+    public static T? Deserialize<T>(string? key) where T : class =>
+        Read(key, static file => JsonSerializer.Deserialize<T>(File.ReadAllText(file), s_format));
 
     public static bool Deserialize(string? key, out int data) => int.TryParse(Deserialize<string>(key), out data);
 
@@ -70,13 +74,14 @@ public static class KZSerializeManager
         }
     }
 
-    // The reader holds members to their annotations, but not the values of a map.
+    // The serializer enforces the nullable annotations of members, but not those of a dictionary's values.
     static void RefuseNullInMaps(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Dictionary) return;
         type.OnDeserialized = static read =>
         {
-            if (read is IDictionary map && map.Values.Cast<object?>().Contains(null)) throw new JsonException("null in place of a map's value");
+            if (read is IDictionary map && map.Values.Cast<object?>().Contains(null))
+                throw new JsonException("null in place of a map's value");
         };
     }
 }

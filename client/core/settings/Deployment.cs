@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>What differs from one installation of the game to the next: its services and their keys. Set before the first frame.</summary>
+/// <summary>The addresses and keys of the services, which differ between installations. Set before the first frame.</summary>
 public sealed record Deployment
 {
     static Deployment() => Game.Ended += static () => Current = new();
@@ -12,7 +12,7 @@ public sealed record Deployment
     /// <summary>Base addresses with '|' between them, each in lower case and ending in '/'.</summary>
     public string UpdateService { get; init; } = "";
 
-    /// <summary>The certificate that the update service may show although nobody has signed it, as PEM text.</summary>
+    /// <summary>A self-signed certificate that is accepted from the update service, as PEM text.</summary>
     public string UpdateCertificate { get; init; } = "";
 
     public string OperatorService { get; init; } = "";
@@ -24,7 +24,7 @@ public sealed record Deployment
     /// <summary>Where the operator reports payments.</summary>
     public string PaymentResult { get; init; } = "http://127.0.0.1/game-manager/tw/recharge.action";
 
-    /// <summary>Serves the files of an index that names no server.</summary>
+    /// <summary>The host for the files of an update index that names no server.</summary>
     public string DevelopmentHost { get; init; } = "127.0.0.1";
 
     /// <summary>Keeps the keys out of logs.</summary>

@@ -5,7 +5,9 @@ using Veltra.Core.FileSystem;
 
 namespace Veltra.Framework;
 
-/// <summary>One setting of each registered type: read from the virtual file system on first use, or as it is made where it has no file.</summary>
+/// <summary>
+/// Keeps one setting of each registered type. It is read from the virtual file system on first use; without a file it has its defaults.
+/// </summary>
 public static class SettingManager
 {
     sealed record Slot(string Path, bool BuildWith)
@@ -23,21 +25,23 @@ public static class SettingManager
     }
 
     /// <summary>A type can be registered once.</summary>
-    public static void Register<T>(string filePath, bool buildWith) where T : ISetting, new() => s_slots.Add(typeof(T), new Slot(filePath, buildWith));
+    public static void Register<T>(string filePath, bool buildWith) where T : ISetting, new() =>
+        s_slots.Add(typeof(T), new Slot(filePath, buildWith));
 
     /// <summary>Whether the setting's file belongs into the app package.</summary>
     public static bool IsBuildWith(Type type) => SlotOf(type).BuildWith;
 
     public static string GetSettingPath<T>() where T : ISetting => SlotOf(typeof(T)).Path;
 
-    /// <summary>A file that can't be read throws, now and at the next call.</summary>
+    /// <summary>Throws when the file can't be read; the next call tries again.</summary>
     public static T Get<T>() where T : class, ISetting, new()
     {
         var slot = SlotOf(typeof(T));
-        return (T?)slot.Setting ?? Keep(slot, VFileSystem.ExistsFile(slot.Path) ? StoredObject.Read<T>(VFileSystem.ReadAllBytes(slot.Path)) : new T());
+        if (slot.Setting is not null) return (T)slot.Setting;
+        return Keep(slot, VFileSystem.ExistsFile(slot.Path) ? StoredObject.Read<T>(VFileSystem.ReadAllBytes(slot.Path)) : new T());
     }
 
-    /// <summary>A fresh setting takes the place of the one that is kept.</summary>
+    /// <summary>Replaces the cached setting with a new one.</summary>
     public static T New<T>() where T : class, ISetting, new() => Keep(SlotOf(typeof(T)), new T());
 
     public static void SetDirty(ISetting setting)
@@ -52,7 +56,7 @@ public static class SettingManager
         return s_dirty.Contains(setting);
     }
 
-    /// <summary>When the setting is dirty, writes the one that is kept of its type into the outer package. It stays dirty.</summary>
+    /// <summary>If the setting is dirty, writes the cached setting of its type into the outer package. It stays dirty.</summary>
     public static void Save(ISetting setting)
     {
         var slot = SlotOf(setting.GetType());
@@ -66,7 +70,8 @@ public static class SettingManager
         return setting;
     }
 
-    static Slot SlotOf(Type type) => s_slots.GetValueOrDefault(type) ?? throw new VeltraException($"Setting '{type}' hasn't been registered.");
+    static Slot SlotOf(Type type) =>
+        s_slots.GetValueOrDefault(type) ?? throw new VeltraException($"Setting '{type}' hasn't been registered.");
 
     static void Reset()
     {

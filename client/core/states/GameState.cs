@@ -5,18 +5,18 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// One of the game's top-level states. <see cref="OnWillEnterState"/> asks for its scene; when that stands, the state enters
-/// itself in its own <see cref="Tick"/> and gets a canvas.
+/// One of the game's top-level states. <see cref="OnWillEnterState"/> starts loading its scene. Once that is loaded, the state
+/// enters itself in its own <see cref="Tick"/> and gets a canvas.
 /// </summary>
 public abstract class GameState(GameStateId id)
 {
-    /// <summary>How many ticks of a state, the entering one included, go by before it ticks the screens.</summary>
+    /// <summary>The number of ticks, counting the one that enters the state, before the state starts to tick the screens.</summary>
     const int TicksBeforeScreens = 2;
 
     protected bool m_bIsLoadDefaultLevel = true;
     protected internal Canvas? m_pCanvas;
 
-    /// <summary>The scene stands and the state has been entered.</summary>
+    /// <summary>True once the scene is loaded and the state has been entered.</summary>
     protected internal bool m_bIsLoadedScene;
 
     AsyncOperation? m_pAsyncLoadProgress;
@@ -25,10 +25,10 @@ public abstract class GameState(GameStateId id)
     public GameStateId StateId => id;
     public bool IsAlive => true;
 
-    /// <summary>Its scene, after which its canvas is named too.</summary>
+    /// <summary>The name of the state's scene, which also names its canvas.</summary>
     public abstract string defaultLevelName { get; }
 
-    /// <summary>A battle takes place in the level's scene: it loads none, and the level is only switched off meanwhile.</summary>
+    /// <summary>A battle takes place in the level's scene: it loads no scene, and the level is only switched off meanwhile.</summary>
     public virtual bool IsBattleState => false;
 
     public virtual bool IsFinishLoading => m_bIsLoadedScene;

@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>What outlasts the states.</summary>
+/// <summary>Data that is kept across state changes.</summary>
 public sealed class GameStateContext : SingletonPtr<GameStateContext>
 {
     /// <summary>Set by the developers' login screen.</summary>

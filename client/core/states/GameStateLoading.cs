@@ -1,6 +1,8 @@
 namespace KZ;
 
-/// <summary>Shows the loading scene and leads another state through its load; some ticks after its end that one takes over.</summary>
+/// <summary>
+/// Shows the loading scene while it ticks another state through its load. A few ticks after the load, that state takes over.
+/// </summary>
 public class GameStateLoading() : GameState(GameStateId.Loading)
 {
     const int TicksAfterLoad = 10;
@@ -16,8 +18,9 @@ public class GameStateLoading() : GameState(GameStateId.Loading)
     public override string defaultLevelName => "KZLoading";
     public override bool IsNeedAsyncLoad => false;
 
-    /// <summary>The state that is being loaded, once it has been entered: an interrupted load has to leave it.</summary>
-    internal GameState? EnteredInner => _iInnertState != Stage.Begin && _pInnerGameState is { m_bIsLoadedScene: true } ? _pInnerGameState : null;
+    /// <summary>The state being loaded, once it has been entered; else null. An interrupted load has to exit it.</summary>
+    internal GameState? EnteredInner =>
+        _iInnertState != Stage.Begin && _pInnerGameState is { m_bIsLoadedScene: true } ? _pInnerGameState : null;
 
     public override void OnWillEnterState()
     {
@@ -41,7 +44,7 @@ public class GameStateLoading() : GameState(GameStateId.Loading)
                 break;
             default:
                 inner.Tick(dt);
-                // Not by the wait id, which a request in this very tick may have changed.
+                // Uses the inner state's id, because a request during this tick may have changed m_eWaitLoadId.
                 if (inner.IsFinishLoading && --_nWaitTick <= 0) GameStateMgr.instance!.ForceSwapState(inner.StateId);
                 break;
         }

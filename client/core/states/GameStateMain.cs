@@ -1,6 +1,8 @@
 namespace KZ;
 
-/// <summary>The main menu, which is its scene and nothing else: it ticks nothing, so it never enters itself or reports a finished load.</summary>
+/// <summary>
+/// The main menu, which consists only of its scene. Its tick is empty, so it is never entered and never finishes loading.
+/// </summary>
 public sealed class GameStateMain() : GameState(GameStateId.Main)
 {
     public override string defaultLevelName => "KZMain";

@@ -13,10 +13,13 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
     GameStateId _iCurState, _iNextState;
     bool _bIsDirty;
 
-    /// <summary>After a load through the loading state this is the loaded one, while the current id stays that of Loading.</summary>
+    /// <summary>
+    /// The state that gets the ticks. After a load through the loading state it is the loaded one, while the current id is still
+    /// Loading.
+    /// </summary>
     internal GameState? TickedState { get; private set; }
 
-    /// <summary>Does nothing where there is no manager.</summary>
+    /// <summary>Does nothing when there is no manager.</summary>
     public static void GoGameState(GameStateId id, bool withLoading)
     {
         if (!instance) return;
@@ -27,7 +30,9 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
     /// <param name="force">Leaves and enters the state even when it is the current one.</param>
     public void SetNextState(GameStateId id, bool force)
     {
-        if (Accepts(id)) (_iNextState, _bIsDirty) = (id, force);
+        if (!Accepts(id)) return;
+        _iNextState = id;
+        _bIsDirty = force;
     }
 
     public void SetNextStateWithLoading(GameStateId id)
@@ -40,17 +45,20 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
         }
     }
 
-    /// <summary>For the first state: an immediate one begins inside this call, as if there were none before it.</summary>
+    /// <summary>Sets the first state. An immediate one begins inside this call, without leaving any previous state.</summary>
     public void SetDefaultState(GameStateId id, bool immediate)
     {
         if (!Accepts(id)) return;
         SetNextState(id, false);
         if (!immediate) return;
-        (_iCurState, TickedState) = (GameStateId.None, null);
+        _iCurState = GameStateId.None;
+        TickedState = null;
         TickStates();
     }
 
-    /// <summary>Leaves the ticked state and ticks that one as it is. The ids stay.</summary>
+    /// <summary>
+    /// Exits the ticked state and ticks the given one from now on, without entering it. The current and next ids don't change.
+    /// </summary>
     public void ForceSwapState(GameStateId id)
     {
         if (!Accepts(id)) return;
@@ -130,10 +138,10 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
         level.OnSwitchStatus(true);
     }
 
-    /// <param name="beneath">Goes with the old state: the level under a battle, or what an interrupted load has entered.</param>
+    /// <param name="beneath">Exited with the old state: the level under a battle, or the state of an interrupted load.</param>
     void Replace(GameState? old, GameState? beneath, GameState next)
     {
-        // A state that comes again is prepared last, or its own exit would throw the preparation away.
+        // A state that is entered again prepares after its exit, which would otherwise undo the preparation.
         var comesAgain = next == old || next == beneath;
         old?.OnWillExitState();
         beneath?.OnWillExitState();

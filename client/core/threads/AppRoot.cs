@@ -2,7 +2,10 @@ using Engine;
 
 namespace Veltra;
 
-/// <summary>Drives the <see cref="AsyncManager"/> and the framework's <see cref="Timers"/>. No code creates it: a scene that wants them holds one.</summary>
+/// <summary>
+/// Drives the <see cref="AsyncManager"/> and the framework's <see cref="Timers"/>. No code creates it: a scene that needs them has to
+/// contain one.
+/// </summary>
 public sealed class AppRoot : ScriptComponent
 {
     static AppRoot() => Game.Ended += static () => Instance = null;

@@ -3,10 +3,10 @@ using System.Threading;
 
 namespace Veltra;
 
-/// <summary>Leads tasks through their phases. Their results come back only while an <see cref="AppRoot"/> exists.</summary>
+/// <summary>Runs tasks through their phases. Results return to the main thread only while an <see cref="AppRoot"/> exists.</summary>
 public sealed class AsyncManager : Singleton<AsyncManager>
 {
-    // Held, so that work which outlasts its run doesn't report to the next.
+    // Kept in a field, so that work which outlasts its run can't report to the next run's queue.
     readonly SystemMessageQueue _results = SystemMessageQueue.Instance;
 
     public void Init() { }
@@ -16,11 +16,14 @@ public sealed class AsyncManager : Singleton<AsyncManager>
     public void ExecuteAsyncTask(AsyncState asyncState, IAsyncTask asyncTask)
     {
         while (asyncState is AsyncState.Before or AsyncState.After)
-            asyncState = Following(asyncState, asyncState == AsyncState.Before ? asyncTask.BeforeAsyncTask() : asyncTask.AfterAsyncTask());
+        {
+            var answer = asyncState == AsyncState.Before ? asyncTask.BeforeAsyncTask() : asyncTask.AfterAsyncTask();
+            asyncState = Following(asyncState, answer);
+        }
         if (asyncState == AsyncState.Doing) ThreadPool.QueueUserWorkItem(AsyncExecute, asyncTask);
     }
 
-    /// <summary>The step on the pool's thread. Work that throws is logged, and its task ends there.</summary>
+    /// <summary>Runs on a pool thread. An exception is logged and ends the task.</summary>
     public void AsyncExecute(object? o)
     {
         try
@@ -31,7 +34,7 @@ public sealed class AsyncManager : Singleton<AsyncManager>
         catch (Exception e) { Develop.LogException(e); }
     }
 
-    /// <summary>Takes one message; any but a task's is dropped.</summary>
+    /// <summary>Handles one message from the queue; one that is not a task's result is dropped.</summary>
     public void Update()
     {
         if (_results.Poll() is AsyncTaskMessage message) ExecuteAsyncTask(Following(AsyncState.Doing, message.State), message.AsyncTask);

@@ -1,6 +1,6 @@
 namespace Veltra;
 
-/// <summary>What travels through the <see cref="SystemMessageQueue"/>.</summary>
+/// <summary>A message of the <see cref="SystemMessageQueue"/>.</summary>
 public interface IInternalMessage
 {
     int GetMessageId();

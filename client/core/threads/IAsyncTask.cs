@@ -2,7 +2,7 @@ namespace Veltra;
 
 public enum AsyncState { Before, Doing, After, Done }
 
-/// <summary>Work in three phases. Each answers with the one that is to follow, which can't be itself.</summary>
+/// <summary>Work in three phases. Each returns the phase that follows, which must not be the same one.</summary>
 public interface IAsyncTask
 {
     /// <summary>On the caller's thread.</summary>

@@ -6,8 +6,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The way from any thread to the main thread. The first scene must hold one: until then nobody knows the main thread,
-/// and what is posted waits.
+/// Runs actions from any thread on the main thread. The first scene must contain one: until it is created the main thread is
+/// unknown, and posted actions wait.
 /// </summary>
 public sealed class MainThreadManager : ScriptComponent
 {
@@ -25,7 +25,9 @@ public sealed class MainThreadManager : ScriptComponent
 
     public static MainThreadManager? Instance { get; private set; }
 
-    /// <summary>Has the action run after all that were posted before it; never inside this call, nor in a run that is under way.</summary>
+    /// <summary>
+    /// Queues the action behind those posted earlier. It never runs inside this call, nor in a batch that is already running.
+    /// </summary>
     public static void Run(Action? action)
     {
         if (Instance == null && ThreadManagement.IsMainThread && !Application.HasQuit) Create();
@@ -37,13 +39,16 @@ public sealed class MainThreadManager : ScriptComponent
         if (Instance == null) new SceneObject("MAIN_THREAD_MANAGER").Add<MainThreadManager>();
     }
 
-    /// <summary>Drops all that waits, also the rest of the run from which it is called. For the main thread.</summary>
+    /// <summary>Drops all queued actions, and the rest of the running batch when called from one. Main thread only.</summary>
     public static void Clear()
     {
         if (Instance != null) DropActions();
     }
 
-    /// <summary>One run. It holds no lock, so a slow action keeps no poster waiting; one that fails is logged and the next goes on.</summary>
+    /// <summary>
+    /// Runs the queued actions as one batch, outside the lock, so a slow action blocks no other thread. An exception is logged and the
+    /// next action runs.
+    /// </summary>
     public void HandleActions()
     {
         if (mainThreadActions.Count == 0 || inLoop) return;

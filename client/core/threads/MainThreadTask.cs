@@ -5,7 +5,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>An action on a background thread of its own, which can be waited for or ended, and ends with the run.</summary>
+/// <summary>An action on a background thread of its own. It can be waited for or killed, and is killed when the run ends.</summary>
 public sealed class MainThreadTask
 {
     static readonly List<MainThreadTask> tasks = [];
@@ -33,7 +33,7 @@ public sealed class MainThreadTask
     /// <summary>Makes the thread without starting it.</summary>
     public void SetExpression(Action action) => TrackedThread = new(() => Body(action)) { IsBackground = true };
 
-    /// <summary>A thread can't be aborted: it ends when it next sleeps or waits.</summary>
+    /// <summary>Interrupts the thread, since it can't be aborted: it ends when it next sleeps or waits.</summary>
     public void Kill()
     {
         TrackedThread?.Interrupt();
@@ -45,7 +45,7 @@ public sealed class MainThreadTask
         if (TrackedThread is { IsAlive: true }) TrackedThread.Join();
     }
 
-    // Whatever left the thread would end the process, and the interruption can also strike while it logs or waits for the lock.
+    // An unhandled exception would end the process. The outer catch is for an interrupt during logging or waiting for the lock.
     void Body(Action action)
     {
         try

@@ -9,7 +9,7 @@ public sealed class SystemMessageQueue : Singleton<SystemMessageQueue>
 
     public void Offer(IInternalMessage message) => _messageQueue.Enqueue(message);
 
-    /// <summary>Takes the oldest message out; none when there is none.</summary>
+    /// <summary>Removes and returns the oldest message; null when the queue is empty.</summary>
     public IInternalMessage? Poll() => _messageQueue.TryDequeue(out var oldest) ? oldest : null;
 
     public int GetCount() => _messageQueue.Count;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Knows the main thread from the moment at which the first <see cref="MainThreadManager"/> is created.</summary>
+/// <summary>The main thread's id, known once the first <see cref="MainThreadManager"/> has been created.</summary>
 public static class ThreadManagement
 {
     static ThreadManagement() => Game.Ended += static () => MainThreadId = 0;

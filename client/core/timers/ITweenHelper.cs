@@ -3,26 +3,28 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Named timeouts, value tweens and moves. Each belongs to an object and ends with it, without its final call.</summary>
+/// <summary>Named timeouts, value tweens and moves. Each belongs to an object and ends with it, without its final callback.</summary>
 public static class ITweenHelper
 {
     const string Timeout = "_ITween_Timeout_";
 
-    /// <summary>A timeout of the same name goes on; to start one anew, clear it first.</summary>
-    public static void CreateTimeout(SceneObject go, Action? callback, float time, string? name = "") => Tweens.After(go, time, callback, Timeout + name);
+    /// <summary>Doesn't replace a running timeout of the same name; to restart one, clear it first.</summary>
+    public static void CreateTimeout(SceneObject go, Action? callback, float time, string? name = "") =>
+        Tweens.After(go, time, callback, Timeout + name);
 
     public static void ClearTimeout(SceneObject timeObject, string? name = "") => Tweens.Stop(timeObject, Timeout + name);
 
     public static void TickValue(SceneObject go, float time, float from, float to, Action<float>? update, Action? finish) =>
         TickValue(go, time, from, to, update, finish, Ease.Linear, "");
 
-    public static void TickValue(SceneObject go, float time, float from, float to, Action<float>? update, Action? finish, Ease easeType, string? name) =>
-        Tweens.Value(go, from, to, time, update, finish, easeType, "_ITween_ValueTo_" + name);
+    public static void TickValue(SceneObject go, float time, float from, float to, Action<float>? update, Action? finish,
+        Ease easeType, string? name) => Tweens.Value(go, from, to, time, update, finish, easeType, "_ITween_ValueTo_" + name);
 
     public static void MoveTo(SceneObject go, float x, float y, float z, float time, Action? callback) =>
         MoveTo(go, x, y, z, time, callback, Ease.Linear, "", false);
 
-    public static void MoveTo(SceneObject go, float x, float y, float z, float time, Action? callback, Ease easeType, string? name, bool local)
+    public static void MoveTo(SceneObject go, float x, float y, float z, float time, Action? callback,
+        Ease easeType, string? name, bool local)
     {
         go.SetActive(true);
         Tweens.Move(go, new(x, y, z), time, callback, easeType, "_ITween_MoveTo_" + name, local);
@@ -35,7 +37,7 @@ public static class ITweenHelper
         Tweens.MovePath(go, path, time, callback, "_ITween_MovePath_" + name);
     }
 
-    /// <summary>Stops the tweens of that whole name, prefix included, on all objects; without a name every one.</summary>
+    /// <summary>Stops the tweens with this full name, prefix included, on all objects. Null stops every tween.</summary>
     public static void Cancel(string? name)
     {
         if (name is null) Tweens.StopAll();

@@ -5,7 +5,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Timeouts by the real time. One fires in a fixed step, never early; while none is near, no step looks at them.</summary>
+/// <summary>Timeouts in real time. They fire in a fixed step, never early. Steps skip the check until the next one is due.</summary>
 public sealed class KZTimeoutManager : SingletonMono<KZTimeoutManager>
 {
     readonly record struct TimeoutObject(double dueTime, Action<long, object?>? timeoutDelegate, object? timeoutParameter);
@@ -53,10 +53,12 @@ public sealed class KZTimeoutManager : SingletonMono<KZTimeoutManager>
         var now = WallClock.Seconds;
         foreach (var (id, _) in timeoutDic.Where(pair => pair.Value.dueTime <= now).ToArray())
         {
-            // A failure must not cost the others their call, nor those that wait their next check.
+            // An exception must not skip the other callbacks, nor the scheduling of the next check.
             try { ClearTimeout(id, true); }
             catch (Exception e) { Log.Exception(e, $"Timeout {id}"); }
         }
-        if (timeoutDic.Count > 0) CallLater(SetTimeout, (float)(timeoutDic.Values.Min(static timeout => timeout.dueTime) - now));
+        if (timeoutDic.Count == 0) return;
+        var nextDue = timeoutDic.Values.Min(static timeout => timeout.dueTime);
+        CallLater(SetTimeout, (float)(nextDue - now));
     }
 }

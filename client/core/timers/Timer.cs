@@ -13,15 +13,29 @@ public sealed class Timer
     float m_TriggleTime;
     bool m_loop, m_releaseWhenStop;
 
-    internal Timer(Timers.Callback? cb, bool loop, Timers.CallbackWithTime? cbt, bool releaseAfterStop) =>
-        (m_funcCallback, m_loop, m_funcCallbackWithTime, m_releaseWhenStop) = (cb, loop, cbt, releaseAfterStop);
+    internal Timer(Timers.Callback? cb, bool loop, Timers.CallbackWithTime? cbt, bool releaseAfterStop)
+    {
+        m_funcCallback = cb;
+        m_loop = loop;
+        m_funcCallbackWithTime = cbt;
+        m_releaseWhenStop = releaseAfterStop;
+    }
 
-    public void Start(float triggleTime) => (m_TriggleTime, m_time) = (triggleTime, WallClock.Seconds + triggleTime);
+    public void Start(float triggleTime)
+    {
+        m_TriggleTime = triggleTime;
+        m_time = WallClock.Seconds + triggleTime;
+    }
 
-    /// <summary>Started again, it neither loops nor releases itself.</summary>
-    public void Stop() => (m_time, m_loop, m_releaseWhenStop) = (Never, false, false);
+    /// <summary>When it is started again after this, it neither loops nor releases itself.</summary>
+    public void Stop()
+    {
+        m_time = Never;
+        m_loop = false;
+        m_releaseWhenStop = false;
+    }
 
-    /// <summary>Whether it is to be removed.</summary>
+    /// <summary>Runs the callbacks; returns whether the timer is to be removed.</summary>
     public bool Update()
     {
         var now = WallClock.Seconds;

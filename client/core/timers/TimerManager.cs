@@ -4,7 +4,7 @@ using System.Timers;
 
 namespace KZ;
 
-/// <summary>Timers that repeat by the real time, beside the frames; their actions run on the main thread.</summary>
+/// <summary>Repeating timers in real time, independent of the frames. Their actions are posted to the main thread.</summary>
 public sealed class TimerManager : SingletonPtr<TimerManager>
 {
     readonly List<Timer> allTimers = [];
@@ -20,7 +20,7 @@ public sealed class TimerManager : SingletonPtr<TimerManager>
 
     public void StartTimer(Timer? timer) => timer?.Start();
 
-    /// <summary>For good: it can't be started again.</summary>
+    /// <summary>Disposes the timer, so it can't be started again.</summary>
     public void StopTimer(Timer? timer) => timer?.Dispose();
 
     public void RemoveTimer(Timer timer)

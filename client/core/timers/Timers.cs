@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Veltra;
 
-/// <summary>The framework's timers, which go by the real time and are looked at once a frame while an <see cref="AppRoot"/> exists.</summary>
+/// <summary>The framework's timers, in real time. They are updated once a frame while an <see cref="AppRoot"/> exists.</summary>
 public sealed class Timers : Singleton<Timers>
 {
     public delegate void Callback();
@@ -12,7 +12,7 @@ public sealed class Timers : Singleton<Timers>
 
     readonly LinkedList<Timer> m_Timers = [];
 
-    // Where the pass goes on, whichever timers a callback removes.
+    // The next node of the running pass; a field, so that a callback can remove any timer.
     LinkedListNode<Timer>? _next;
 
     /// <param name="releaseAfterStop">Removes the timer when it has fired for the first time, even one that loops.</param>

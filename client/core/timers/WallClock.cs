@@ -3,13 +3,13 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The real time that timeouts and the framework's timers go by.</summary>
+/// <summary>The real-time clock of the timeouts and the framework's timers.</summary>
 static class WallClock
 {
     static WallClock() => Game.Ended += static () => Source = TimeProvider.System;
 
     public static TimeProvider Source { get; set; } = TimeProvider.System;
 
-    /// <summary>Since 1970. A float would count these in steps of two minutes.</summary>
+    /// <summary>Seconds since 1970. A double, because a float of this size moves in steps of two minutes.</summary>
     public static double Seconds => (Source.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalSeconds;
 }

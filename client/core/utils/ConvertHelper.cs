@@ -8,13 +8,13 @@ namespace KZ;
 
 /// <summary>
 /// Turns the loosely typed cells of the design tables into numbers, texts and lists, always by way of the cell's text.
-/// Only null is an absent value. Text that is no number raises a format error, one too large for its type an overflow error.
+/// Only null is an absent value. A text that is no number throws a format error, a number too large for its type an overflow error.
 /// </summary>
 public static class ConvertHelper
 {
     static readonly char[] s_list = [',', '|'], s_rows = ['|'], s_cells = [','], s_range = [',', '|', '-'];
 
-    /// <summary>Cuts off the fraction and stops at the limits of an int. An absent value is -1, whatever the default.</summary>
+    /// <summary>Truncates a fraction and clamps to the range of an int. Null gives -1, whatever the default.</summary>
     public static int AToI(object? value, int defaultVal = -1) => value switch
     {
         null => -1,
@@ -24,9 +24,11 @@ public static class ConvertHelper
         _ => (int)AToD(value),
     };
 
-    public static double AToD(object? value, double defaultVal = -1) => value is null ? defaultVal : InRange(double.Parse(Text(value)), value);
+    public static double AToD(object? value, double defaultVal = -1) =>
+        value is null ? defaultVal : InRange(double.Parse(Text(value)), value);
 
-    public static float AToF(object? value, float defaultVal = -1) => value is null ? defaultVal : (float)InRange(float.Parse(Text(value)), value);
+    public static float AToF(object? value, float defaultVal = -1) =>
+        value is null ? defaultVal : (float)InRange(float.Parse(Text(value)), value);
 
     public static long AToL(object? value, long defaultVal = -1) => value is null ? defaultVal : long.Parse(Text(value));
 
@@ -36,7 +38,7 @@ public static class ConvertHelper
 
     public static string OToSTrim(object? value, string defaultVal = "") => value is null ? defaultVal : Text(value).Trim();
 
-    /// <summary>The number that the text's digits make, whatever stands between them: "v1.2.10" is 1210.</summary>
+    /// <summary>Joins all digits of the text into one number: "v1.2.10" is 1210.</summary>
     public static int UnsafeAToI(string input, int defaultVal = -1) =>
         input.Where(char.IsAsciiDigit).Aggregate(0, static (number, digit) => unchecked(number * 10 + (digit - '0')));
 
@@ -48,11 +50,12 @@ public static class ConvertHelper
 
     public static string[] AToStrArray(string str, char[]? seq) => str.Split(seq ?? s_list, StringSplitOptions.RemoveEmptyEntries);
 
-    public static string[][] AToStr2DArray(string str) => Array.ConvertAll(AToStrArray(str, s_rows), static row => AToStrArray(row, s_cells));
+    public static string[][] AToStr2DArray(string str) =>
+        Array.ConvertAll(AToStrArray(str, s_rows), static row => AToStrArray(row, s_cells));
 
     public static HashSet<string> AToStringHashSet(string str) => [.. AToStrArray(str)];
 
-    /// <summary>Like the other lists of numbers: null, not an empty array, when there is none.</summary>
+    /// <summary>Returns null, not an empty array, for a text without numbers; so do the other number lists.</summary>
     public static int[]? AToIntArray(string objs, char[]? usingSeq = null) => Numbers(objs, usingSeq, static piece => AToI(piece));
 
     /// <summary>"1-5|7-9" is 1, 5, 7, 9. A number can't be negative here.</summary>
@@ -67,13 +70,15 @@ public static class ConvertHelper
 
     public static float[] ConvertArrayListToFloatArray(IList list) => [.. list.Cast<object?>().Select(static value => AToF(value))];
 
-    /// <summary>Takes "3.0" for 3; a fraction, and ten million or more, is a format error.</summary>
-    public static int[] ConvertArrayFromStringToFloatToInt(string[] texts) => Array.ConvertAll(texts, static text => int.Parse(Text(float.Parse(text))));
+    /// <summary>Accepts "3.0" as 3. A fraction, or a value of ten million or more, throws a format error.</summary>
+    public static int[] ConvertArrayFromStringToFloatToInt(string[] texts) =>
+        Array.ConvertAll(texts, static text => int.Parse(Text(float.Parse(text))));
 
     public static DateTime ConvertToDateTime(string time)
     {
         string[] parts = time.Split('T');
-        int[] day = Array.ConvertAll(parts[0].Split('-'), int.Parse), clock = Array.ConvertAll(parts[1].Split(':'), int.Parse);
+        int[] day = Array.ConvertAll(parts[0].Split('-'), int.Parse);
+        int[] clock = Array.ConvertAll(parts[1].Split(':'), int.Parse);
         return new(day[0], day[1], day[2], clock[0], clock[1], clock[2]);
     }
 
@@ -91,7 +96,7 @@ public static class ConvertHelper
 
     public static long GetUtcNowTimestamp() => ConvertDateTimeToTimestamp(DateTime.UtcNow);
 
-    // The runtime would write the digits beyond these too: 0.1 + 0.2 must read as 0.3.
+    // Limits the digits, since the runtime would print them all: 0.1 + 0.2 must read as 0.3.
     static string Text(object value) => value switch
     {
         double number => number.ToString("G15"),
@@ -99,11 +104,15 @@ public static class ConvertHelper
         _ => value.ToString() ?? "",
     };
 
-    // The runtime reads too large a number as infinity. The word itself has no digit.
-    static double InRange(double number, object value) =>
-        double.IsInfinity(number) && Text(value).Any(char.IsAsciiDigit) ? throw new OverflowException($"'{value}' is too large a number") : number;
+    // The runtime parses too large a number as infinity. The text "Infinity" has no digit and is let through.
+    static double InRange(double number, object value)
+    {
+        if (double.IsInfinity(number) && Text(value).Any(char.IsAsciiDigit))
+            throw new OverflowException($"'{value}' is too large a number");
+        return number;
+    }
 
-    /// <summary>Most cells are a few digits, and these need no parser.</summary>
+    /// <summary>The fast path: most cells are just a few digits.</summary>
     static bool IsPlainInt(string text, out int number)
     {
         const int DigitsThatFit = 9;

@@ -22,12 +22,14 @@ public static partial class EngineUtils
     public static void SetMaterialPropertyColor(PropertyBlock block, int propertyId, float r, float g, float b, float a) =>
         block.SetColor(propertyId, new(r, g, b, a));
 
-    public static void SetMaterialPropertyHexColor(PropertyBlock block, int propertyId, string hex) => block.SetColor(propertyId, ColorUtils.HexToColor(hex));
+    public static void SetMaterialPropertyHexColor(PropertyBlock block, int propertyId, string hex) =>
+        block.SetColor(propertyId, ColorUtils.HexToColor(hex));
 
-    /// <summary>The block keeps its texture when the path leads to none.</summary>
+    /// <summary>The block keeps its texture when the path can't be loaded.</summary>
     public static void SetMaterialPropertyTexture(PropertyBlock block, int propertyId, string? texturePath)
     {
-        if (!string.IsNullOrEmpty(texturePath) && ResourcesLoad.LoadObject(texturePath, typeof(Texture)) is Texture texture) block.SetTexture(propertyId, texture);
+        if (string.IsNullOrEmpty(texturePath)) return;
+        if (ResourcesLoad.LoadObject(texturePath, typeof(Texture)) is Texture texture) block.SetTexture(propertyId, texture);
     }
 
     /// <summary>An unknown name means the last layer.</summary>

@@ -17,8 +17,12 @@ public static partial class EngineUtils
         }
     }
 
-    public static void ResetTransform(Transform transform) =>
-        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+    public static void ResetTransform(Transform transform)
+    {
+        transform.LocalPosition = Vector3.Zero;
+        transform.LocalRotation = Quaternion.Identity;
+        transform.LocalScale = Vector3.One;
+    }
 
     public static void SetPosition(SceneObject go, float x, float y, float z) => go.Transform.Position = new(x, y, z);
 
@@ -38,19 +42,21 @@ public static partial class EngineUtils
     public static void CopyLocalTransform(SceneObject src, SceneObject dst)
     {
         Transform from = src.Transform, to = dst.Transform;
-        (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
+        to.LocalPosition = from.LocalPosition;
+        to.LocalRotation = from.LocalRotation;
+        to.LocalScale = from.LocalScale;
     }
 
     public static void SetScaleToZero(SceneObject go, bool visible) => go.Transform.LocalScale = visible ? Vector3.One : Vector3.Zero;
 
-    /// <summary>Puts a part of the UI over the place where the main camera shows a point of the world.</summary>
+    /// <summary>Moves a UI object to where the main camera shows the world point (x, y, z).</summary>
     public static void SetUIPosition(SceneObject go, float x, float y, float z, bool zIsZero)
     {
         SetPointCameraViewportPosition(Camera.Main!, go, x, y, z);
         if (zIsZero) go.Transform.LocalPosition = go.Transform.LocalPosition with { z = 0 };
     }
 
-    /// <summary>The point that the UI camera shows where the given camera shows (x, y, z).</summary>
+    /// <summary>The point in the UI camera's world that has the same screen position as (x, y, z) has in the given camera.</summary>
     public static Vector3 GetPointCameraViewportPosition(Camera camera, float x, float y, float z) =>
         uiCamera!.ScreenToWorld(camera.WorldToScreen(new(x, y, z)));
 
@@ -70,7 +76,8 @@ public static partial class EngineUtils
         rect.AnchoredPosition = point;
     }
 
-    public static bool RectangleContainsScreenPoint(RectTransform rect, Vector3 screenPoint, Camera? uiCamera) => RectTools.Contains(rect, screenPoint, uiCamera);
+    public static bool RectangleContainsScreenPoint(RectTransform rect, Vector3 screenPoint, Camera? uiCamera) =>
+        RectTools.Contains(rect, screenPoint, uiCamera);
 
     /// <summary>The point counts as lying at z = 0.</summary>
     public static bool RectangleContainsWorldPoint(RectTransform rect, Vector3 worldPos, Camera? uiCamera) =>
@@ -78,9 +85,11 @@ public static partial class EngineUtils
 
     public static void SetRectTransformSizeDelta(RectTransform rect, float width, float height) => rect.SizeDelta = new(width, height);
 
-    public static void SetRectTransformWidthDelta(RectTransform rect, float value) => rect.SizeDelta = rect.SizeDelta with { x = value };
+    public static void SetRectTransformWidthDelta(RectTransform rect, float value) =>
+        rect.SizeDelta = rect.SizeDelta with { x = value };
 
-    public static void SetRectTransformHeightDelta(RectTransform rect, float value) => rect.SizeDelta = rect.SizeDelta with { y = value };
+    public static void SetRectTransformHeightDelta(RectTransform rect, float value) =>
+        rect.SizeDelta = rect.SizeDelta with { y = value };
 
     public static void ForceRebuildLayout(SceneObject? go)
     {

@@ -7,7 +7,7 @@ namespace KZ;
 
 public static partial class EngineUtils
 {
-    /// <summary>A copy of the template, or an empty object without one, placed as by <see cref="SetParent"/>.</summary>
+    /// <summary>A copy of the template, or an empty object when that is null, placed as by <see cref="SetParent"/>.</summary>
     public static SceneObject AddChild(SceneObject? parent, SceneObject? template, bool resetTransform = true)
     {
         var child = template ? SceneObject.Copy(template, Vector3.Zero, Quaternion.Identity) : new SceneObject();
@@ -15,7 +15,7 @@ public static partial class EngineUtils
         return child;
     }
 
-    /// <summary>The object keeps its local values unless they are reset, and takes the parent's layer with all below it.</summary>
+    /// <summary>The object keeps its local transform unless that is reset. It and all its descendants take the parent's layer.</summary>
     public static void SetParent(SceneObject? parent, SceneObject? go, bool resetTransform = true)
     {
         if (!parent || !go) return;
@@ -44,17 +44,19 @@ public static partial class EngineUtils
 
     public static bool IsGameObjectActive(SceneObject go) => go.Active;
 
-    public static SceneObject? GetFirstChild(SceneObject? go) => go && go.Transform.ChildCount > 0 ? go.Transform.GetChild(0).Object : null;
+    public static SceneObject? GetFirstChild(SceneObject? go) =>
+        go && go.Transform.ChildCount > 0 ? go.Transform.GetChild(0).Object : null;
 
     public static SceneObject? GetLastChild(SceneObject? go) =>
-        go && go.Transform.ChildCount is > 0 and var count ? go.Transform.GetChild(count - 1).Object : null;
+        go && go.Transform.ChildCount > 0 ? go.Transform.GetChild(go.Transform.ChildCount - 1).Object : null;
 
     public static List<SceneObject> GetAllChildren(SceneObject go) => [.. Children(go)];
 
     public static List<Transform> GetAllChildrenTransforms(SceneObject go) => [.. Children(go).Select(static child => child.Transform)];
 
     /// <summary>Like the other searches it looks at the direct children only.</summary>
-    public static SceneObject? FindGameObjectInChildren(SceneObject root, string name) => Children(root).FirstOrDefault(child => child.Name == name);
+    public static SceneObject? FindGameObjectInChildren(SceneObject root, string name) =>
+        Children(root).FirstOrDefault(child => child.Name == name);
 
     public static List<SceneObject> FindGameObjectsInChildren(SceneObject root, string name) =>
         [.. Children(root).Where(child => child.Name.StartsWith(name, StringComparison.Ordinal))];
@@ -74,7 +76,7 @@ public static partial class EngineUtils
 
     public static void RemoveAllChildren(SceneObject go) => DestroyGameObjects(GetAllChildren(go));
 
-    /// <summary>Both indexes count; -1 for <paramref name="to"/> is the last child.</summary>
+    /// <summary>Both indexes are inclusive; -1 for <paramref name="to"/> means the last child.</summary>
     public static void RemoveAllChildrenFrom(SceneObject go, bool immediate, int from, int to = -1) =>
         DestroyGameObjects([.. Children(go).Where((_, index) => index >= from && (to == -1 || index <= to))], immediate);
 
@@ -83,14 +85,21 @@ public static partial class EngineUtils
         foreach (var component in go.GetAll<T>()) SceneObject.Destroy(component);
     }
 
-    public static Component? GetAddComponent(SceneObject? go, Type type) => !go ? null : go.Get(type) is var found && found ? found : go.Add(type);
+    public static Component? GetAddComponent(SceneObject? go, Type type)
+    {
+        if (!go) return null;
+        var found = go.Get(type);
+        return found ? found : go.Add(type);
+    }
 
-    public static Component? GetAddComponent(Component? component, Type type) => component ? GetAddComponent(component.Object, type) : null;
+    public static Component? GetAddComponent(Component? component, Type type) =>
+        component ? GetAddComponent(component.Object, type) : null;
 
     /// <summary>A derived type doesn't count.</summary>
     public static bool ComponentIsType(Component component, Type type) => component.GetType() == type;
 
-    static IEnumerable<SceneObject> Children(SceneObject go) => Enumerable.Range(0, go.Transform.ChildCount).Select(index => go.Transform.GetChild(index).Object);
+    static IEnumerable<SceneObject> Children(SceneObject go) =>
+        Enumerable.Range(0, go.Transform.ChildCount).Select(index => go.Transform.GetChild(index).Object);
 
     static void Remove(SceneObject go, bool immediate)
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The scripts' toolbox for scene objects. Where no parameter may be none, none is an error.</summary>
+/// <summary>The scripts' helpers for scene objects. Passing null for a parameter that isn't nullable throws.</summary>
 public static partial class EngineUtils
 {
     public static bool isEditorMode;
@@ -27,7 +27,7 @@ public static partial class EngineUtils
 
     public static void Quit() => Application.Quit();
 
-    /// <summary>A property of the phone's system; "" when it can't be asked.</summary>
+    /// <summary>A system property of the phone; "" when the Java call fails.</summary>
     public static string GetSystemProperty(string name)
     {
         try
@@ -42,7 +42,7 @@ public static partial class EngineUtils
         }
     }
 
-    /// <summary>"30002" for version 3.2; "0" when the phone can't be asked.</summary>
+    /// <summary>"30002" for version 3.2; "0" when the Java call fails.</summary>
     public static string GetOpenGLEsVersion()
     {
         try

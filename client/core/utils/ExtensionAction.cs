@@ -2,7 +2,7 @@ using System;
 
 namespace KZ;
 
-/// <summary>Calls an action if there is one.</summary>
+/// <summary>Calls an action unless it is null.</summary>
 public static class ExtensionAction
 {
     public static void Call(this Action? action) => action?.Invoke();

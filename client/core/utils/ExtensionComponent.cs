@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Switches the object of a component that may be missing or destroyed.</summary>
+/// <summary>Activates and queries the object of a component that may be null or destroyed.</summary>
 public static class ExtensionComponent
 {
     public static void SetActive(this Component? component, bool value)

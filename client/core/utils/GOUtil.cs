@@ -8,6 +8,10 @@ public static class GOUtil
     public static void DestoryObject(EngineObject? obj) => SceneObject.Destroy(obj);
 
     /// <summary>The names from the root down to the object, joined by '/'.</summary>
-    public static string GetAllPath(SceneObject? go) =>
-        !go ? "null entity" : go.Transform.Parent is var parent && parent ? $"{GetAllPath(parent.Object)}/{go.Name}" : go.Name;
+    public static string GetAllPath(SceneObject? go)
+    {
+        if (!go) return "null entity";
+        var parent = go.Transform.Parent;
+        return parent ? $"{GetAllPath(parent.Object)}/{go.Name}" : go.Name;
+    }
 }

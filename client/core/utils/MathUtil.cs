@@ -2,7 +2,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Comparisons that overlook rounding.</summary>
+/// <summary>Comparisons of floats that tolerate rounding errors.</summary>
 public static class MathUtil
 {
     public static bool FloatEqual(float f0, float f1) => Maths.Approximately(f0, f1);

@@ -2,7 +2,7 @@ using System;
 
 namespace KZ;
 
-/// <summary>The standard MT19937 generator. Battles and chapters are replayed from a seed, so every call is exactly one draw.</summary>
+/// <summary>The standard MT19937 generator. Battles and chapters are replayed from a seed, so every call makes exactly one draw.</summary>
 public sealed class MersenneTwister
 {
     const int Size = 624, Shift = 397;

@@ -9,7 +9,9 @@ static class Murmur3
 {
     public static uint Hash(ReadOnlySpan<byte> bytes, uint seed)
     {
-        uint hash = seed, length = (uint)bytes.Length, rest = 0;
+        uint hash = seed;
+        uint length = (uint)bytes.Length;
+        uint rest = 0;
         for (; bytes.Length >= 4; bytes = bytes[4..])
             hash = RotateLeft(hash ^ Scramble(BinaryPrimitives.ReadUInt32LittleEndian(bytes)), 13) * 5 + 0xE6546B64;
         for (int i = 0; i < bytes.Length; i++) rest |= (uint)bytes[i] << (8 * i);

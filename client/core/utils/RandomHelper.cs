@@ -4,7 +4,9 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Random numbers in the ranges that the game needs; the upper end never comes. What must be replayed draws from the caller's generator.</summary>
+/// <summary>
+/// Random numbers in ranges whose upper bound is exclusive. Whatever has to be replayed draws from the caller's generator.
+/// </summary>
 public static class RandomHelper
 {
     const int FixedSeed = 29;
@@ -21,18 +23,21 @@ public static class RandomHelper
 
     public static int MTRandomInt(int min, int max, MersenneTwister generator) => min + generator.Next(max - min);
 
-    /// <summary>Always lies a whole number above <paramref name="min"/>.</summary>
+    /// <summary>Returns <paramref name="min"/> plus a whole number.</summary>
     public static float MTRandomFloat(float min, float max, MersenneTwister generator) => min + generator.Next((int)(max - min));
 
     public static int MTRandom10000(MersenneTwister generator) => generator.Next(10000);
 
     public static float MTRandom1(MersenneTwister generator) => MTRandom10000(generator) * 0.0001f;
 
-    /// <summary>So many different numbers below <paramref name="max"/>, one draw each; null when there aren't that many.</summary>
+    /// <summary>
+    /// Draws <paramref name="num"/> different numbers below <paramref name="max"/>, one draw each; null when there are too few.
+    /// </summary>
     public static int[]? GetRandom(int num, int max, MersenneTwister generator)
     {
         if (num < 0 || num > max) return null;
-        int[] left = [.. Enumerable.Range(0, max)], drawn = new int[num];
+        int[] left = [.. Enumerable.Range(0, max)];
+        int[] drawn = new int[num];
         for (int i = 0; i < num; i++)
         {
             int place = generator.Next(max - i);

@@ -14,10 +14,14 @@ public sealed class RndWeightGenerator(MersenneTwister random)
         _totalWeight += weight;
     }
 
-    /// <summary>-1 without items. The first item has one chance more than its weight and the last one less; the tables are tuned to that.</summary>
+    /// <summary>
+    /// Returns -1 without items. The first item has one chance more than its weight, and the last one less; the tables are tuned to
+    /// that.
+    /// </summary>
     public int RandomResult()
     {
-        int drawn = random.Next(_totalWeight), sum = 0;
+        int drawn = random.Next(_totalWeight);
+        int sum = 0;
         foreach (var item in _weights)
         {
             sum += item.iWeight;

@@ -5,12 +5,12 @@ using System.Linq;
 namespace KZ;
 
 /// <summary>
-/// Finds any number of words in one walk over a text (Aho-Corasick). A state is the beginning of a word, 0 the empty one.
-/// Of all letters only A to Z count as their small forms.
+/// Finds any number of words in one pass over a text (Aho-Corasick). A state is a prefix of a word, state 0 the empty one.
+/// Case is ignored only for the letters A to Z.
 /// </summary>
 sealed class StringSearch
 {
-    // Thousands of characters can begin a word, so the first step is a table.
+    // A look-up table for the first letter, because thousands of different characters can begin a word.
     readonly int[] _fromStart = new int[char.MaxValue + 1];
     readonly State[] _states;
     readonly char[] _lastLetters;
@@ -18,11 +18,15 @@ sealed class StringSearch
 
     public StringSearch(IEnumerable<string?> words)
     {
-        var growing = words.OfType<string>().Select(static word => string.Concat(word.Select(Fold))).Order(StringComparer.Ordinal)
-            .Select(static word => (Word: word, State: 0)).ToList();
+        var growing = words.OfType<string>()
+            .Select(static word => string.Concat(word.Select(Fold)))
+            .Order(StringComparer.Ordinal)
+            .Select(static word => (Word: word, State: 0))
+            .ToList();
         _states = new State[1 + growing.Sum(static g => g.Word.Length)];
         _lastLetters = new char[_states.Length];
-        // The sorted words grow together, a letter at a time: a state's children then lie side by side, and all shorter states are complete.
+        // Builds the trie breadth first from the sorted words. That puts a state's children side by side, and completes all
+        // shorter states before a fallback needs them.
         for (int length = 0; growing.Count > 0; length++)
             growing = [.. growing.Where(g => g.Word.Length > length).Select(g => (g.Word, Grow(g.State, g.Word, length)))];
     }
@@ -36,21 +40,26 @@ sealed class StringSearch
         for (int i = 0, state = 0; i < text.Length; i++)
         {
             state = Step(state, Fold(text[i]));
-            if (_states[state].WordLength is > 0 and var length) masked.Slice(i + 1 - length, length).Fill('*');
+            int length = _states[state].WordLength;
+            if (length > 0) masked.Slice(i + 1 - length, length).Fill('*');
         }
     }
 
     int Step(int state, char letter)
     {
         for (; state != 0; state = _states[state].Fallback)
-            if (Child(state, letter) is > 0 and var child) return child;
+        {
+            int child = Child(state, letter);
+            if (child > 0) return child;
+        }
         return _fromStart[letter];
     }
 
     int Child(int state, char letter)
     {
         ref var parent = ref _states[state];
-        return _lastLetters.AsSpan(parent.FirstChild, parent.Children).IndexOf(letter) is >= 0 and var place ? parent.FirstChild + place : 0;
+        int place = _lastLetters.AsSpan(parent.FirstChild, parent.Children).IndexOf(letter);
+        return place >= 0 ? parent.FirstChild + place : 0;
     }
 
     int Grow(int from, string word, int at)
@@ -61,7 +70,8 @@ sealed class StringSearch
         {
             state = _count++;
             int fallback = Step(_states[from].Fallback, letter);
-            (_states[state], _lastLetters[state]) = (new() { Fallback = fallback, WordLength = _states[fallback].WordLength }, letter);
+            _states[state] = new() { Fallback = fallback, WordLength = _states[fallback].WordLength };
+            _lastLetters[state] = letter;
             if (_states[from].Children++ == 0) _states[from].FirstChild = state;
             if (from == 0) _fromStart[letter] = state;
         }
@@ -75,10 +85,10 @@ sealed class StringSearch
     {
         public int FirstChild, Children;
 
-        /// <summary>The longest other state that this one ends with.</summary>
+        /// <summary>The state of the longest proper suffix of this one.</summary>
         public int Fallback;
 
-        /// <summary>Of the longest word that this state ends with.</summary>
+        /// <summary>The length of the longest word that ends at this state; 0 when none does.</summary>
         public int WordLength;
     }
 }

@@ -9,7 +9,7 @@ public static partial class Utils
 {
     const string DeviceIdKey = "DeviceConfig_id";
 
-    /// <summary>Made at random on first use and saved.</summary>
+    /// <summary>A random id, created on first use and saved.</summary>
     public static string GetUniqueDeviceID()
     {
         s_state.s_pLocal ??= KZLocalId.Load(DeviceIdKey);
@@ -48,7 +48,7 @@ public static partial class Utils
 
     public static void SetFPS(int fps) => Application.TargetFrameRate = fps;
 
-    /// <summary>The platform's number among the servers.</summary>
+    /// <summary>The number by which the servers know this platform.</summary>
     public static int GetOsType() => Application.Platform switch
     {
         Platform.Phone => 2,

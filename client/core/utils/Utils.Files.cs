@@ -9,9 +9,12 @@ public static partial class Utils
 {
     public static string GetRootPath() => Application.PersistentPath + "/";
 
-    /// <summary>A file of the persistent folder; "" when there is none.</summary>
-    public static string ReadTextFile(string filePath) =>
-        OutsideName.FileIn(GetRootPath(), filePath) is var path && File.Exists(path) ? File.ReadAllText(path) : "";
+    /// <summary>Reads a file of the persistent folder; "" when there is no such file.</summary>
+    public static string ReadTextFile(string filePath)
+    {
+        var path = OutsideName.FileIn(GetRootPath(), filePath);
+        return File.Exists(path) ? File.ReadAllText(path) : "";
+    }
 
     public static void WriteTextFile(string filePath, string content) => WholeFile.Write(FileToWrite(filePath), content);
 
@@ -47,5 +50,6 @@ public static partial class Utils
     public static string PureFileName(string path) => path.Split('/', '\\')[^1].Split('.')[0];
 
     static string FileToWrite(string filePath) =>
-        OutsideName.FileIn(GetRootPath(), filePath) ?? throw new ArgumentException($"'{filePath}' is no file of the persistent folder", nameof(filePath));
+        OutsideName.FileIn(GetRootPath(), filePath)
+            ?? throw new ArgumentException($"'{filePath}' is no file of the persistent folder", nameof(filePath));
 }

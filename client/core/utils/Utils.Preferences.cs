@@ -21,7 +21,7 @@ public static partial class Utils
 
     public static bool PrefHasKey(string key) => Preferences.Has(key);
 
-    /// <summary>While it is set, sound and music count as off; the player's choice stays as it is.</summary>
+    /// <summary>While this is set, sound and music count as off; the player's preferences are not changed.</summary>
     public static void SetLiveIsOpen(bool isOpen) => s_state._sLiveOpen = isOpen;
 
     public static bool GetLiveIsOpen() => s_state._sLiveOpen;
@@ -38,7 +38,15 @@ public static partial class Utils
 
     public static float GetMusicVolume() => Volume("MusicVolume");
 
-    static bool IsSwitchedOn(string key) => GetPrefString(key) is var text && (text == "" || text.Equals("true", StringComparison.OrdinalIgnoreCase));
+    static bool IsSwitchedOn(string key)
+    {
+        var text = GetPrefString(key);
+        return text == "" || text.Equals("true", StringComparison.OrdinalIgnoreCase);
+    }
 
-    static float Volume(string key) => GetPrefFloat(key, DefaultVolume) is >= 0 and var volume ? volume : DefaultVolume;
+    static float Volume(string key)
+    {
+        var volume = GetPrefFloat(key, DefaultVolume);
+        return volume >= 0 ? volume : DefaultVolume;
+    }
 }

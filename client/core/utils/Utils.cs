@@ -6,7 +6,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>The scripts' general toolbox, and a few helpers of the client's own code. For the main thread.</summary>
-[Awaits("KZChatBlackList", "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
+[Awaits("KZChatBlackList",
+    "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
 [Awaits("BTAsset", "add GetParsedAllPBBTNode, GetParsedAllPBBTNodeByObject, GetBTAssetType")]
 [Awaits("TransferLayerPosition", "write ExternalUtils beside this class: it adds, enables and disables that component")]
 public static partial class Utils
@@ -30,10 +31,10 @@ public static partial class Utils
         return ++s_state._sNextId;
     }
 
-    /// <summary>An earlier run handed out this id, and its owner still has it.</summary>
+    /// <summary>Makes later ids greater than this one, which a saved object from an earlier run still has.</summary>
     internal static void SkipIDsUpTo(int id) => s_state._sNextId = Math.Max(s_state._sNextId, id);
 
-    /// <param name="isSetTransform">Puts the copy beside its original, at the place in the scene where it was made.</param>
+    /// <param name="isSetTransform">Gives the copy the original's parent, keeping the copy's world position.</param>
     public static SceneObject CloneGameObject(SceneObject go, bool isSetTransform)
     {
         var copy = SceneObject.Copy(go);
@@ -62,8 +63,9 @@ public static partial class Utils
 
     public static void SetSensitivedString(string?[] SentiWordsArr) => StringSearchWarp.GetInstance().SetSensitiveArr(SentiWordsArr);
 
-    /// <summary>The text without its spaces, which could hide a word, and with the listed words masked.</summary>
-    public static string GetSensitivedString(string str) => StringSearchWarp.GetInstance().GetSensitivedString(str.Trim().Replace(" ", ""));
+    /// <summary>Removes the spaces, which could hide a word, and masks the listed words.</summary>
+    public static string GetSensitivedString(string str) =>
+        StringSearchWarp.GetInstance().GetSensitivedString(str.Trim().Replace(" ", ""));
 
     public static int GetResourceInfoVersion() => KZNetWorkContext.resourceInfoVersion;
 

@@ -6,15 +6,18 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Folders, files, time stamps and sizes, for the client's own code. A name from outside goes through <see cref="OutsideName"/> instead.</summary>
+/// <summary>
+/// Helpers for folders, files, time stamps and sizes. They don't check names; one from outside goes through <see cref="OutsideName"/>.
+/// </summary>
 public static class WJUtils
 {
     const int KB = 1024, MB = KB * KB;
 
-    /// <summary>Has nothing to prepare: the engine tells its folders to any thread.</summary>
+    /// <summary>Does nothing, since any thread can ask the engine for its folders.</summary>
     public static void InitPersistentPath() { }
 
-    public static string GetPersistentDataPath(string? path = null, bool isIcloud = false) => Path.Combine(Application.PersistentPath, path ?? "");
+    public static string GetPersistentDataPath(string? path = null, bool isIcloud = false) =>
+        Path.Combine(Application.PersistentPath, path ?? "");
 
     public static string GetTempDataPath(string? path = null) => Path.Combine(Application.CachePath, path ?? "");
 
@@ -28,7 +31,10 @@ public static class WJUtils
 
     public static string GetSameStylePath(string strPath) => strPath.Replace('\\', '/');
 
-    /// <summary>The files with a certain ending, or all others: first the folder's own, then those of each folder in it.</summary>
+    /// <summary>
+    /// The files with the given ending, or with <paramref name="isExclude"/> all others. A folder's own files come before its
+    /// subfolders'.
+    /// </summary>
     public static List<string> GetRecuresFile(string dir, string fileType, bool isExclude, bool hasMeta)
     {
         var folder = new DirectoryInfo(dir);
@@ -40,10 +46,11 @@ public static class WJUtils
         ];
 
         bool IsTaken(string path) =>
-            path.EndsWith(fileType, StringComparison.OrdinalIgnoreCase) != isExclude && (hasMeta || !path.EndsWith("meta", StringComparison.Ordinal));
+            path.EndsWith(fileType, StringComparison.OrdinalIgnoreCase) != isExclude
+                && (hasMeta || !path.EndsWith("meta", StringComparison.Ordinal));
     }
 
-    /// <summary>The source must know its length.</summary>
+    /// <summary>Throws when the source has no length.</summary>
     public static bool CopyStream(Stream src, Stream dest, int buffSize = MB)
     {
         _ = src.Length;

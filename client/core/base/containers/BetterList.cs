@@ -3,15 +3,15 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>A growing array whose storage lies open. It never shrinks by itself, and forgives positions outside its items.</summary>
+/// <summary>A growing array with a public buffer. It never shrinks by itself, and ignores indexes outside its items.</summary>
 public sealed class BetterList<T>
 {
     const int LeastCapacity = 32;
 
-    /// <summary>Above 0 when the left one belongs behind the right one.</summary>
+    /// <summary>Returns more than 0 when the left item sorts after the right one.</summary>
     public delegate int CompareFunc(T left, T right);
 
-    /// <summary>None until the first item comes. Behind <see cref="size"/> it may hold what was cleared.</summary>
+    /// <summary>Null until the first item is added. Beyond <see cref="size"/> it may still hold cleared items.</summary>
     public T[]? buffer;
 
     public int size;
@@ -31,7 +31,7 @@ public sealed class BetterList<T>
         Slots[size++] = item;
     }
 
-    /// <summary>At a position that holds no item it is appended.</summary>
+    /// <summary>With an index outside the items, the item is appended.</summary>
     public void Insert(int index, T item)
     {
         Add(item);
@@ -69,9 +69,13 @@ public sealed class BetterList<T>
 
     public void Clear() => size = 0;
 
-    public void Release() => (buffer, size) = (null, 0);
+    public void Release()
+    {
+        buffer = null;
+        size = 0;
+    }
 
-    /// <summary>Cuts the storage to size and returns it, not a copy; none for an empty list.</summary>
+    /// <summary>Trims the buffer to size and returns it, not a copy; null for an empty list.</summary>
     public T[]? ToArray()
     {
         if (size == 0) buffer = null;
@@ -79,7 +83,7 @@ public sealed class BetterList<T>
         return buffer;
     }
 
-    /// <summary>Equal items keep their order. Only neighbours are swapped: this is for short lists.</summary>
+    /// <summary>A stable insertion sort, meant for short lists.</summary>
     public void Sort(CompareFunc compare)
     {
         var items = Slots;
@@ -88,7 +92,7 @@ public sealed class BetterList<T>
                 (items[i - 1], items[i]) = (items[i], items[i - 1]);
     }
 
-    /// <summary>Also visits what is added meanwhile.</summary>
+    /// <summary>Also visits items that are added during the enumeration.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         for (var i = 0; i < size; i++) yield return Slots[i];

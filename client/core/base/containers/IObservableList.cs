@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Veltra.Collections;
 
-/// <summary>A collection that tells of its changes: first what happened, then <see cref="onChanged"/>.</summary>
+/// <summary>A collection that raises an event for each change: first the specific one, then <see cref="onChanged"/>.</summary>
 public interface IObservableCollection<T> : ICollection<T>
 {
     event Action? onChanged, onCleared;
@@ -13,7 +13,7 @@ public interface IObservableCollection<T> : ICollection<T>
     event Action<T, T>? onReplaced;
 }
 
-/// <summary>A list that tells of its changes.</summary>
+/// <summary>A list that raises an event for each change.</summary>
 public interface IObservableList<T> : IObservableCollection<T>, IList<T>
 {
     /// <summary>The position and its new item.</summary>

@@ -5,23 +5,29 @@ using System.Linq;
 
 namespace Veltra.Framework;
 
-/// <summary>A cache that lets go of what was used longest ago, unless its holder objects: then it may stay above its capacity.</summary>
+/// <summary>
+/// A cache that evicts the least recently used entries. <see cref="onRemoveEntry"/> can refuse an eviction, so the cache may exceed its
+/// capacity.
+/// </summary>
 public sealed class LRU<TKey, TValue> where TKey : notnull
 {
     const int Attempts = 2;
 
-    /// <summary>Whether the entry may go.</summary>
+    /// <summary>Returns whether the entry may be evicted.</summary>
     public delegate bool OnRemoveEntry(TKey key, TValue value);
 
-    /// <summary>Asked before each eviction. Throwing twice for one entry counts as a refusal.</summary>
+    /// <summary>Called before each eviction. If it throws it is retried once; a second exception counts as a refusal.</summary>
     public OnRemoveEntry? onRemoveEntry;
 
     readonly int capacity;
     readonly Dictionary<TKey, LinkedListNode<(TKey Key, TValue Value)>> entries = [];
     readonly LinkedList<(TKey Key, TValue Value)> newestFirst = [];
 
-    public LRU(int capacity) =>
-        this.capacity = capacity > 0 ? capacity : throw new ArgumentOutOfRangeException(nameof(capacity), "Capacity should be greater than zero");
+    public LRU(int capacity)
+    {
+        if (capacity <= 0) throw new ArgumentOutOfRangeException(nameof(capacity), "Capacity should be greater than zero");
+        this.capacity = capacity;
+    }
 
     public void Set(TKey key, TValue value)
     {
@@ -58,7 +64,10 @@ public sealed class LRU<TKey, TValue> where TKey : notnull
         newestFirst.Clear();
     }
 
-    /// <summary>Offers entries for eviction, oldest first, until only that many are left. A callback that removes the entry itself ends the walk.</summary>
+    /// <summary>
+    /// Evicts entries, oldest first, until only <paramref name="reserve"/> are left. A callback that removes its entry itself ends the
+    /// pass.
+    /// </summary>
     public void ClearOverflow(int reserve)
     {
         var excess = entries.Count - reserve;

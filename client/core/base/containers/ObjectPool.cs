@@ -3,12 +3,12 @@ using System.Collections.Generic;
 
 namespace Veltra.Core;
 
-/// <summary>Keeps released objects for the next use. It makes none itself.</summary>
+/// <summary>Keeps released objects for reuse. It never creates one.</summary>
 public sealed class ObjectPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease)
 {
     readonly Queue<T> m_AvailableObjects = [];
 
-    /// <summary>Counted by whoever makes the objects.</summary>
+    /// <summary>Maintained by the code that creates the objects.</summary>
     public int CountAll { get; set; }
 
     public int CountInActive => m_AvailableObjects.Count;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Veltra;
 
-/// <summary>A queue that can be shared by threads. Nobody ever waits for an item.</summary>
+/// <summary>A queue with an optional lock, for use by several threads. Dequeue never blocks to wait for an item.</summary>
 public sealed class QueueBlockable<T>
 {
     const int FirstCapacity = 1024;
@@ -10,8 +10,12 @@ public sealed class QueueBlockable<T>
     Queue<T> _queue = [];
     bool _isLock;
 
-    /// <summary>Begins anew with an empty queue.</summary>
-    public void Initialize(bool isLock) => (_isLock, _queue) = (isLock, new(FirstCapacity));
+    /// <summary>Starts over with an empty queue.</summary>
+    public void Initialize(bool isLock)
+    {
+        _isLock = isLock;
+        _queue = new(FirstCapacity);
+    }
 
     public bool Enqueue(T message)
     {

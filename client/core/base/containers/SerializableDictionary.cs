@@ -4,7 +4,7 @@ using Engine;
 
 namespace Orv;
 
-/// <summary>A dictionary that templates can store and copies take over, as two lists of equal length. A key that is stored twice is an error.</summary>
+/// <summary>A dictionary that is saved in templates and copies as two lists of equal length. A duplicate key is an error.</summary>
 public class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TValue>, ISavedHooks where TKey : notnull
 {
     [Saved] internal List<TKey> _keys = [];
@@ -16,7 +16,8 @@ public class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TValue>, IS
     {
         Clear();
         if (_keys.Count != _values.Count)
-            throw new Exception($"there are {_keys.Count} keys and {_values.Count} values after deserialization. Make sure that both key and value types are serializable.");
+            throw new Exception($"there are {_keys.Count} keys and {_values.Count} values after deserialization. "
+                + "Make sure that both key and value types are serializable.");
         for (var i = 0; i < _keys.Count; i++) Restore(_keys[i], _values[i]);
     }
 

@@ -1,6 +1,6 @@
 namespace Veltra.Framework;
 
-/// <summary>Values that travel together, two to five of them.</summary>
+/// <summary>Two to five values that are passed as one.</summary>
 public readonly struct VariableBundle<T1, T2>(T1 variable1, T2 variable2)
 {
     public readonly T1 Variable1 = variable1;

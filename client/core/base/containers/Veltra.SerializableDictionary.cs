@@ -2,7 +2,7 @@ using Engine;
 
 namespace Veltra;
 
-/// <summary>The forgiving kind: of a key that is stored twice the last value counts, and a pair whose key is gone is left out.</summary>
+/// <summary>The tolerant variant: for a duplicate key the last value wins, and a pair with a null or destroyed key is skipped.</summary>
 public class SerializableDictionary<TKey, TValue> : Orv.SerializableDictionary<TKey, TValue> where TKey : notnull
 {
     private protected override void Restore(TKey key, TValue value)

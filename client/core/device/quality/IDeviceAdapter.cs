@@ -9,11 +9,11 @@ public abstract class IDeviceAdapter
 {
     public virtual void OnSet(UDeviceConfig config) { }
 
-    /// <summary>The first that fits, or none.</summary>
+    /// <summary>The first settings that match the device's name, or null.</summary>
     public abstract UDeviceConfig? Match(string name, IEnumerable<UDeviceConfig> configs);
 }
 
-/// <summary>Goes by the graphics device's name, which must hold every word of the settings' one.</summary>
+/// <summary>Matches by the graphics device's name, which must contain every word of the name in the settings.</summary>
 public sealed class AndroidDeviceRenderAdaptor : IDeviceAdapter
 {
     public override UDeviceConfig? Match(string name, IEnumerable<UDeviceConfig> configs)
@@ -25,7 +25,7 @@ public sealed class AndroidDeviceRenderAdaptor : IDeviceAdapter
     }
 }
 
-/// <summary>Goes by the device's model, without the name of its line.</summary>
+/// <summary>Matches by the device's model, without the name of its product line.</summary>
 public sealed class IosDeviceRenderAdaptor : IDeviceAdapter
 {
     public override UDeviceConfig? Match(string name, IEnumerable<UDeviceConfig> configs)

@@ -4,7 +4,7 @@ using KZ;
 
 namespace UDA;
 
-/// <summary>What the scripts read and set the picture's quality with.</summary>
+/// <summary>The scripts' access to the graphics quality.</summary>
 public static class UDeviceBridge
 {
     public static bool IsChangedLogSetting;
@@ -21,7 +21,8 @@ public static class UDeviceBridge
     {
         var config = UDeviceConfig.ParseConfig(value);
         KZDeviceBaseAdaptor.getInstance.ApplySetting(config);
-        Logger.LogLine("UDA ParseAndApplyUDASetting :{0} {1} {2}   configValue:{3}", config.renderLevel, config.pbrOption, config.postEffectOption, value);
+        Logger.LogLine("UDA ParseAndApplyUDASetting :{0} {1} {2}   configValue:{3}",
+            config.renderLevel, config.pbrOption, config.postEffectOption, value);
     }
 
     public static UDeviceConfig LoadCurrentConfigFromAsset(EngineObject? asset)

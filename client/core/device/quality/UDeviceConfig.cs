@@ -8,7 +8,7 @@ public enum PBROption { OPTION_DISABLE, OPTION_ENABLE }
 
 public enum PostEffectOption { OPTION_DISABLE, OPTION_ENABLE }
 
-/// <summary>How much a device is asked to draw.</summary>
+/// <summary>The graphics settings of one kind of device.</summary>
 public sealed class UDeviceConfig
 {
     static UDeviceConfig? s_defaultConfig;
@@ -20,14 +20,17 @@ public sealed class UDeviceConfig
 
     static UDeviceConfig() => Game.Ended += static () => s_defaultConfig = null;
 
-    /// <summary>The one of this device. It carries the level that was applied last.</summary>
-    public static UDeviceConfig GetDefaultConfig() => s_defaultConfig ??= new() { renderLevel = RenderLevel.MEDIUM, postEffectOption = PostEffectOption.OPTION_ENABLE };
+    /// <summary>The settings of this device, with the level that was applied last.</summary>
+    public static UDeviceConfig GetDefaultConfig() =>
+        s_defaultConfig ??= new() { renderLevel = RenderLevel.MEDIUM, postEffectOption = PostEffectOption.OPTION_ENABLE };
 
-    /// <summary>Writes a packed value into the default one: the level in bits 0 and 1, PBR in bit 2, post effects in bit 3.</summary>
+    /// <summary>Unpacks a value into this device's settings: the level is in bits 0 and 1, PBR in bit 2, post effects in bit 3.</summary>
     public static UDeviceConfig ParseConfig(int value)
     {
         var config = GetDefaultConfig();
-        (config.renderLevel, config.pbrOption, config.postEffectOption) = ((RenderLevel)(value & 3), (PBROption)(value >> 2 & 1), (PostEffectOption)(value >> 3 & 1));
+        config.renderLevel = (RenderLevel)(value & 3);
+        config.pbrOption = (PBROption)(value >> 2 & 1);
+        config.postEffectOption = (PostEffectOption)(value >> 3 & 1);
         return config;
     }
 }

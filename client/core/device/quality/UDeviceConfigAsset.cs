@@ -6,7 +6,8 @@ namespace UDA;
 /// <summary>The settings for known devices, as content.</summary>
 public sealed class UDeviceConfigAsset : DataAsset
 {
-    public const string ASSET_PATH = "Assets/Packages/UDeviceAdaptor/Resources/UDeviceConfig.asset", ASSET_READ_PATH = "Resources/UDeviceConfig.asset";
+    public const string ASSET_PATH = "Assets/Packages/UDeviceAdaptor/Resources/UDeviceConfig.asset";
+    public const string ASSET_READ_PATH = "Resources/UDeviceConfig.asset";
 
     public UDeviceConfig?[] androidConfigs = [null], iosConfigs = [null];
 

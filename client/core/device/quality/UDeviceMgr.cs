@@ -3,7 +3,7 @@ using KZ;
 
 namespace UDA;
 
-/// <summary>Writes into the log what device this is. It keeps no settings of other devices: the scripts choose the level.</summary>
+/// <summary>Logs the facts of this device. It doesn't store the settings of other devices, since the scripts choose the level.</summary>
 public sealed class UDeviceMgr : SingletonPtr<UDeviceMgr>
 {
     public readonly UDeviceConfig defaultConfig = UDeviceConfig.GetDefaultConfig();
