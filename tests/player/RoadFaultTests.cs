@@ -100,20 +100,21 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
     }
 
     [Fact]
-    public void A_download_of_the_start_screen_that_is_damaged_later_is_fetched_again()
+    public void A_damaged_download_of_a_start_bundle_is_replaced()
     {
         using var road = new Road(sample).Start();
         road.ToTitle();
         var length = road.Served(Name).Length;
-        // In the head, in the directory, in an asset, and the last byte.
-        foreach (var position in (int[])[12, 60, length / 2, length - 1])
+        // In the head, in the directory, in an asset, and the last byte. The update has no boot bundle, so that one is only deleted.
+        (string, Index)[] flips = [(Name, 12), (Name, 60), (Name, length / 2), (Name, ^1), ("_boot_bundle", ^1)];
+        foreach (var (name, position) in flips)
         {
             road.End();
-            var bytes = road.Served(Name);
+            var bytes = road.Served(name);
             bytes[position] ^= 1;
-            File.WriteAllBytes(road[Place], bytes);
+            File.WriteAllBytes(road["_AB/" + name], bytes);
             road.Start().ToTitle();
-            Assert.Contains(Place, Assert.Single(road.Errors));
+            Assert.Contains("_AB/" + name, Assert.Single(road.Errors));
             road.AssertUpdated();
         }
     }
