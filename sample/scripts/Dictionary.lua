@@ -1,21 +1,11 @@
 -- All that the player reads, by key. It is the table that the host reads too: tables/SDDict.txt.
 
-local cjson = require "cjson"
-
-local PATH = "json/SDDict.txt"
+local Rows = require "Rows"
 
 local Dictionary = {}
 
-local rows
-
 -- The host calls this after the scripts' start, for the labels that name a key in their template.
-function SDDict_All()
-  if not rows then
-    rows = cjson.decode(KZ.ResourcesLoad.LoadObject(PATH).Text)
-    KZ.ResourcesLoad.UnuseAsset(PATH)
-  end
-  return rows
-end
+function SDDict_All() return Rows("SDDict") end
 
 -- The further arguments take the places of {0}, {1} and so on. A text that is missing shows as its key.
 function Dictionary.Text(key, ...)

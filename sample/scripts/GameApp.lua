@@ -1,6 +1,7 @@
 -- The five global functions that the host calls.
 
 local Canvases = require "ui.Canvases"
+local Sound = require "Sound"
 local Title = require "title.Title"
 
 local LuaUpdater = Veltra.Framework.Lua.LuaUpdater
@@ -16,6 +17,7 @@ local function openTitle(camera)
   if not KZ.KZGameBooterState.IsFirstRun then SceneManager.ArriveFromRelogin() end
   coroutine.yield() -- labels find the dictionary only when LuaGameAppStart has returned
   Title:Open()
+  Sound.PlayTitleMusic()
 end
 
 -- All modules of RequireList.lua are loaded. After a re-login or a repair this runs again, in a new Lua state.
@@ -25,6 +27,7 @@ function LuaGameAppStart()
   -- Fit the picture to the screen, and choose the quality: high, with all effects.
   KZ.KZScreenAdapter.AdjustCameraViewport()
   UDA.UDeviceBridge.ParseAndApplyUDASetting(14)
+  Sound.ApplyVolumes()
   print("The scripts have started")
 
   local gallery = KZ.KZLuaSceneFinder.getInstance:FindSceneComponent("ScriptGallery")
@@ -38,6 +41,7 @@ end
 -- The state is about to end: the last chance to save.
 function LuaGameAppDispose()
   Canvases.Hide()
+  Sound.UnloadAll()
   LuaUpdater.Dispose()
   print(string.format("The scripts end after %.0f seconds", played))
 end

@@ -2,6 +2,7 @@
 
 local Class = require "Class"
 local GameLink = require "Net.GameLink"
+local Sound = require "Sound"
 local View = require "ui.View"
 
 SceneManager = {}
@@ -30,6 +31,7 @@ end
 -- The player has signed out. The start screen in that scene ends these scripts and starts them anew.
 function SceneManager.GotoReloginScene()
   GameLink.close()
+  Sound.StopTitleMusic() -- it fades with the curtain; the end of the scripts would cut it off
   SceneManager.Goto("KZRelogin")
 end
 

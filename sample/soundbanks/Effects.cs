@@ -3,8 +3,8 @@ using static Sounding.Instruments;
 
 namespace Sounding;
 
-/// <summary>Everything short.</summary>
-static class Effects
+/// <summary>The short sounds: here those of screens and levels.</summary>
+static partial class Effects
 {
     public static Take Click() => Make(0.16, 0.5f, static take => take.Add(0, Wood(1320, 0.1)));
 
@@ -13,6 +13,34 @@ static class Effects
         take.Add(0, Wood(990, 0.1));
         take.Add(0.07, Wood(660, 0.14), 0.8);
     });
+
+    /// <summary>Two dull knocks, the second a semitone lower.</summary>
+    public static Take Deny() => Make(0.32, 0.38f, static take =>
+    {
+        foreach (var (at, pitch) in ((double, double)[])[(0, 311), (0.12, 294)])
+        {
+            take.Add(at, Wood(pitch, 0.16));
+            take.Add(at, Glide(0.13, _ => pitch * 0.71, Swell(0.08)), 0.6);
+        }
+    });
+
+    /// <summary>A handful that drops into a purse.</summary>
+    public static Take Coins() => Make(0.7, 0.3f, static take =>
+    {
+        foreach (var (at, pitch) in ((double, double)[])[(0, 2350), (0.07, 2790), (0.12, 2090), (0.2, 3140), (0.25, 2350), (0.34, 3520)])
+        {
+            take.Add(at, Chime(pitch, 0.34), 1 - at);
+            take.Add(at, Wood(pitch * 1.47, 0.07), 0.45);
+        }
+    }, room: 0.1f);
+
+    public static Take Pickup() => Make(0.55, 0.5f, static take =>
+    {
+        take.Add(0, Drop(420), 0.6);
+        take.Add(0.03, Pluck(Part.Pitch("A4"), 0.3, 0.6f), 0.8);
+        take.Add(0.12, Pluck(Part.Pitch("D5"), 0.42, 0.6f));
+        take.Add(0.12, Chime(Part.Pitch("D6"), 0.42), 0.4);
+    }, room: 0.15f);
 
     /// <summary>Left and right on the planks of the pier, a little apart in sound. Goes round.</summary>
     public static Take Steps() => Make(0.8, 0.6f, static take =>
@@ -29,7 +57,10 @@ static class Effects
     {
         // Cracks first, then what comes back from the hills.
         take.Add(0, Rush(1, 200, 5000, static time => Math.Exp(-14 * time) + 0.8 * Math.Exp(-300 * Math.Pow(time - 0.13, 2))), 1.3);
-        take.Add(0, Rush(4.5, 25, 170, static time => (1 - Math.Exp(-12 * time)) * Math.Exp(-0.5 * time) * (0.65 + 0.35 * Math.Sin(9 * time + 3 * Math.Sin(2.3 * time))) * Math.Min(1, (4.5 - time) / 1.5)), 16);
+        take.Add(0, Rush(4.5, 25, 170, Rumble), 16);
+
+        static double Rumble(double time) => (1 - Math.Exp(-12 * time)) * Math.Exp(-0.5 * time)
+            * (0.65 + 0.35 * Math.Sin(9 * time + 3 * Math.Sin(2.3 * time))) * Math.Min(1, (4.5 - time) / 1.5);
     }, room: 0.4f);
 
     public static Take Stone() => Make(2, 0.7f, static take =>
@@ -38,13 +69,6 @@ static class Effects
         take.Add(0.33, Drum(72, 0.5, 0.9f), 1.1);
         take.Add(0.34, Bell(Part.Pitch("D5"), 1.6), 0.35);
     }, room: 0.3f);
-
-    public static Take Hit() => Make(0.45, 0.8f, static take =>
-    {
-        take.Add(0, Drum(105, 0.35, 1));
-        take.Add(0, Rush(0.12, 700, 6000, static time => Math.Exp(-45 * time)), 0.9);
-        take.Add(0.004, Wood(430, 0.1), 0.6);
-    });
 
     /// <summary>Small waves that run up the shore, one after the other. Goes round.</summary>
     public static Take Water()
@@ -65,7 +89,11 @@ static class Effects
     {
         var take = new Take(seconds);
         fill(take);
-        if (room > 0) take.Ring(room, length: 0.85f, dullness: 0.5f);
+        if (room > 0)
+        {
+            take.Ring(room, length: 0.85f, dullness: 0.5f);
+            take.FadeOut(0.2);
+        }
         take.Level(peak);
         return take;
     }

@@ -68,6 +68,48 @@ static class Instruments
         });
     }
 
+    /// <summary>A small tuned bell. It lacks the minor third of <see cref="Bell"/>, so it can play melodies and chords.</summary>
+    public static float[] Chime(double pitch, double seconds, double attack = 0.002) => Shape(seconds, time =>
+    {
+        var sum = Partial(1, 1, 5) + Partial(1.002, 0.4, 5) + Partial(2, 0.3, 8) + Partial(3.01, 0.16, 13) + Partial(5.43, 0.12, 36);
+        return sum * (1 - Math.Exp(-time / attack)) / 2;
+
+        double Partial(double ratio, double loudness, double decay) =>
+            loudness * Math.Exp(-decay * time / seconds) * Math.Sin(Math.Tau * pitch * ratio * time);
+    });
+
+    /// <summary>A hollow tone whose pitch and loudness are functions of its progress, from 0 to 1.</summary>
+    public static float[] Glide(double seconds, Func<double, double> pitch, Func<double, double> loudness)
+    {
+        var phase = 0.0;
+        return Shape(seconds, time =>
+        {
+            phase += Math.Tau * pitch(time / seconds) / Rate;
+            return loudness(time / seconds) * (Math.Sin(phase) + 0.2 * Math.Sin(2 * phase) + 0.3 * Math.Sin(3 * phase)) / 1.5;
+        });
+    }
+
+    /// <summary>Air in motion: noise through a band-pass filter. Pitch and loudness are functions of its progress, from 0 to 1.</summary>
+    public static float[] Whoosh(double seconds, double resonance, Func<double, double> pitch, Func<double, double> loudness)
+    {
+        double low = 0, band = 0;
+        return Shape(seconds, time =>
+        {
+            var tuning = 2 * Math.Sin(Math.PI * pitch(time / seconds) / Rate);
+            low += tuning * band;
+            band += tuning * (Noise - low - band / resonance);
+            // A wider band lets more noise through; the division keeps the level the same.
+            return loudness(time / seconds) * band / Math.Sqrt(tuning * resonance);
+        });
+    }
+
+    /// <summary>A loudness that rises from 0 to 1 at <paramref name="top"/> and is 0 again when the progress reaches 1.</summary>
+    public static Func<double, double> Swell(double top) => progress =>
+        Math.Pow(progress < top ? Math.Sin(Math.PI / 2 * progress / top) : (1 - progress) / (1 - top), 2);
+
+    /// <summary>A pitch that slides evenly, to the ear, from one to another.</summary>
+    public static Func<double, double> Slide(double from, double to) => progress => from * Math.Pow(to / from, progress);
+
     /// <summary>A large drum, or a small one with a higher pitch. The skin gives way and springs back.</summary>
     public static float[] Drum(double pitch, double seconds, float slap = 0.3f)
     {

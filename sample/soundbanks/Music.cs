@@ -3,7 +3,7 @@ using static Sounding.Instruments;
 
 namespace Sounding;
 
-/// <summary>The two pieces of the lake. Both go round without an end.</summary>
+/// <summary>The pieces of the lake. All loop, except for the two that end a battle.</summary>
 static class Music
 {
     static readonly Random s_hand = new(7);
@@ -55,6 +55,61 @@ static class Music
         Play(take, Beat, 0.4, -0.3, "D4:16 D4:16 A3:16", static (pitch, beats) => Bell(pitch, 5));
         take.Ring(wet: 0.45f, length: 0.8f, dullness: 0.4f);
         take.Level(0.7f, press: 1.5f);
+        return take;
+    }
+
+    /// <summary>Slow bells over water.</summary>
+    public static Take Title()
+    {
+        const double Beat = 60 / 64.0;
+        var take = new Take(32 * Beat, loops: true);
+        Play(take, Beat, 0.6, 0.2, """
+            A5:2 F5:1 E5:1 | D5:3 F5:1               | C5:1.5 F5:0.5 A5:1 C6:1 | G5:3 -:1
+            A5:2 C6:1 D6:1 | F5:1.5 G5:0.5 A5:1 F5:1 | D5:2 F5:1 G5:1          | E5:2 C5:1 -:1
+            """, static (pitch, beats) => Chime(pitch, 3 + beats));
+        Play(take, Beat, 0.36, -0.35, """
+            D4:1.5 A4:1 F4:1.5 | Bb3:1.5 F4:1 D4:1.5 | F3:1 C4:1.5 A4:1.5  | C4:1.5 G4:1 E4:1.5
+            D4:1.5 A4:1 F4:1.5 | Bb3:1 F4:1.5 D4:1.5 | G3:1.5 D4:1 Bb4:1.5 | C4:1.5 G4:1 E4:1.5
+            """, static (pitch, beats) => Chime(pitch, 5, attack: 0.008));
+        Play(take, Beat, 0.48, 0, "D3:4 Bb2:4 F3:4 C3:4 D3:4 Bb2:4 G2:4 C3:4", static (pitch, beats) => Chime(pitch, 6, attack: 0.7));
+        Play(take, Beat, 0.3, 0.1, "D4:16 D4:16", static (pitch, beats) => Bell(pitch, 7));
+        Play(take, Beat, 0.07, -0.6, "-:6.5 A5:8 D6:9 F5:8 C6:0.5", static (pitch, beats) => Drop(pitch));
+        take.Ring(wet: 0.7f, length: 0.88f, dullness: 0.3f);
+        // The waves come after the room, as they are close by. They overlap, left and right in turn.
+        for (var wave = 0; wave < 10; wave++)
+            take.Add(wave * 3.2 * Beat, Rush(5.5, 250, 1500, static time => Swell(0.35)(time / 5.5)), 0.3, wave % 2 - 0.5);
+        take.Level(0.6f, press: 1.2f);
+        return take;
+    }
+
+    /// <summary>A run upwards that turns the battle's D minor into major.</summary>
+    public static Take Victory()
+    {
+        const double Beat = 0.11;
+        var take = new Take(2);
+        Play(take, Beat, 0.8, -0.15, "D4:1 F#4:1 A4:1 D5:2 A4:1 D5:1", static (pitch, beats) => Pluck(pitch, 1.3, 0.65f));
+        Play(take, Beat, 0.55, 0.25, "-:3 A5:3 D6:0.3 F#6:0.3 A6:1", static (pitch, beats) => Chime(pitch, 1.5));
+        Play(take, Beat, 0.5, 0, "-:6 D3:0.2 A3:0.2 F#4:1", static (pitch, beats) => Pluck(pitch, 1.8, 0.75f));
+        Play(take, Beat, 0.6, 0, "D2:3 D2:2 D2:1 D2:1", static (pitch, beats) => Drum(88, 0.5));
+        return Close(take);
+    }
+
+    /// <summary>Four notes that sink to a low bell.</summary>
+    public static Take Defeat()
+    {
+        const double Beat = 0.26;
+        var take = new Take(2);
+        Play(take, Beat, 0.8, -0.15, "A4:1 F4:1 Eb4:1.3 D4:1", static (pitch, beats) => Sway(Pluck(pitch, 1.5, 0.78f), 0.008, 0.1));
+        Play(take, Beat, 0.55, 0.2, "-:3.3 D3:1", static (pitch, beats) => Bell(pitch, 1.6));
+        Play(take, Beat, 0.4, 0, "D2:3.3 D2:1", static (pitch, beats) => Drum(62, 0.9, 0.1f));
+        return Close(take);
+    }
+
+    static Take Close(Take take)
+    {
+        take.Ring(wet: 0.45f, length: 0.8f, dullness: 0.4f);
+        take.FadeOut(0.4);
+        take.Level(0.75f, press: 1.3f);
         return take;
     }
 

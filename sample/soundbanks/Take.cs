@@ -43,6 +43,17 @@ sealed class Take(double seconds, bool loops = false)
         }
     }
 
+    /// <summary>Fades the last seconds out, so that an echo isn't cut off with a click.</summary>
+    public void FadeOut(double seconds)
+    {
+        var length = (int)(seconds * Rate);
+        for (var i = 0; i < length; i++)
+        {
+            Left[^(i + 1)] *= (float)i / length;
+            Right[^(i + 1)] *= (float)i / length;
+        }
+    }
+
     /// <summary>Brings the loudest moment to a height. Single peaks are pressed down softly, so that the rest can be heard.</summary>
     public void Level(float peak, float press = 1)
     {

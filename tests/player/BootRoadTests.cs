@@ -63,7 +63,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     [Fact]
     public void A_few_frames_show_the_updated_title_however_long_the_download_takes()
     {
-        // The splash takes 56 of them, and the download would take more than the rest.
+        // The splash takes 57 of them, and the download would take more than the rest.
         var (code, _, error) = Play(null, 110, "--fresh", "--press", "Ok", "--service", "rate=900000");
         Assert.True(code == 0, error);
         using var picture = SKBitmap.Decode(_folder["last.png"]);

@@ -118,7 +118,7 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
 
     public void Step()
     {
-        if (SceneObject.FindFirst<DefaultSplashImage>())
+        if (SceneObject.FindFirst<DefaultMoviePlay>())
         {
             Game.Step(seconds: Time.LongestFrame);
             return;

@@ -93,7 +93,7 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
         finally { javaThread.Set(); }
         _road.Until(() => TWSDKAgent.mIsCallBackInitState);
 
-        Assert.False(KZGameBooter.s_BootBundles || SceneObject.FindFirst<DefaultSplashImage>());
+        Assert.False(KZGameBooter.s_BootBundles || SceneObject.FindFirst<DefaultMoviePlay>());
         Assert.True(SceneObject.Find("KZsysEvtTicker"));
         Assert.Equal((false, true, false), (HotUpdater2.GetLazyInstance!.IsBlockedByMinVersion, KZNetWorkContext.IsOpenServer, KZNetWorkContext.IsChannelReview));
         Assert.Equal(_road.Services.GameServer.LoginEndPoint.Port, ServerListInstance.CurrentServerList[0].loginPort);

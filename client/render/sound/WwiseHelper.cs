@@ -50,7 +50,7 @@ public static class WwiseHelper
     /// <summary>Sets a parameter for one object, or globally when that is null.</summary>
     public static void SetRTPCValue(string name, float value, SceneObject? target) => SoundEngine.SetParameter(name, value, target);
 
-    /// <summary>Posts an event and returns its playing id: 0 for an unknown event or a missing object, and then no callback follows.</summary>
+    /// <summary>Posts an event and returns its playing id; 0, and no callback, for an unknown event or a missing object.</summary>
     public static uint Play(string eventName, SceneObject? target, SoundEnded? finishCallback) =>
         SoundEngine.Post(eventName, target, finishCallback);
 

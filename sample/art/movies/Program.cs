@@ -49,12 +49,13 @@ foreach (var film in films)
 {
     using var painter = new Painter(film);
     var pictures = Enumerable.Range(0, (int)(Film.Seconds * Film.PicturesPerSecond)).Select(i => painter.Paint((float)i / Film.PicturesPerSecond)).ToArray();
-    var track = new Track();
+    var track = new Track(Film.Seconds);
     film.Sound(track);
     foreach (var lantern in film.Lanterns) track.Drop(lantern.Lands, 900 - 500 * lantern.Depth, 0.2f + 0.6f * lantern.Depth * lantern.Depth);
     foreach (var rocket in film.Rockets) track.Burst(rocket.Bursts + 0.05f, 0.35f);
     File.WriteAllBytes(Path.Combine(Here(), film.File), AviWriter.Write(Film.Width, Film.Height, Film.PicturesPerSecond, pictures, track.Finish(), 1, Track.Rate));
 }
+File.WriteAllBytes(Path.Combine(Here(), "boot/Splash.avi"), new Splash().Write());
 
 // A pitch of 0 is a rest.
 static void Melody(Track track, float start, float beat, float loudness, params float[] pitches)

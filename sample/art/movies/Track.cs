@@ -4,11 +4,11 @@ using System.Linq;
 namespace Filming;
 
 /// <summary>The sound of a film, put together note by note. Times are seconds, pitches swings a second.</summary>
-sealed class Track
+sealed class Track(float seconds)
 {
     public const int Rate = 32_000;
 
-    readonly float[] _samples = new float[(int)(Film.Seconds * Rate)];
+    readonly float[] _samples = new float[(int)(seconds * Rate)];
     readonly Random _random = new(1);
 
     /// <summary>A string: its overtones fade the sooner the higher they are.</summary>
@@ -54,11 +54,13 @@ sealed class Track
         });
     }
 
-    /// <summary>As loud as it may be, and silent at both ends.</summary>
-    public short[] Finish()
+    /// <summary>Scaled to a peak, of at most 32,767, and silent at both ends.</summary>
+    public short[] Finish(float peak = 26_000)
     {
         var loudest = _samples.Max(MathF.Abs);
-        return [.. _samples.Select((sample, i) => (short)(sample / loudest * 26_000 * MathF.Min(1, MathF.Min(i / (0.02f * Rate), (_samples.Length - 1 - i) / (0.35f * Rate)))))];
+        return [.. _samples.Select((sample, i) => (short)(sample / loudest * peak * Fade(i)))];
+
+        float Fade(int i) => MathF.Min(1, MathF.Min(i / (0.02f * Rate), (_samples.Length - 1 - i) / (0.35f * Rate)));
     }
 
     float Noise => 2 * _random.NextSingle() - 1;

@@ -1,6 +1,7 @@
 -- A view for templates that build on Screens/Dialog.prefab. It blocks what lies beneath, and closes by its button and the back key.
 
 local Class = require "Class"
+local Sound = require "Sound"
 local View = require "ui.View"
 
 local Dialog = Class(View)
@@ -10,7 +11,10 @@ local function attend(self)
   while self:IsOpen() do
     self.elements.card.CatchesPointer = self.group.Alpha == 1
     coroutine.yield()
-    if Engine.Input.Back and self:IsInFront() then self:Close() end
+    if Engine.Input.Back and self:IsInFront() then
+      Sound.Play("Button_Back")
+      self:Close()
+    end
   end
 end
 

@@ -18,13 +18,13 @@ public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<Sampl
     public void Dispose() => _road.Dispose();
 
     [Fact]
-    public void The_splash_stands_for_two_seconds_and_goes_with_its_bundle()
+    public void The_splash_plays_for_two_seconds_and_goes_with_its_bundle()
     {
         _road.Game.Step(8, 0.24f);
         var bundle = KZGameBooter.s_BootBundles;
-        Assert.Equal((true, 28), ((bool)SceneObject.FindFirst<DefaultSplashImage>(), Application.TargetFrameRate));
-        _road.Game.Step(4, 0.1f);
-        Assert.False(bundle || SceneObject.FindFirst<DefaultSplashImage>());
+        Assert.Equal((true, 28), ((bool)SceneObject.FindFirst<DefaultMoviePlay>(), Application.TargetFrameRate));
+        _road.Game.Step(5, 0.1f);
+        Assert.False(bundle || SceneObject.FindFirst<DefaultMoviePlay>());
         _road.ToTitle();
         Assert.Equal(("ver:1.14.69", 30, false), (Road.Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
         Assert.True(MainThreadManager.Instance && KZHttpHelper.instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
