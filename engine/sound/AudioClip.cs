@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A sound of the content, or one filled from code. An <see cref="AudioSource"/> plays it.</summary>
 public sealed class AudioClip : EngineObject, IPackedAsset
 {
-    /// <summary>Fills the array with the next samples, the channels of a frame side by side.</summary>
+    /// <summary>Fills the array with the next samples, channels interleaved.</summary>
     public delegate void ReadSamples(float[] samples);
 
     /// <summary>Tells from which frame on samples are wanted.</summary>
@@ -17,12 +17,12 @@ public sealed class AudioClip : EngineObject, IPackedAsset
     public float Length => (float)File.Seconds;
     public int Channels => File.Channels;
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>The sample rate, in frames a second.</summary>
     public int Rate => File.Rate;
 
     internal SoundFile File { get { RequireAlive(); return _file!; } }
 
-    /// <summary>Makes a clip. It is filled at once, on the calling thread: readers may belong to a script.</summary>
+    /// <summary>Creates a clip and fills it at once, on the calling thread, because the callbacks may be a script's.</summary>
     public static AudioClip Create(string name, int frames, int channels, int rate, ReadSamples reader, SetPosition? setPosition = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(frames);
@@ -31,7 +31,7 @@ public sealed class AudioClip : EngineObject, IPackedAsset
         var file = new DecodedSound(samples, rate, channels);
         setPosition?.Invoke(0);
         reader(samples);
-        // A sample that is no number would silence everything else.
+        // A NaN or infinite sample would spoil the whole mix.
         foreach (ref var sample in samples.AsSpan())
             if (!float.IsFinite(sample)) sample = 0;
         return new() { Name = name, _file = file };
@@ -44,6 +44,6 @@ public sealed class AudioClip : EngineObject, IPackedAsset
 
     void IPackedAsset.Load(in AssetData data) { }
 
-    /// <summary>Whoever plays it right now goes on.</summary>
+    /// <summary>A voice that is playing the clip keeps the samples and plays on.</summary>
     internal override void Release() => _file = null;
 }

@@ -2,10 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>Plays one clip at a time. Real time counts, whatever the game's time does.</summary>
+/// <summary>Plays one clip at a time, in real time: the game's time scale doesn't affect it.</summary>
 public sealed class AudioSource : AudioComponent
 {
-    /// <summary>In seconds: no sound begins with a click in the middle of its clip.</summary>
+    /// <summary>The fade-in, in seconds, that avoids a click when playback starts in the middle of the clip.</summary>
     const float SoftStart = 0.01f;
 
     AudioClip? _clip;
@@ -13,13 +13,13 @@ public sealed class AudioSource : AudioComponent
     bool _loop, _mute;
     float _volume = 1;
 
-    /// <summary>Where the voice began; without one, where the next play begins.</summary>
+    /// <summary>The position in seconds at which the voice started; without a voice, where the next play starts.</summary>
     double _start;
 
-    /// <summary>Starts whenever the component begins to work.</summary>
+    /// <summary>Plays whenever the component becomes active and enabled.</summary>
     [Saved] public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Another clip stops the one that plays.</summary>
+    /// <summary>Setting another clip stops the one that plays.</summary>
     [Saved]
     public AudioClip? Clip
     {
@@ -39,14 +39,14 @@ public sealed class AudioSource : AudioComponent
         set
         {
             if (_loop == value) return;
-            // The voice goes on in the same place with the other rule.
+            // Setting the time restarts the voice at the same position, with the new loop flag.
             var time = Time;
             _loop = value;
             if (IsUnderWay) Time = time;
         }
     }
 
-    /// <summary>From 0 to 1; what is no number counts as 0.</summary>
+    /// <summary>From 0 to 1; NaN counts as 0.</summary>
     [Saved]
     public float Volume
     {
@@ -69,7 +69,7 @@ public sealed class AudioSource : AudioComponent
         }
     }
 
-    /// <summary>Seconds into the clip. One that ran out keeps the clip's length until it is played or stopped.</summary>
+    /// <summary>The position in seconds. After the end it stays at the clip's length until the next play or stop.</summary>
     public float Time
     {
         get
@@ -81,19 +81,20 @@ public sealed class AudioSource : AudioComponent
         }
         set
         {
-            var (isUnderWay, isPaused) = (IsUnderWay, _voice is { Paused: true });
+            var isUnderWay = IsUnderWay;
+            var isPaused = _voice is { Paused: true };
             Stop();
             _start = _clip ? Math.Clamp(value, 0, _clip.Length) : 0;
             if (isUnderWay) Begin(SoftStart, isPaused);
         }
     }
 
-    /// <summary>From the call of <see cref="Play"/> to the end; not while it is paused.</summary>
+    /// <summary>True from <see cref="Play"/> until the end, except while paused.</summary>
     public bool IsPlaying => IsUnderWay && !_voice!.Paused;
 
     bool IsUnderWay => _voice is { Ended: false };
 
-    /// <summary>From the beginning, or from the time that was set since it last stopped.</summary>
+    /// <summary>Starts from the beginning, or from the <see cref="Time"/> that was set since the last stop.</summary>
     public void Play()
     {
         if (_voice is not null) Stop();

@@ -6,8 +6,8 @@ using System.Threading;
 namespace Engine;
 
 /// <summary>
-/// What runs on the output's thread: the device's own, or the main thread without a device. The short lock hands orders in
-/// and reports out, so neither side ever waits for the other's work.
+/// The part that runs on the output thread: the device's, or the main thread when there is no device. The lock is held only to hand
+/// orders in and reports out, so neither thread waits for the other's work.
 /// </summary>
 public static partial class Mixer
 {
@@ -24,7 +24,7 @@ public static partial class Mixer
     static bool s_paused;
     static int s_resumed = -1;
 
-    /// <summary>Gets each block that is mixed by the frames' time, for recordings and tests.</summary>
+    /// <summary>Gets each block that is mixed without a device; for recordings and tests.</summary>
     internal static Action<ReadOnlySpan<float>>? Listener { get; set; }
 
     internal static void Send(in VoiceOrder order)
@@ -107,7 +107,7 @@ public static partial class Mixer
         s_taken.Clear();
     }
 
-    /// <summary>Without a device the sound goes by the frames: what this one has lasted is mixed at once.</summary>
+    /// <summary>Without a device, each frame mixes as much sound as it has lasted.</summary>
     static void MixFrame()
     {
         s_due += Time.RealDelta * (double)Rate;

@@ -3,15 +3,17 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Mixes all that is heard. The main thread says what should play; a sound device, or the frame without one, asks for the samples.</summary>
+/// <summary>
+/// Mixes all voices. The main thread sends orders; the sound device, or the frame step when there is none, pulls the samples.
+/// </summary>
 public static partial class Mixer
 {
-    /// <summary>Of the output, in frames a second; it has two channels.</summary>
+    /// <summary>The output's sample rate, in frames a second. The output is stereo.</summary>
     public const int Rate = 48_000;
 
     /// <summary>
-    /// Place in <see cref="Phase.Input"/> of the step in which ends are reported and, without a device, the frame's time
-    /// is mixed. What goes by a voice's clock, such as a movie, comes after it.
+    /// The order within <see cref="Phase.Input"/> of the step that reports ended voices and, without a device, mixes the frame. Steps
+    /// that read a voice's clock, such as a movie's, must come later.
     /// </summary>
     internal const int StepOrder = 50;
 
@@ -20,16 +22,16 @@ public static partial class Mixer
     static readonly List<Voice> s_playing = [];
     static WavRecorder? s_recorder;
 
-    /// <summary>The highest sample of the latest frame on each side. 1 is the most that an output can give.</summary>
+    /// <summary>The peak level of the latest frame on each side. Above 1 the output clips.</summary>
     public static (float Left, float Right) Peak { get; private set; }
 
-    /// <summary>Begins a sound. When all voices are busy, the oldest that gives way has to.</summary>
+    /// <summary>Starts a voice. When all voices are busy, the oldest one that <see cref="Voice.GivesWay"/> is stopped.</summary>
     internal static Voice Play(SampleReader reader, float volume = 1, float fade = 0, bool givesWay = false)
     {
         var voice = new Voice(reader, volume, fade) { GivesWay = givesWay };
         if (s_playing.Count >= MostVoices)
         {
-            // Without one that gives way it is the new sound that isn't heard.
+            // If no voice gives way, the new one is dropped.
             var oldest = s_playing.Find(static v => v.GivesWay) ?? voice;
             oldest.Stop();
             s_playing.Remove(oldest);
@@ -42,7 +44,11 @@ public static partial class Mixer
     internal static void Start(GameOptions options)
     {
         Application.Paused += Pause;
-        if (options.SoundFile is { } file) Listener = (s_recorder = new(file)).Write;
+        if (options.SoundFile is { } file)
+        {
+            s_recorder = new(file);
+            Listener = s_recorder.Write;
+        }
         else if (!Application.IsRepeatable) SoundDevice.Open();
     }
 
@@ -59,7 +65,7 @@ public static partial class Mixer
     static void Pause(bool paused)
     {
         s_paused = paused;
-        // The time of this frame has passed during the pause.
+        // This frame's delta was spent in the pause, so it must not be mixed.
         if (!paused) s_resumed = Time.Frame;
         SoundDevice.Pause(paused);
     }

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Told once, when all sounds of a posted event have ended.</summary>
+/// <summary>Called once, when all sounds of a posted event have ended.</summary>
 public delegate void SoundEnded(uint playingId);

@@ -6,7 +6,7 @@ namespace Engine;
 
 public static partial class SoundEngine
 {
-    /// <summary>In the order in which they were first loaded. The last one that has a bank gives it.</summary>
+    /// <summary>In the order of their first load. A bank is read from the last package that has it.</summary>
     static readonly List<SoundPackage> s_packages = [];
     static readonly List<SoundBank> s_banks = [];
     static SoundBank? s_initBank;
@@ -49,11 +49,11 @@ public static partial class SoundEngine
         }
     }
 
-    /// <summary>Its banks can't be loaded any more. Those that are loaded stay.</summary>
+    /// <summary>Closes a package. Banks that were loaded from it stay loaded.</summary>
     public static int UnloadPackage(int id) =>
         !s_isOn ? SoundResult.Off : s_packages.RemoveAll(p => p.Id == id) > 0 ? SoundResult.Success : SoundResult.NotFound;
 
-    /// <summary>Loads a bank with all its sounds. Each load has to be taken back by an <see cref="UnloadBank"/>.</summary>
+    /// <summary>Loads a bank and waits until its sounds are decoded. Loads are counted: each needs an <see cref="UnloadBank"/>.</summary>
     public static int LoadBank(string name)
     {
         var result = LoadBankAsync(name);
@@ -75,7 +75,7 @@ public static partial class SoundEngine
         return result;
     }
 
-    /// <summary>Takes back one load. With the last one the bank's sounds end.</summary>
+    /// <summary>Undoes one load. The last unload stops the bank's sounds.</summary>
     public static int UnloadBank(string name)
     {
         if (!s_isOn) return SoundResult.Off;

@@ -5,18 +5,18 @@ namespace Engine;
 
 public static partial class SoundEngine
 {
-    /// <summary>In seconds: a loop whose object is gone.</summary>
+    /// <summary>The fade-out, in seconds, of a loop whose object was destroyed.</summary>
     const float LeavingFade = 0.3f;
 
     static readonly List<PlayedSound> s_playing = [];
 
-    /// <summary>Those whose end somebody waits for.</summary>
+    /// <summary>The postings that have an end callback which hasn't been called yet.</summary>
     static readonly List<Posting> s_postings = [];
     static uint s_lastPosting;
 
     /// <summary>
-    /// Does what an event asks for, on an object. The number tells this posting from others; it is 0 when the event is
-    /// unknown or the object missing, and then nobody hears of an end.
+    /// Runs an event's actions on an object and returns the playing id. The id is 0 when the event is unknown or the object is
+    /// missing; the callback is then never called.
     /// </summary>
     public static uint Post(string name, SceneObject? target, SoundEnded? ended = null)
     {
@@ -31,22 +31,24 @@ public static partial class SoundEngine
         {
             var sound = found.Bank.Sounds[action.Sound!.Value];
             if (action.Play is not null) Play(sound, posting, action.Fade / 1000);
-            else Do(action.Stop is not null ? SoundAction.Stop : action.Pause is not null ? SoundAction.Pause : SoundAction.Resume,
-                action.Fade, played => ReferenceEquals(played.Sound, sound) && ReferenceEquals(played.Posting.Object, target));
+            else Do(KindOf(action), action.Fade, played => ReferenceEquals(played.Sound, sound) && played.IsOn(target));
         }
         if (ended is not null) s_postings.Add(posting);
         return posting.Id;
     }
 
-    /// <summary>Stops, pauses or resumes the sounds that this event has started on this object. The fade takes milliseconds.</summary>
+    /// <summary>Stops, pauses or resumes the sounds that this event has started on this object. The fade is in milliseconds.</summary>
     public static int Act(string name, SoundAction action, SceneObject? target, int fade = 0)
     {
         if (!s_isOn) return SoundResult.Off;
         if (!target) return SoundResult.NoObject;
         if (FindEvent(name) is null) return SoundResult.NotFound;
-        Do(action, fade, played => played.Posting.Event == name && ReferenceEquals(played.Posting.Object, target));
+        Do(action, fade, played => played.Posting.Event == name && played.IsOn(target));
         return SoundResult.Success;
     }
+
+    static SoundAction KindOf(BankAction action) =>
+        action.Stop is not null ? SoundAction.Stop : action.Pause is not null ? SoundAction.Pause : SoundAction.Resume;
 
     static (SoundBank Bank, BankAction[] Actions)? FindEvent(string name)
     {
@@ -68,7 +70,7 @@ public static partial class SoundEngine
             if (isMeant(played)) played.Do(action, fade);
     }
 
-    /// <summary>After the mixer has reported what ended.</summary>
+    /// <summary>Runs after the mixer has marked the voices that ended.</summary>
     [FramePart(Phase.Input, Mixer.StepOrder + 1)]
     static void Step()
     {
@@ -80,7 +82,7 @@ public static partial class SoundEngine
                 played.Posting.Sounds--;
                 s_playing.RemoveAt(i);
             }
-            // Nobody can end a loop or resume a pause any more.
+            // With its object destroyed, nobody could stop a loop or resume a paused sound.
             else if (!played.Posting.Object && (played.Sound.Notes.Loop || played.Voice.Paused)) played.Voice.Stop(LeavingFade);
         }
         for (var i = 0; i < s_postings.Count; i++)

@@ -9,10 +9,13 @@ public static partial class SoundEngine
     static readonly Dictionary<BankName, float> s_values = [];
     static readonly Dictionary<BankName, BankName> s_states = [];
 
-    /// <summary>They go with their object.</summary>
+    /// <summary>The parameter values of single objects. The table is weak, so they are freed with their object.</summary>
     static readonly ConditionalWeakTable<SceneObject, Dictionary<BankName, float>> s_ownValues = [];
 
-    /// <summary>Sets a parameter everywhere or for one object, whose own value then counts for it. Without one it has its bank's.</summary>
+    /// <summary>
+    /// Sets a parameter globally, or for one object. An object's own value wins over the global one, and that over the bank's
+    /// default.
+    /// </summary>
     public static int SetParameter(string name, float value, SceneObject? target = null)
     {
         if (!s_isOn) return SoundResult.Off;
@@ -21,7 +24,7 @@ public static partial class SoundEngine
             TellOnce(float.IsFinite(value) ? $"There is no sound parameter \"{name}\"" : $"Sound parameter \"{name}\" can't be {value}");
             return SoundResult.NotFound;
         }
-        // An object that was destroyed equals null too, but it must not stand for all the others.
+        // A destroyed object equals null too, but it must not set the global value.
         if (ReferenceEquals(target, null)) s_values[name] = value;
         else if (target) s_ownValues.GetOrCreateValue(target)[name] = value;
         else return SoundResult.NoObject;
@@ -53,7 +56,7 @@ public static partial class SoundEngine
 
     static BankBus? BusOf(BankSound sound) => sound.Bus is { } name ? s_initBank?.File.Buses.GetValueOrDefault(name) : null;
 
-    /// <summary>The file's own loudness apart, how loud a sound is on an object right now.</summary>
+    /// <summary>The current volume of a sound on an object: its own volume times all rules of its bus.</summary>
     static float VolumeOf(BankSound sound, SceneObject target)
     {
         var volume = sound.Volume;
@@ -64,11 +67,13 @@ public static partial class SoundEngine
         return volume;
     }
 
-    static float ValueOf(BankName parameter, SceneObject target) =>
-        s_ownValues.TryGetValue(target, out var own) && own.TryGetValue(parameter, out var value) || s_values.TryGetValue(parameter, out value)
-            ? value : s_initBank!.File.Parameters.GetValueOrDefault(parameter);
+    static float ValueOf(BankName parameter, SceneObject target)
+    {
+        if (s_ownValues.TryGetValue(target, out var own) && own.TryGetValue(parameter, out var value)) return value;
+        return s_values.TryGetValue(parameter, out value) ? value : s_initBank!.File.Parameters.GetValueOrDefault(parameter);
+    }
 
-    /// <summary>Takes "Group/State".</summary>
+    /// <summary>Whether a state, written "Group/State", is the current one of its group.</summary>
     static bool Holds(string state)
     {
         var (group, name) = state.Split('/') is [var first, var second] ? (first, second) : ("", "");

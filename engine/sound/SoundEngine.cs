@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine;
 
 /// <summary>
-/// Plays the sounds of the game by events. Banks say what an event does and how parameters and states turn the volume;
-/// packages bring the banks. Results are those of <see cref="SoundResult"/>.
+/// Plays sounds by event name. Banks define the events and how parameters and states change volumes; packages contain the banks.
+/// Results are the codes of <see cref="SoundResult"/>.
 /// </summary>
 public static partial class SoundEngine
 {
@@ -17,7 +17,7 @@ public static partial class SoundEngine
     /// <summary>The result of loading the init package and its bank at the start.</summary>
     public static int InitResult { get; private set; } = SoundResult.Off;
 
-    /// <summary>Where the content has sound, loads what everything else needs before the first scene comes.</summary>
+    /// <summary>Loads the init package and its bank before the first scene. Does nothing when the settings name no package.</summary>
     internal static void Start()
     {
         var package = Settings.Get("sound.package");
@@ -53,7 +53,7 @@ public static partial class SoundEngine
         s_lastPosting = 0;
     }
 
-    /// <summary>Content asks for the same missing thing again and again; the log needs it once.</summary>
+    /// <summary>Logs a warning only the first time: content repeats the same faulty call again and again.</summary>
     static void TellOnce(string text)
     {
         if (s_told.Add(text)) Log.Warning(text);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What operations of the sound engine answer. Plain numbers, as scripts pass them on.</summary>
+/// <summary>The result codes of the sound engine. Plain numbers, because scripts pass them on.</summary>
 public static class SoundResult
 {
     public const int Success = 1, NotFound = 2, BrokenFile = 3, NoObject = 4;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>One thing that an event does, to one sound.</summary>
+/// <summary>One action of an event: it plays, stops, pauses or resumes one sound.</summary>
 public sealed class BankAction
 {
     public BankName? Play { get; set; }

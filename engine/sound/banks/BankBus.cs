@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>What makes the sounds of a bus louder and softer. All of it is multiplied.</summary>
+/// <summary>The volume rules for the sounds of a bus. Their factors are multiplied.</summary>
 public sealed class BankBus
 {
-    /// <summary>For a parameter, points from its value to a volume, with straight lines between them.</summary>
+    /// <summary>For each parameter, a curve of points [value, volume] with linear interpolation.</summary>
     public Dictionary<BankName, float[][]> By { get; set; } = [];
 
     /// <summary>For a state, written as "Group/State", the volume while it holds.</summary>

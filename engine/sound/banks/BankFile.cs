@@ -7,23 +7,23 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>What the text of a bank says.</summary>
+/// <summary>The parsed JSON of a bank.</summary>
 public sealed partial class BankFile
 {
     public const string Ending = ".bank";
 
     ReadOnlyMemory<byte> _text;
 
-    /// <summary>With the values that they have until they are set.</summary>
+    /// <summary>The parameters, with their default values.</summary>
     public Dictionary<BankName, float> Parameters { get; set; } = [];
 
-    /// <summary>The states of each group. The first holds at the start.</summary>
+    /// <summary>The states of each group. The first is the default.</summary>
     public Dictionary<BankName, BankName[]> States { get; set; } = [];
     public Dictionary<BankName, BankBus> Buses { get; set; } = [];
     public Dictionary<BankName, BankSound> Sounds { get; set; } = [];
     public Dictionary<BankName, BankAction[]> Events { get; set; } = [];
 
-    /// <summary>Reports all that is wrong with it, each with its line. None when it can't be read at all.</summary>
+    /// <summary>Parses a bank and reports each fault with its line. Null when the JSON can't be parsed at all.</summary>
     public static BankFile? Read(byte[] text, Action<int, string> report)
     {
         try
@@ -44,13 +44,16 @@ public sealed partial class BankFile
 
     public int LineOf(BankName name) => 1 + _text.Span[..(int)name.At].Count((byte)'\n');
 
-    /// <summary>Nothing may be null, and no number beyond all limits.</summary>
+    /// <summary>Refuses nulls, and numbers too large for a float.</summary>
     static void CheckValues(ReadOnlySpan<byte> json)
     {
         var reader = new Utf8JsonReader(json, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         while (reader.Read())
-            if (reader.TokenType is JsonTokenType.Null || reader.TokenType is JsonTokenType.Number && !float.IsFinite(reader.GetSingle()))
+        {
+            var isTooLarge = reader.TokenType is JsonTokenType.Number && !float.IsFinite(reader.GetSingle());
+            if (reader.TokenType is JsonTokenType.Null || isTooLarge)
                 throw new JsonException("a value is null or too large", null, json[..(int)reader.TokenStartIndex].Count((byte)'\n'), null);
+        }
     }
 
     IEnumerable<(BankName At, string Reason)> Faults()
@@ -73,10 +76,16 @@ public sealed partial class BankFile
     }
 
     static bool IsLine(float[][] points) =>
-        points.Length > 0 && points.All(static p => p is { Length: 2 }) && points.Zip(points.Skip(1)).All(static pair => pair.First[0] < pair.Second[0]);
+        points.Length > 0
+        && points.All(static point => point is { Length: 2 })
+        && points.Zip(points.Skip(1)).All(static pair => pair.First[0] < pair.Second[0]);
 
-    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false)]
+    [JsonSourceGenerationOptions(
+        PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        AllowDuplicateProperties = false)]
     [JsonSerializable(typeof(BankFile))]
     sealed partial class Format : JsonSerializerContext;
 }

@@ -4,11 +4,11 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A name in a bank, and where in its text it stands. Names match without regard to case.</summary>
+/// <summary>A name in a bank, with its byte offset in the text for error messages. Names match without regard to case.</summary>
 [JsonConverter(typeof(Converter))]
 public readonly record struct BankName(string Text, long At = 0)
 {
-    /// <summary>Scripts pass none where they have no name. There is nothing by the empty one.</summary>
+    /// <summary>Scripts may pass null. It becomes the empty name, which matches nothing.</summary>
     public static implicit operator BankName(string? text) => new(text ?? "");
 
     public bool Equals(BankName other) => Text.Equals(other.Text, StringComparison.OrdinalIgnoreCase);
@@ -25,6 +25,7 @@ public readonly record struct BankName(string Text, long At = 0)
         public override BankName ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
             Read(ref reader, type, options);
 
-        public override void Write(Utf8JsonWriter writer, BankName name, JsonSerializerOptions options) => writer.WriteStringValue(name.Text);
+        public override void Write(Utf8JsonWriter writer, BankName name, JsonSerializerOptions options) =>
+            writer.WriteStringValue(name.Text);
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An event that was posted, for as long as its sounds are heard or somebody waits for their end.</summary>
+/// <summary>A posted event. It lives until its sounds have ended and its callback has been called.</summary>
 sealed record Posting(uint Id, BankName Event, SceneObject Object, SoundEnded? Ended)
 {
     public int Frame { get; } = Time.Frame;

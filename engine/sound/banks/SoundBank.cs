@@ -5,25 +5,27 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>A loaded bank. What its events do is known at once; its sounds are decoded by other threads.</summary>
+/// <summary>A loaded bank. Its events are known at once; its sounds are decoded on pool threads.</summary>
 sealed class SoundBank
 {
     public SoundBank(string name, BankFile file, SoundPackage package)
     {
-        (Name, File) = (name, file);
-        Sounds = file.Sounds.ToDictionary(static s => s.Key, s => new BankedSound(this, s.Value, Task.Run(() => Decode(package, s.Value.File.Text))));
+        Name = name;
+        File = file;
+        foreach (var (soundName, sound) in file.Sounds)
+            Sounds.Add(soundName, new(this, sound, Task.Run(() => Decode(package, sound.File.Text))));
     }
 
     public string Name { get; }
     public BankFile File { get; }
-    public Dictionary<BankName, BankedSound> Sounds { get; }
+    public Dictionary<BankName, BankedSound> Sounds { get; } = [];
 
-    /// <summary>How often it was loaded more than unloaded.</summary>
+    /// <summary>The reference count: loads minus unloads.</summary>
     public int Loads { get; set; } = 1;
 
     public void WaitForSounds() => Task.WaitAll(Sounds.Values.Select(static s => s.File));
 
-    /// <summary>None when it can't be played, which is told here once.</summary>
+    /// <summary>Null, with one error in the log, when the file can't be played.</summary>
     SoundFile? Decode(SoundPackage package, string file)
     {
         try { return SoundFile.Read(package.Read(file)); }

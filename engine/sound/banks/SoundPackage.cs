@@ -9,7 +9,7 @@ sealed record SoundPackage(int Id, string Name, string Path)
 {
     public const StringComparison AnyCase = StringComparison.OrdinalIgnoreCase;
 
-    /// <summary>Throws when it is no package.</summary>
+    /// <summary>Throws when the file is missing or isn't a zip.</summary>
     public void Check() => Has("");
 
     public bool Has(string entry)
@@ -26,7 +26,7 @@ sealed record SoundPackage(int Id, string Name, string Path)
         return file.ReadBytes(start, length);
     }
 
-    /// <summary>The name by which an entry is really stored.</summary>
+    /// <summary>The entry's name as it is stored, whatever its case; null when there is none.</summary>
     static string? Find(ZipDirectory directory, string entry) => directory.Names.FirstOrDefault(name => name.Equals(entry, AnyCase));
 
     /// <summary>The path of a package: an update's copy comes before the app package's. Null when there is neither.</summary>

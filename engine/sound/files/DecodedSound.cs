@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>A sound whose samples are all there.</summary>
+/// <summary>A sound that is fully decoded in memory.</summary>
 sealed class DecodedSound(float[] samples, int rate, int channels) : SoundFile(rate, channels, samples.Length / channels)
 {
     public override int Read(long frame, Span<float> into)

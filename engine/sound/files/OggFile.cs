@@ -14,8 +14,11 @@ sealed class OggFile : SoundFile
     readonly ReadOnlyMemory<byte> _bytes;
     VorbisReader? _decoder;
 
-    OggFile(ReadOnlyMemory<byte> bytes, int rate, int channels, long frames, VorbisReader? decoder = null) : base(rate, channels, frames) =>
-        (_bytes, _decoder) = (bytes, decoder);
+    OggFile(ReadOnlyMemory<byte> bytes, int rate, int channels, long frames, VorbisReader? decoder = null) : base(rate, channels, frames)
+    {
+        _bytes = bytes;
+        _decoder = decoder;
+    }
 
     public static bool Is(ReadOnlySpan<byte> bytes) => bytes.StartsWith("OggS"u8);
 
@@ -23,7 +26,7 @@ sealed class OggFile : SoundFile
     {
         var frames = CountFrames(bytes.Span) ?? throw new InvalidDataException("expected an ogg file, found one that is cut short");
         var decoder = Open(bytes);
-        // Behind damage in the middle the decoder sees an end.
+        // The decoder takes damage in the middle of a file for its end.
         if (decoder.TotalSamples != frames) throw new InvalidDataException($"expected {frames} frames, found {decoder.TotalSamples}");
         return new(bytes, decoder.SampleRate, decoder.Channels, decoder.TotalSamples, decoder);
     }
@@ -40,7 +43,7 @@ sealed class OggFile : SoundFile
         catch (Exception e) { throw Damaged(e); }
     }
 
-    /// <summary>Each voice has a decoder of its own, opened by the thread that works ahead.</summary>
+    /// <summary>Each voice gets a decoder of its own, which the read-ahead thread opens.</summary>
     public override SampleReader Play(bool loop, long from = 0) =>
         new AheadReader(new FileReader(new OggFile(_bytes, Rate, Channels, Frames), loop, from));
 
@@ -51,10 +54,10 @@ sealed class OggFile : SoundFile
         catch (Exception e) { throw Damaged(e); }
     }
 
-    /// <summary>Whatever the decoder stumbles over.</summary>
+    /// <summary>Wraps any exception of the decoder.</summary>
     static InvalidDataException Damaged(Exception e) => new($"expected Vorbis sound: {e.Message}", e);
 
-    /// <summary>As the last page tells it. None unless that says that it is the last and is all there.</summary>
+    /// <summary>The frame count, from the last page. Null when that page is cut short or lacks the end-of-stream flag.</summary>
     static long? CountFrames(ReadOnlySpan<byte> bytes)
     {
         var page = bytes[Math.Max(0, bytes.LastIndexOf("OggS"u8))..];

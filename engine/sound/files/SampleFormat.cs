@@ -4,7 +4,7 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>How a wave or movie file writes its samples.</summary>
+/// <summary>The sample format of a wav or movie file.</summary>
 readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFloat)
 {
     const int Whole = 1, Float = 3, Extended = 0xfffe, ExtendedHead = 26;
@@ -12,32 +12,45 @@ readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFlo
     /// <summary>Bytes of one sample of all channels.</summary>
     public int FrameSize => Channels * Bits / 8;
 
-    /// <summary>Reads the description that stands in such a file. Throws <see cref="InvalidDataException"/> when it is none that can be played.</summary>
+    /// <summary>Parses a format chunk. Throws <see cref="InvalidDataException"/> for a format that can't be played.</summary>
     public static SampleFormat Read(ReadOnlySpan<byte> head)
     {
         if (head.Length < 16) throw new InvalidDataException($"expected a description of the samples, found {head.Length} bytes");
-        var (code, channels, rate, bits) = (Number(head, 0), Number(head, 2), BinaryPrimitives.ReadInt32LittleEndian(head[4..]), Number(head, 14));
+        var code = Number(head, 0);
+        var channels = Number(head, 2);
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(head[4..]);
+        var bits = Number(head, 14);
         if (code == Extended && head.Length >= ExtendedHead) code = Number(head, ExtendedHead - 2);
-        if ((code, bits) is not ((Whole, 8 or 16 or 24) or (Float, 32))) throw new InvalidDataException($"samples of kind {code} with {bits} bits can't be played");
+        if ((code, bits) is not ((Whole, 8 or 16 or 24) or (Float, 32)))
+            throw new InvalidDataException($"samples of kind {code} with {bits} bits can't be played");
         Check(rate, channels);
         return new(rate, channels, bits, code == Float);
     }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when that can't be played.</summary>
+    /// <summary>Throws <see cref="InvalidDataException"/> for a rate or channel count that can't be played.</summary>
     public static void Check(int rate, int channels)
     {
-        if (channels is not (1 or 2) || rate is < 1000 or > 384_000) throw new InvalidDataException($"{channels} channels at {rate} samples a second can't be played");
+        if (channels is not (1 or 2) || rate is < 1000 or > 384_000)
+            throw new InvalidDataException($"{channels} channels at {rate} samples a second can't be played");
     }
 
-    /// <summary>Fills the samples with as many bytes as they need.</summary>
+    /// <summary>Converts bytes to floats until <paramref name="samples"/> is full.</summary>
     public void Decode(ReadOnlySpan<byte> bytes, Span<float> samples)
     {
-        // A sample that is no number would silence everything else.
-        if (IsFloat) for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadSingleLittleEndian(bytes[(4 * i)..]) is var sample && float.IsFinite(sample) ? sample : 0;
-        else if (Bits == 8) for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[i] - 128) / 128f;
-        else if (Bits == 16) for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes[(2 * i)..]) / 32768f;
-        else for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[3 * i] | bytes[3 * i + 1] << 8 | (sbyte)bytes[3 * i + 2] << 16) / 8388608f;
+        if (IsFloat)
+            for (var i = 0; i < samples.Length; i++) samples[i] = Finite(BinaryPrimitives.ReadSingleLittleEndian(bytes[(4 * i)..]));
+        else if (Bits == 8)
+            for (var i = 0; i < samples.Length; i++) samples[i] = (bytes[i] - 128) / 128f;
+        else if (Bits == 16)
+            for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes[(2 * i)..]) / 32768f;
+        else
+            for (var i = 0; i < samples.Length; i++) samples[i] = Int24(bytes, 3 * i) / 8388608f;
     }
+
+    /// <summary>A NaN or infinite sample would spoil the whole mix.</summary>
+    static float Finite(float sample) => float.IsFinite(sample) ? sample : 0;
+
+    static int Int24(ReadOnlySpan<byte> bytes, int at) => bytes[at] | bytes[at + 1] << 8 | (sbyte)bytes[at + 2] << 16;
 
     static int Number(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadUInt16LittleEndian(bytes[at..]);
 }

@@ -3,17 +3,19 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>The samples of a sound file. Which kind of file it is shows in its content, not in its name.</summary>
+/// <summary>The samples of a sound file. The format is detected from its content, not from its name.</summary>
 abstract class SoundFile
 {
-    /// <summary>In seconds. Longer ones stay as they are in memory and are decoded while they play.</summary>
+    /// <summary>In seconds. Longer files stay encoded in memory and are decoded while they play.</summary>
     const int LongestDecoded = 10;
 
     protected SoundFile(int rate, int channels, long frames)
     {
         SampleFormat.Check(rate, channels);
         if (frames <= 0) throw new InvalidDataException("expected samples, found none");
-        (Rate, Channels, Frames) = (rate, channels, frames);
+        Rate = rate;
+        Channels = channels;
+        Frames = frames;
     }
 
     public int Rate { get; }
@@ -28,14 +30,18 @@ abstract class SoundFile
         if (file.Seconds > LongestDecoded) return file;
         var samples = new float[file.Frames * file.Channels];
         var count = 0;
-        while (count < samples.Length && file.Read(count / file.Channels, samples.AsSpan(count)) is > 0 and var more) count += more;
-        return count == samples.Length ? new DecodedSound(samples, file.Rate, file.Channels)
-            : throw new InvalidDataException($"expected {file.Frames} frames, found {count / file.Channels}");
+        while (count < samples.Length)
+        {
+            var more = file.Read(count / file.Channels, samples.AsSpan(count));
+            if (more <= 0) throw new InvalidDataException($"expected {file.Frames} frames, found {count / file.Channels}");
+            count += more;
+        }
+        return new DecodedSound(samples, file.Rate, file.Channels);
     }
 
-    /// <summary>Whole frames from that one on; the number of values written, 0 at the end.</summary>
+    /// <summary>Reads whole frames, starting at the given one. Returns the number of floats written; 0 at the end.</summary>
     public abstract int Read(long frame, Span<float> into);
 
-    /// <summary>The samples for one voice.</summary>
+    /// <summary>A reader for one voice.</summary>
     public virtual SampleReader Play(bool loop, long from = 0) => new FileReader(this, loop, from);
 }

@@ -10,8 +10,11 @@ sealed class WavFile : SoundFile
     readonly SampleFormat _format;
     readonly ReadOnlyMemory<byte> _samples;
 
-    WavFile(SampleFormat format, ReadOnlyMemory<byte> samples) : base(format.Rate, format.Channels, samples.Length / format.FrameSize) =>
-        (_format, _samples) = (format, samples);
+    WavFile(SampleFormat format, ReadOnlyMemory<byte> samples) : base(format.Rate, format.Channels, samples.Length / format.FrameSize)
+    {
+        _format = format;
+        _samples = samples;
+    }
 
     public static new WavFile Read(ReadOnlyMemory<byte> bytes)
     {
@@ -26,7 +29,7 @@ sealed class WavFile : SoundFile
             if (length > chunk.Length - 8) throw new InvalidDataException($"expected {length} bytes at {at + 8}, found {chunk.Length - 8}");
             if (chunk.StartsWith("fmt "u8)) format = chunk.Slice(8, (int)length);
             else if (chunk.StartsWith("data"u8)) return new(SampleFormat.Read(format), bytes.Slice((int)at + 8, (int)length));
-            // Chunks begin at even places.
+            // Chunks are padded to an even length.
             at += 8 + length + (length & 1);
         }
         throw new InvalidDataException("expected samples, found none");

@@ -4,12 +4,12 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>Lets a slow reader work ahead on a thread of its own, so that the mixer never waits for it.</summary>
+/// <summary>Buffers a slow reader: the decoder thread reads ahead, so that the mixer never waits for it.</summary>
 sealed class AheadReader : SampleReader
 {
     const int BlockFrames = 16_384, BlockCount = 3;
 
-    /// <summary>Each entry asks for one block.</summary>
+    /// <summary>The decoder thread's queue. Each entry asks for one block of that reader.</summary>
     static readonly BlockingCollection<AheadReader> s_due = [];
 
     readonly SampleReader _source;
@@ -19,10 +19,7 @@ sealed class AheadReader : SampleReader
     int _toFill, _reading = -1, _at, _length;
     bool _isWaiting = true;
 
-    static AheadReader() => new Thread(static () => { foreach (var reader in s_due.GetConsumingEnumerable()) reader.Fill(); })
-    {
-        IsBackground = true, Name = "Sound decoder",
-    }.Start();
+    static AheadReader() => new Thread(FillAll) { IsBackground = true, Name = "Sound decoder" }.Start();
 
     public AheadReader(SampleReader source) : base(source.Rate, source.Channels)
     {
@@ -43,15 +40,23 @@ sealed class AheadReader : SampleReader
         return count;
     }
 
-    /// <summary>Without a device it is waited for: the same frames always give the same sound.</summary>
+    /// <summary>
+    /// False when the next block isn't ready. Without a device this blocks, so the same frames always give the same sound.
+    /// </summary>
     bool TakeNext()
     {
         if (!_isWaiting) s_due.Add(this);
         _isWaiting = !_filled.Wait(SoundDevice.IsOpen ? 0 : Timeout.Infinite);
         if (_isWaiting) return false;
         _reading = (_reading + 1) % BlockCount;
-        (_at, _length) = (0, _lengths[_reading]);
+        _at = 0;
+        _length = _lengths[_reading];
         return true;
+    }
+
+    static void FillAll()
+    {
+        foreach (var reader in s_due.GetConsumingEnumerable()) reader.Fill();
     }
 
     void Fill()
@@ -60,7 +65,12 @@ sealed class AheadReader : SampleReader
         var length = 0;
         try
         {
-            while (length < block.Length && _source.Read(block.AsSpan(length)) is > 0 and var more) length += more;
+            while (length < block.Length)
+            {
+                var more = _source.Read(block.AsSpan(length));
+                if (more <= 0) break;
+                length += more;
+            }
         }
         catch (Exception e) { Log.Exception(e, "sound"); }
         _lengths[_toFill] = length;

@@ -3,7 +3,7 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>Plays a file as soon as it is there, and ends at once when there will be none.</summary>
+/// <summary>Plays a file as soon as it is decoded; ends at once if decoding fails.</summary>
 sealed class AwaitedReader(Task<SoundFile?> file, bool loop) : SampleReader(Mixer.Rate, 2)
 {
     ResampledReader? _reader;

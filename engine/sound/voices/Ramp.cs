@@ -2,13 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>
-/// A volume on its way to another one, along a quarter of a sine: while one sound makes way for another, both together
-/// stay equally loud.
-/// </summary>
+/// <summary>A volume that moves to a target along a quarter sine wave, which gives cross-fades a constant power.</summary>
 struct Ramp(float volume)
 {
-    /// <summary>In frames: a volume that changes within less can be heard as a click.</summary>
+    /// <summary>The shortest ramp, in frames: a faster change is heard as a click.</summary>
     const int Shortest = Mixer.Rate / 100;
 
     float _from = volume, _to = volume;
@@ -28,8 +25,10 @@ struct Ramp(float volume)
 
     public void Go(float to, float seconds)
     {
-        (_from, _to) = (Value, to);
-        (_at, _length) = (0, (int)Math.Clamp(seconds * (double)Mixer.Rate, Shortest, int.MaxValue));
+        _from = Value;
+        _to = to;
+        _at = 0;
+        _length = (int)Math.Clamp(seconds * (double)Mixer.Rate, Shortest, int.MaxValue);
     }
 
     /// <summary>The volume after that many frames.</summary>

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>Gives samples of another rate at the mixer's, with straight lines between them.</summary>
+/// <summary>Converts a reader to the mixer's rate and to stereo, by linear interpolation.</summary>
 sealed class ResampledReader(SampleReader source) : SampleReader(Mixer.Rate, 2)
 {
     readonly float[] _samples = new float[Mixer.BlockFrames * 2];
@@ -10,7 +10,7 @@ sealed class ResampledReader(SampleReader source) : SampleReader(Mixer.Rate, 2)
     System.Numerics.Vector2 _from, _to;
     int _next, _count;
 
-    /// <summary>The place between the two frames; from 1 on another one is due.</summary>
+    /// <summary>The position between <see cref="_from"/> and <see cref="_to"/>. At 1 or more the next source frame is due.</summary>
     double _at = 2;
 
     public override int Read(Span<float> into)
@@ -21,20 +21,18 @@ sealed class ResampledReader(SampleReader source) : SampleReader(Mixer.Rate, 2)
             {
                 if (_next == _count)
                 {
-                    (_next, _count) = (0, source.Read(_samples));
-                    if (_count <= 0)
-                    {
-                        var reason = _count;
-                        _count = 0;
-                        return done > 0 ? done : reason;
-                    }
+                    var result = source.Read(_samples);
+                    _next = 0;
+                    _count = Math.Max(result, 0);
+                    if (result <= 0) return done > 0 ? done : result;
                 }
                 _from = _to;
                 _to = new(_samples[_next], _samples[_next + source.Channels - 1]);
                 _next += source.Channels;
             }
             var frame = System.Numerics.Vector2.Lerp(_from, _to, (float)_at);
-            (into[done], into[done + 1]) = (frame.X, frame.Y);
+            into[done] = frame.X;
+            into[done + 1] = frame.Y;
         }
         return into.Length;
     }

@@ -2,18 +2,20 @@ using System;
 
 namespace Engine;
 
-/// <summary>Samples as one voice draws them: floats, the 1 or 2 channels of a frame side by side.</summary>
+/// <summary>The source of one voice: float samples, mono or interleaved stereo.</summary>
 abstract class SampleReader(int rate, int channels)
 {
-    /// <summary>There is nothing yet, but more will come: the voice is silent and its clock stands still.</summary>
+    /// <summary>
+    /// A result of <see cref="Read"/>: no samples yet, but more will come. The voice is silent and its clock stands still.
+    /// </summary>
     public const int Late = -1;
 
     public int Rate { get; } = rate;
     public int Channels { get; } = channels;
 
     /// <summary>
-    /// Called on the mixer's thread: it must not wait for anything nor throw. Whole frames; the number of values written,
-    /// 0 when the sound is over.
+    /// Reads whole frames and returns the number of floats written; 0 at the end. Runs on the mixer's thread, so it must neither
+    /// block nor throw.
     /// </summary>
     public abstract int Read(Span<float> into);
 }

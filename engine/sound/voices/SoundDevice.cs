@@ -16,7 +16,7 @@ static unsafe class SoundDevice
     static int s_seen;
     static float s_silence;
 
-    // A device that still asks while the runtime shuts down would take the process down with it.
+    // A device callback during the runtime's shutdown would crash the process.
     static SoundDevice() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Close();
 
     public static bool IsOpen => s_stream is not null;
@@ -54,23 +54,29 @@ static unsafe class SoundDevice
         else SDL_ResumeAudioStreamDevice(s_stream);
     }
 
-    /// <summary>Closes one that has asked for nothing for a second: the game would wait for sounds that never end.</summary>
+    /// <summary>
+    /// Closes a device that has requested no samples for a second; otherwise the game would wait for sounds that never end.
+    /// </summary>
     public static void Watch()
     {
         if (s_stream is null) return;
-        if (s_seen != s_requests) (s_seen, s_silence) = (s_requests, 0);
-        // One long frame says nothing about the device.
-        else if ((s_silence += Math.Min(Time.RealDelta, 0.1f)) > 1)
+        if (s_seen != s_requests)
         {
-            Log.Warning("The sound device asks for nothing; the game goes on without it");
-            Close();
+            s_seen = s_requests;
+            s_silence = 0;
+            return;
         }
+        // The delta is capped, because one long frame says nothing about the device.
+        s_silence += Math.Min(Time.RealDelta, 0.1f);
+        if (s_silence <= 1) return;
+        Log.Warning("The sound device asks for nothing; the game goes on without it");
+        Close();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Give(nint _, SDL_AudioStream* stream, int wanted, int total)
     {
-        // No exception may leave through the native caller. What is missing is heard as silence.
+        // No exception may reach the native caller. Missing samples are heard as silence.
         try
         {
             s_requests++;

@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>What only the mixer's thread touches.</summary>
+/// <summary>The state that only the mixer's thread touches.</summary>
 sealed partial class Voice
 {
     [ThreadStatic]
@@ -13,7 +13,7 @@ sealed partial class Voice
     Ramp _level, _fade;
     bool _begun, _pausing, _stopping;
 
-    /// <summary>Frames taken from the reader so far; before the latest request of the output; and with it.</summary>
+    /// <summary>Frames taken from the reader: so far, before the output's latest request, and including that request.</summary>
     internal long Drawn, GivenBefore, Given;
 
     public Voice(SampleReader reader, float volume, float fade)
@@ -36,7 +36,7 @@ sealed partial class Voice
         }
     }
 
-    /// <summary>Before the first sample there is nothing to spread a change over.</summary>
+    /// <summary>Before the first sample, a change without a fade applies at once instead of ramping.</summary>
     void Change(ref Ramp ramp, in VoiceOrder order)
     {
         if (_begun || order.Seconds > 0) ramp.Go(order.Volume, order.Seconds);
@@ -81,7 +81,8 @@ sealed partial class Voice
         if (_reader.Channels == 2)
         {
             // Two frames at a time.
-            var (volumes, steps) = (Vector128.Create(volume, volume, volume + step, volume + step), Vector128.Create(2 * step));
+            var volumes = Vector128.Create(volume, volume, volume + step, volume + step);
+            var steps = Vector128.Create(2 * step);
             var done = 0;
             for (; done <= samples.Length - 4; done += 4, volumes += steps)
                 (Vector128.Create(block[done..]) + Vector128.Create(samples[done..]) * volumes).CopyTo(block[done..]);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A sound on its way through the mixer, as the main thread steers it. What it is told again changes nothing.</summary>
+/// <summary>A playing sound, as the main thread controls it. Repeating an order changes nothing.</summary>
 sealed partial class Voice
 {
     float _volume;
@@ -13,7 +13,7 @@ sealed partial class Voice
         set => FadeVolume(value, 0);
     }
 
-    /// <summary>Its place and its clock stand still meanwhile, and it doesn't end.</summary>
+    /// <summary>While paused, the voice keeps its position, its clock stands still, and it doesn't end.</summary>
     public bool Paused
     {
         get => _paused;
@@ -24,10 +24,13 @@ sealed partial class Voice
         }
     }
 
-    /// <summary>It ran out or was stopped, and the last of it was given to the output. Changes in <see cref="Mixer.StepOrder"/> only.</summary>
+    /// <summary>
+    /// True once the voice has run out or was stopped, and its last sample has gone to the output. Changes only in the mixer's step,
+    /// see <see cref="Mixer.StepOrder"/>.
+    /// </summary>
     public bool Ended { get; internal set; }
 
-    /// <summary>How much of it has been heard. Between two requests of the device it follows real time.</summary>
+    /// <summary>The voice's clock. Between two requests of the device it advances in real time.</summary>
     public double SecondsHeard => Mixer.Heard(this);
 
     /// <summary>Whether it may be stopped for a new one when all voices are busy.</summary>

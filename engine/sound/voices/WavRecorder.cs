@@ -23,11 +23,14 @@ sealed class WavRecorder : IDisposable
     public void Write(ReadOnlySpan<float> samples)
     {
         for (var i = 0; i < samples.Length; i++)
-            BinaryPrimitives.WriteInt16LittleEndian(_bytes.AsSpan(i * SampleSize), (short)Math.Round(Math.Clamp(samples[i], -1, 1) * short.MaxValue));
+        {
+            var sample = (short)Math.Round(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
+            BinaryPrimitives.WriteInt16LittleEndian(_bytes.AsSpan(i * SampleSize), sample);
+        }
         _file.Write(_bytes, 0, samples.Length * SampleSize);
     }
 
-    /// <summary>The head tells the length, so it is written last.</summary>
+    /// <summary>The header holds the length, so it is written last.</summary>
     public void Dispose()
     {
         var length = (uint)Math.Min(uint.MaxValue - HeadSize, _file.Length - HeadSize);
