@@ -7,14 +7,14 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Walks through all chunks once. The index that files carry is left alone: it may be missing, and its positions count
+/// The parser, which walks through all chunks once. It ignores the file's index: that may be missing, and encoders count its offsets
 /// from different places.
 /// </summary>
 sealed partial class Movie
 {
     const int ChunkHead = 8, ListHead = 12, FormatHead = 40;
 
-    /// <summary>More pictures a second are the sign of a damaged file.</summary>
+    /// <summary>In pictures a second; a higher rate means that the file is damaged.</summary>
     const int FastestRate = 1000;
 
     int _count, _streams, _pictureStream = -1, _soundStream = -1;
@@ -25,7 +25,8 @@ sealed partial class Movie
     {
         Span<byte> head = stackalloc byte[ListHead];
         if (length >= ListHead) Read(0, head);
-        if (!head.StartsWith("RIFF"u8) || !head.EndsWith("AVI "u8)) throw new InvalidDataException("expected an AVI file, found something else");
+        if (!head.StartsWith("RIFF"u8) || !head.EndsWith("AVI "u8))
+            throw new InvalidDataException("expected an AVI file, found something else");
         ReadList("", 0, length);
         if (Pictures.Count == 0) throw new InvalidDataException("there are no pictures in it");
     }
@@ -36,8 +37,11 @@ sealed partial class Movie
         for (var at = from; end - at >= ChunkHead;)
         {
             Read(at, head[..(int)Math.Min(ListHead, end - at)]);
-            var (id, start, size) = (Name(head), at + ChunkHead, (long)BinaryPrimitives.ReadUInt32LittleEndian(head[4..]));
-            if (size > end - start) throw new InvalidDataException($"the chunk \"{id}\" at {at} has {size} bytes, with room for {end - start}");
+            var id = Name(head);
+            var start = at + ChunkHead;
+            long size = BinaryPrimitives.ReadUInt32LittleEndian(head[4..]);
+            if (size > end - start)
+                throw new InvalidDataException($"the chunk \"{id}\" at {at} has {size} bytes, with room for {end - start}");
             if (id is "RIFF" or "LIST" && size >= 4)
             {
                 var inner = Name(head[ChunkHead..]);
@@ -46,12 +50,12 @@ sealed partial class Movie
             }
             else if (list == "strl") ReadFormat(id, start, (int)Math.Min(size, FormatHead));
             else if (list is "movi" or "rec ") Add(id, start, (int)Math.Min(size, int.MaxValue));
-            // A chunk of odd length is followed by one more byte.
+            // Chunks are padded to an even length.
             at = start + size + (size & 1);
         }
     }
 
-    /// <summary>The lists that matter, each with the one around it, so that nothing can be nested without end.</summary>
+    /// <summary>Whether to descend into a list. Each is allowed only inside its proper parent, which limits the recursion.</summary>
     static bool IsRead(string list, string inner) => (list, inner) is
         ("", "AVI " or "AVIX") or ("AVI ", "hdrl") or ("hdrl", "strl") or ("AVI " or "AVIX", "movi") or ("movi", "rec ");
 
@@ -62,7 +66,11 @@ sealed partial class Movie
         Read(position, format[..length]);
         if (id == "strh") _streamKind = Name(format);
         if (_streamKind == "vids" && _pictureStream < 0) ReadPictureFormat(id, format);
-        if (_streamKind == "auds" && _soundStream < 0 && id == "strf") (_soundStream, SoundFormat) = (_streams, SampleFormat.Read(format));
+        if (_streamKind == "auds" && _soundStream < 0 && id == "strf")
+        {
+            SoundFormat = SampleFormat.Read(format);
+            _soundStream = _streams;
+        }
     }
 
     void ReadPictureFormat(string id, ReadOnlySpan<byte> format)
@@ -71,11 +79,13 @@ sealed partial class Movie
         {
             var (scale, rate) = (Number(format, 20), Number(format, 24));
             _pictureTime = (double)scale / rate;
-            if (scale <= 0 || rate <= 0 || _pictureTime < 1.0 / FastestRate) throw new InvalidDataException($"{rate} pictures in {scale} seconds can't be shown");
+            if (scale <= 0 || rate <= 0 || _pictureTime < 1.0 / FastestRate)
+                throw new InvalidDataException($"{rate} pictures in {scale} seconds can't be shown");
         }
         if (id != "strf") return;
         (Width, Height) = (Number(format, 4), Number(format, 8));
-        if (Name(format[16..]) != "MJPG") throw new InvalidDataException($"expected JPEG pictures (\"MJPG\"), found \"{Name(format[16..])}\"");
+        var codec = Name(format[16..]);
+        if (codec != "MJPG") throw new InvalidDataException($"expected JPEG pictures (\"MJPG\"), found \"{codec}\"");
         if (!Picture.Fits(Width, Height)) throw new InvalidDataException($"pictures of {Width} x {Height} are not possible");
         _pictureStream = _streams;
     }
@@ -85,7 +95,7 @@ sealed partial class Movie
         if (!int.TryParse(id.AsSpan(0, 2), NumberStyles.None, CultureInfo.InvariantCulture, out var stream)) return;
         if (stream == _soundStream) Sound.Add((position, length));
         if (stream != _pictureStream) return;
-        // An empty one means the same picture again.
+        // An empty chunk repeats the picture before.
         if (length > 0) Pictures.Add(new(_count, position, length));
         _count++;
     }

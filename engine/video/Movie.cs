@@ -5,25 +5,26 @@ using System.IO;
 namespace Engine;
 
 /// <summary>
-/// A movie as its file holds it: an AVI with JPEG pictures and plain samples. What it is called doesn't matter.
-/// This file: what is in it. It can be read from several threads, each with a buffer of its own.
+/// A parsed AVI file with JPEG pictures and uncompressed sound, whatever its extension. Several threads can read it at once, each
+/// with a buffer of its own.
 /// </summary>
 sealed partial class Movie : IDisposable
 {
     readonly PackageFile? _file;
     readonly byte[] _bytes;
 
-    /// <summary>Throws <see cref="InvalidDataException"/> for what is no movie or a damaged one.</summary>
+    /// <summary>Throws <see cref="InvalidDataException"/> when the bytes aren't a movie, or a damaged one.</summary>
     public Movie(byte[] bytes)
     {
         _bytes = bytes;
         Read(bytes.Length);
     }
 
-    /// <summary>Takes the file over and reads it piece by piece. Throws as the other one does.</summary>
+    /// <summary>Takes ownership of the file and streams from it. Throws like the other constructor.</summary>
     public Movie(PackageFile file)
     {
-        (_file, _bytes) = (file, []);
+        _file = file;
+        _bytes = [];
         try { Read(file.Length); }
         catch
         {
@@ -35,22 +36,22 @@ sealed partial class Movie : IDisposable
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Those that bring something new, at least one.</summary>
+    /// <summary>The pictures that have data, at least one. Repeats of the picture before aren't listed.</summary>
     public List<MoviePicture> Pictures { get; } = [];
 
-    /// <summary>Of all pictures together, in seconds.</summary>
+    /// <summary>In seconds, repeated pictures included.</summary>
     public double Length => TimeOf(_count);
 
-    /// <summary>The format of the samples, as a wave file would tell it; null without sound.</summary>
+    /// <summary>Null for a movie without sound.</summary>
     public SampleFormat? SoundFormat { get; private set; }
 
-    /// <summary>Where the samples lie, in their order.</summary>
+    /// <summary>The sound chunks in the file, in playing order.</summary>
     public List<(long Position, int Length)> Sound { get; } = [];
 
     /// <summary>When a picture is due, in seconds.</summary>
     public double TimeOf(int number) => number * _pictureTime;
 
-    /// <summary>Bytes in memory are given as they lie there, others are read into the buffer, which grows as needed.</summary>
+    /// <summary>A slice of a movie in memory; a streamed one is read into the buffer, which grows as needed.</summary>
     public ReadOnlySpan<byte> Bytes(long position, int count, ref byte[] buffer)
     {
         if (_file is null) return _bytes.AsSpan((int)position, count);

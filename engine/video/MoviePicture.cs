@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Where a movie's file has a picture. It is shown from its number on, until the next one begins.</summary>
+/// <summary>The place of one JPEG in a movie's file. It is shown from its frame number until the next picture's.</summary>
 readonly record struct MoviePicture(int Number, long Position, int Length);

@@ -5,20 +5,20 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Shows a movie's pictures in a texture. One is always decoded ahead, on another thread, into the buffer that the texture
-/// doesn't have.
-/// </summary>
+/// <summary>Shows a movie's pictures in a texture, double-buffered: a pool thread decodes the next picture into the spare buffer.</summary>
 sealed unsafe class MoviePictures : IThreadPoolWorkItem
 {
     readonly ManualResetEventSlim _isReady = new(true);
     byte[] _shown, _next, _bytes = [];
     bool _isGood;
 
-    /// <summary>Numbers in the movie's list: the picture that is seen, and the one that was decoded last or is just now.</summary>
+    /// <summary>
+    /// Indexes into <see cref="Movie.Pictures"/>: the picture that is shown, and the one in the spare buffer or being decoded into
+    /// it.
+    /// </summary>
     int _at = -1, _read = -1;
 
-    /// <summary>Decodes the first picture, and throws <see cref="InvalidDataException"/> when there is none that can be.</summary>
+    /// <summary>Decodes the first good picture. Throws <see cref="InvalidDataException"/> when none can be decoded.</summary>
     public MoviePictures(Movie movie)
     {
         Movie = movie;
@@ -30,17 +30,17 @@ sealed unsafe class MoviePictures : IThreadPoolWorkItem
 
     public Movie Movie { get; }
 
-    /// <summary>What keeps the movie from being read on.</summary>
+    /// <summary>The exception that stopped the reading, or null.</summary>
     public Exception? Fault { get; private set; }
 
     public void ShowFirst(Texture2D texture) => Take(texture);
 
-    /// <summary>From the first one on.</summary>
+    /// <summary>Rewinds to the first picture.</summary>
     public void Restart() => _at = _read = -1;
 
     /// <summary>
-    /// Puts the picture that is due into the texture, then has the one decoded that will be due next. Without waiting it comes
-    /// when it is ready.
+    /// Shows the picture for <paramref name="time"/> and starts decoding the one for <paramref name="nextTime"/>. Unless <paramref
+    /// name="waits"/> is set, a picture that isn't ready is shown by a later call.
     /// </summary>
     public void Show(Texture2D texture, double time, double nextTime, bool waits)
     {
@@ -63,7 +63,7 @@ sealed unsafe class MoviePictures : IThreadPoolWorkItem
         _isReady.Set();
     }
 
-    /// <summary>One that can't be decoded is passed over.</summary>
+    /// <summary>Shows the decoded picture; one that failed to decode is skipped.</summary>
     void Take(Texture2D texture)
     {
         _at = _read;
@@ -99,7 +99,7 @@ sealed unsafe class MoviePictures : IThreadPoolWorkItem
         }
     }
 
-    /// <summary>Row by row, since the texture wants the lowest one first.</summary>
+    /// <summary>Decodes row by row, because textures store the bottom row first.</summary>
     bool Decode(SKCodec codec)
     {
         var layout = new SKImageInfo(Movie.Width, Movie.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);

@@ -3,12 +3,12 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>A movie that is being opened, up to its first picture.</summary>
+/// <summary>Opens a movie and decodes its first picture on a pool thread.</summary>
 sealed class MovieRequest(Func<Movie> open) : LoadRequest
 {
     readonly Task<MoviePictures> _opening = Task.Run(() => Open(open));
 
-    /// <summary>None until the request is done, and when the movie can't be played; the fault tells why.</summary>
+    /// <summary>Null until the request is done, and when the movie can't be played; <see cref="Fault"/> then tells why.</summary>
     public MoviePictures? Pictures { get; private set; }
 
     public Exception? Fault { get; private set; }

@@ -3,7 +3,7 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>The sound of a movie, exactly as long as its pictures: the movie goes by it. Silence where there is none.</summary>
+/// <summary>A movie's sound, cut or padded with silence to the length of its pictures, because it is the movie's clock.</summary>
 sealed class MovieSound(Movie movie, SampleFormat format) : SampleReader(format.Rate, format.Channels)
 {
     static readonly SampleFormat s_silence = new(Mixer.Rate, 1, 16, false);
@@ -24,22 +24,25 @@ sealed class MovieSound(Movie movie, SampleFormat format) : SampleReader(format.
         {
             var count = ReadChunk(rest);
             rest = rest[count..];
-            if (count == 0) (_chunk, _chunkAt) = (_chunk + 1, 0);
+            if (count > 0) continue;
+            _chunk++;
+            _chunkAt = 0;
         }
         rest.Clear();
         return into.Length;
     }
 
-    /// <summary>0 at its end.</summary>
+    /// <summary>Returns the number of floats written; 0 at the end of the current chunk.</summary>
     int ReadChunk(Span<float> into)
     {
         var (position, length) = movie.Sound[_chunk];
         var frames = Math.Min((length - _chunkAt) / format.FrameSize, into.Length / Channels);
-        var (at, size) = (position + _chunkAt, frames * format.FrameSize);
+        var at = position + _chunkAt;
+        var size = frames * format.FrameSize;
         _chunkAt += size;
         into = into[..(frames * Channels)];
         try { format.Decode(movie.Bytes(at, size, ref _bytes), into); }
-        // The movie was closed, or its file can't be read any more, which shows in the pictures too.
+        // The movie was closed or its file has become unreadable. The picture decoder reports that.
         catch (Exception e) when (e is IOException or ObjectDisposedException) { into.Clear(); }
         return into.Length;
     }

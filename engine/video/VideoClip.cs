@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A movie that came in a bundle. It is held in memory as its file has it.</summary>
+/// <summary>A movie asset from a bundle. It stays encoded in memory.</summary>
 public sealed class VideoClip : EngineObject, IPackedAsset
 {
     Movie? _movie;
@@ -20,11 +20,14 @@ public sealed class VideoClip : EngineObject, IPackedAsset
     /// <summary>Throws <see cref="InvalidDataException"/>, with the reason, for a file that can't be played.</summary>
     public static void Check(byte[] file) => _ = new MoviePictures(new Movie(file));
 
-    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) =>
-        _movie = new(MemoryMarshal.TryGetArray(bytes, out var own) && own.Count == own.Array!.Length ? own.Array : bytes.ToArray());
+    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
+    {
+        var isWholeArray = MemoryMarshal.TryGetArray(bytes, out var segment) && segment.Count == segment.Array!.Length;
+        _movie = new(isWholeArray ? segment.Array! : bytes.ToArray());
+    }
 
     void IPackedAsset.Load(in AssetData data) { }
 
-    /// <summary>Whoever plays it right now goes on.</summary>
+    /// <summary>A player that is playing the clip keeps the movie and plays on.</summary>
     internal override void Release() => _movie = null;
 }

@@ -8,7 +8,7 @@ public sealed partial class VideoPlayer
 {
     static readonly List<VideoPlayer> s_playing = [];
 
-    /// <summary>From the call that prepares the movie until it is stopped.</summary>
+    /// <summary>Set from <see cref="Prepare"/> until the movie is stopped.</summary>
     MovieRequest? _request;
 
     MoviePictures? _pictures;
@@ -27,7 +27,8 @@ public sealed partial class VideoPlayer
 
     void Open()
     {
-        var (movie, url) = (_clip ? _clip.Movie : null, _url);
+        var movie = _clip ? _clip.Movie : null;
+        var url = _url;
         if (movie is null && url == "") url = "no movie";
         var request = _request = new(() => movie ?? new Movie(PackageFile.OpenOrThrow(url)));
         request.Completed += () => Take(request);
@@ -37,7 +38,7 @@ public sealed partial class VideoPlayer
     {
         if (request != _request || !this)
         {
-            // Stopped meanwhile.
+            // The player was stopped or destroyed while the movie was being opened.
             request.Pictures?.Movie.Dispose();
             return;
         }
@@ -63,13 +64,14 @@ public sealed partial class VideoPlayer
         Hold();
     }
 
-    /// <summary>Lets the sound, and with it the movie, stand still or go on.</summary>
+    /// <summary>Pauses or resumes the voice, and with it the movie.</summary>
     void Hold() => _voice?.Paused = _paused || !ActiveAndEnabled;
 
     void End()
     {
         _voice?.Stop();
-        (_voice, IsPlaying) = (null, false);
+        _voice = null;
+        IsPlaying = false;
         s_playing.Remove(this);
     }
 
@@ -81,13 +83,13 @@ public sealed partial class VideoPlayer
         Listeners.Tell(Failed, text);
     }
 
-    /// <summary>After the mixer, which has counted by then what was heard.</summary>
+    /// <summary>Runs after the mixer has advanced the voices' clocks.</summary>
     [FramePart(Phase.Input, Mixer.StepOrder + 1)]
     static void StepAll()
     {
         for (var i = s_playing.Count - 1; i >= 0; i--)
         {
-            // Whoever hears of a failure may stop others.
+            // A listener of Failed may have stopped other players.
             if (i >= s_playing.Count) continue;
             if (s_playing[i]) s_playing[i].Step();
             else s_playing[i].End();
@@ -100,7 +102,7 @@ public sealed partial class VideoPlayer
         var length = _pictures!.Movie.Length;
         _time = _voice.Ended ? length : Math.Min(_voice.SecondsHeard, length);
         var isOver = _time > length - Engine.Time.Rounding;
-        // The last picture stays, so it must not be missed.
+        // The last picture stays on screen, so wait for it to be decoded.
         _pictures.Show(_texture!, _time, _time + Engine.Time.RealDelta, waits: isOver || Application.IsRepeatable);
         if (_pictures.Fault is { } fault) Fail(fault);
         else if (isOver) End();

@@ -3,15 +3,15 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// Plays a movie into a texture. The movie goes by its sound, so in real time, whatever the game's time does. While the
-/// component is switched off or its object isn't active, the movie stands still.
+/// Plays a movie into a texture. Its sound is the clock, so it runs in real time whatever the game's time scale. It pauses while the
+/// component is disabled or its object is inactive.
 /// </summary>
 public sealed partial class VideoPlayer : Behaviour
 {
     VideoClip? _clip;
     string _url = "";
 
-    /// <summary>The movie, from a bundle. Another one stops the one that plays.</summary>
+    /// <summary>A movie from a bundle. Setting another one stops the movie that plays.</summary>
     [Saved("clip")]
     public VideoClip? Clip
     {
@@ -24,7 +24,7 @@ public sealed partial class VideoPlayer : Behaviour
         }
     }
 
-    /// <summary>Where the movie lies if there is no clip: a path as <see cref="PackageFile.Open"/> takes it. It is read piece by piece.</summary>
+    /// <summary>The file to stream when there is no clip: a path as <see cref="PackageFile.Open"/> takes it.</summary>
     public string Url
     {
         get => _url;
@@ -36,21 +36,21 @@ public sealed partial class VideoPlayer : Behaviour
         }
     }
 
-    /// <summary>Its volume and its mute count too. It needs no clip of its own.</summary>
+    /// <summary>An audio source whose volume and mute apply too. It needs no clip of its own.</summary>
     [Saved("output")] public AudioSource? Output { get; set; }
 
     [Saved("volume")] public float Volume { get; set; } = 1;
 
-    /// <summary>The movie is read, and its first picture is in the texture.</summary>
+    /// <summary>True once the movie is opened and its first picture is in the texture.</summary>
     public bool IsPrepared { get; private set; }
 
-    /// <summary>From the call of <see cref="Play"/> until the last picture's time is over, also during a pause.</summary>
+    /// <summary>True from <see cref="Play"/> until the last picture's time is over, also while paused.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>None before the movie is prepared. The last picture stays until the movie is stopped.</summary>
+    /// <summary>Null before the movie is prepared. The last picture stays until the movie is stopped.</summary>
     public Texture2D? Texture => _texture ? _texture : null;
 
-    /// <summary>In seconds; after the end that of the end.</summary>
+    /// <summary>The position in seconds; after the end it stays at <see cref="Length"/>.</summary>
     public float Time => (float)_time;
 
     /// <summary>In seconds, once the movie is prepared.</summary>
@@ -68,7 +68,7 @@ public sealed partial class VideoPlayer : Behaviour
         if (_request is null) Open();
     }
 
-    /// <summary>Begins, as soon as the movie is prepared, or goes on after a pause.</summary>
+    /// <summary>Starts as soon as the movie is prepared, or resumes after a pause.</summary>
     public void Play()
     {
         Prepare();
@@ -86,12 +86,17 @@ public sealed partial class VideoPlayer : Behaviour
         Hold();
     }
 
-    /// <summary>Lets go of the movie and of its last picture.</summary>
+    /// <summary>Closes the movie and destroys its texture.</summary>
     public void Stop()
     {
         End();
         _pictures?.Movie.Dispose();
         if (_texture) SceneObject.DestroyNow(_texture);
-        (_request, _pictures, _texture, _time, _paused, IsPrepared) = (null, null, null, 0, false, false);
+        _request = null;
+        _pictures = null;
+        _texture = null;
+        _time = 0;
+        _paused = false;
+        IsPrepared = false;
     }
 }
