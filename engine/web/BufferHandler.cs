@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Keeps the answer in memory. It also gets what a server says about an error.</summary>
+/// <summary>Keeps the response body in memory, also the body of an HTTP error.</summary>
 public class BufferHandler() : DownloadHandler(new byte[1 << 15])
 {
     readonly MemoryStream _body = new();

@@ -4,14 +4,16 @@ using System.Security.Cryptography.X509Certificates;
 
 namespace Engine;
 
-/// <summary>Which servers are believed to be who they say. One rule for every secure connection.</summary>
+/// <summary>The certificate check for all TLS connections, HTTP and FTP.</summary>
 public static class Certificates
 {
     static byte[]? s_pinned;
 
     static Certificates() => Game.Ended += static () => s_pinned = null;
 
-    /// <summary>Also accepts the server that shows this very certificate, whatever its name and dates. Raises for text that is none.</summary>
+    /// <summary>
+    /// Also accepts exactly this certificate, whatever its name and dates. Throws when the text is not a PEM certificate.
+    /// </summary>
     public static void Pin(string pem)
     {
         using var certificate = X509Certificate2.CreateFromPem(pem);

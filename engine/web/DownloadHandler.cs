@@ -2,19 +2,19 @@ using System;
 
 namespace Engine;
 
-/// <summary>Takes the answer of a <see cref="WebRequest"/>. Every call comes on the main thread, at the start of a frame.</summary>
-/// <param name="buffer">In which the body arrives, piece by piece.</param>
+/// <summary>Receives the response of a <see cref="WebRequest"/>. Every call comes on the main thread, at the start of a frame.</summary>
+/// <param name="buffer">Each piece of the body is copied into this buffer.</param>
 public abstract class DownloadHandler(byte[] buffer) : IDisposable
 {
     internal byte[] Buffer { get; } = buffer;
 
-    /// <summary>Status and headers are there, no byte of the body yet. False refuses it.</summary>
+    /// <summary>Called when status and headers have arrived, before the body. Return false to refuse the response.</summary>
     protected internal virtual bool ReceiveHead(WebRequest request) => true;
 
-    /// <summary>Called only when the server has named a length.</summary>
+    /// <summary>Called only when the response has a Content-Length.</summary>
     protected internal virtual void ReceiveContentLength(long length) { }
 
-    /// <summary>False stops the transfer.</summary>
+    /// <summary>Return false to stop the transfer.</summary>
     protected internal abstract bool ReceiveData(byte[] data, int count);
 
     /// <summary>Called only after a whole body.</summary>

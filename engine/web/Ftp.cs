@@ -3,17 +3,17 @@ using FluentFTP;
 
 namespace Engine;
 
-/// <summary>The way to FTP servers.</summary>
+/// <summary>Connects to FTP servers.</summary>
 public static class Ftp
 {
     const int LongestWait = 10_000;
 
     /// <summary>
-    /// A client that is signed in and ready. It raises when the server offers no trusted, encrypted connection, and then has told
-    /// neither user nor password.
+    /// Returns a connected, logged-in client. Throws, before user and password are sent, when the server offers no trusted TLS
+    /// connection.
     /// </summary>
     /// <param name="host">With or without a port.</param>
-    /// <param name="plain">Does without encryption altogether.</param>
+    /// <param name="plain">True connects without TLS.</param>
     public static FtpClient Connect(string host, string user, string password, bool plain = false)
     {
         var server = new Uri("ftp://" + host);

@@ -5,45 +5,45 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>What everything that speaks HTTP has in common.</summary>
+/// <summary>The HTTP client and the settings that all requests share.</summary>
 public static class Http
 {
     static long s_lastFrame;
 
     static Http() => Game.Ended += static () => AllowPlain = TrustsFrames = false;
 
-    /// <summary>The one client of the process. It never gives up by itself: whoever asks says how long, and keeps a way to cancel.</summary>
+    /// <summary>The one client of the process. It has no timeout: each caller sets its own and cancels.</summary>
     public static HttpClient Client => LazyInitializer.EnsureInitialized(ref field, static () => new(new Redirects(new SocketsHttpHandler
     {
         AllowAutoRedirect = false,
-        // A server that packs its answers would falsify lengths and ranges.
+        // Transparent decompression would falsify content lengths and ranges.
         AutomaticDecompression = System.Net.DecompressionMethods.None,
         Proxy = new LoopbackBypass(),
-        SslOptions = { RemoteCertificateValidationCallback = static (_, certificate, _, errors) => Certificates.Accepts(certificate, errors) },
+        SslOptions = { RemoteCertificateValidationCallback = static (_, shown, _, errors) => Certificates.Accepts(shown, errors) },
         UseCookies = false,
     })) { Timeout = Timeout.InfiniteTimeSpan });
 
-    /// <summary>Lets requests that ask for a secure connection do without one.</summary>
+    /// <summary>Lets <see cref="SecureOnly"/> requests use plain HTTP.</summary>
     public static bool AllowPlain { get; set; }
 
-    /// <summary>Set among the options of a message: it goes only to servers on a secure connection or on this machine, wherever it is sent on.</summary>
+    /// <summary>A request option: allows only HTTPS and loopback addresses, also after redirects.</summary>
     public static HttpRequestOptionsKey<bool> SecureOnly { get; } = new(nameof(SecureOnly));
 
     /// <summary>
-    /// The seconds of this frame that count towards a time-out. Servers live in real time, so frames that are stepped faster count
-    /// only what they took; and a stall of this process is not the server's fault, so a long frame counts little.
+    /// The seconds of this frame that count towards a timeout. It is capped by the real time that has passed, so frames stepped at
+    /// full speed fail no request, and by <see cref="Time.LongestFrame"/>, so a stall of this process fails none either.
     /// </summary>
     public static float Waited { get; private set; }
 
-    /// <summary>Whether anybody waits for the answer of a server.</summary>
+    /// <summary>Whether any request is waiting for a server.</summary>
     public static bool IsBusy => Redirects.Unanswered > 0 || WebRequest.AnyRunning;
 
-    /// <summary>Lets a frame count as long as it claims to be, for tests of time-outs.</summary>
+    /// <summary>For tests of timeouts: a frame counts with its full delta, however little real time it took.</summary>
     internal static bool TrustsFrames { get; set; }
 
     internal static bool IsSecure(Uri address) => address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || AllowPlain;
 
-    /// <summary>An address as logs may show it: its user and query parts can hold secrets.</summary>
+    /// <summary>An address for the log, without its user and query parts, which can hold secrets.</summary>
     public static string Shown(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri)
         ? uri.GetComponents(UriComponents.SchemeAndServer | UriComponents.Path, UriFormat.UriEscaped)
         : "an address that can't be read";

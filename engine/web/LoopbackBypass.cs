@@ -4,7 +4,7 @@ using System.Net.Http;
 
 namespace Engine;
 
-/// <summary>The system's proxy, but for this machine's own services, which it can't reach.</summary>
+/// <summary>The system's proxy, bypassed for loopback addresses, which a proxy can't reach.</summary>
 sealed class LoopbackBypass : IWebProxy
 {
     public ICredentials? Credentials

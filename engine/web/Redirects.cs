@@ -5,17 +5,18 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>Follows servers that send a request on. The runtime would too, but without showing the addresses on the way.</summary>
+/// <summary>Follows redirects. The runtime could too, but then the addresses on the way couldn't be checked.</summary>
 sealed class Redirects(HttpMessageHandler inner) : DelegatingHandler(inner)
 {
     const int Most = 20;
 
     static int s_unanswered;
 
-    /// <summary>Every request of the process passes here.</summary>
+    /// <summary>The number of requests that wait for their response headers. Every request of the process passes through here.</summary>
     public static int Unanswered => Volatile.Read(ref s_unanswered);
 
-    protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken stop) => SendAsync(request, stop).GetAwaiter().GetResult();
+    protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken stop) =>
+        SendAsync(request, stop).GetAwaiter().GetResult();
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
@@ -30,8 +31,9 @@ sealed class Redirects(HttpMessageHandler inner) : DelegatingHandler(inner)
         for (var hops = 0; ; hops++)
         {
             var address = request.RequestUri!;
-            if (secureOnly && !Http.IsSecure(address)) throw new HttpRequestException($"Plain HTTP to {address.Host} needs the setting AllowPlainHttp");
-            // What has been secure once stays so.
+            if (secureOnly && !Http.IsSecure(address))
+                throw new HttpRequestException($"Plain HTTP to {address.Host} needs the setting AllowPlainHttp");
+            // A request that has used HTTPS is never redirected to plain HTTP.
             secureOnly |= address.Scheme == Uri.UriSchemeHttps;
 
             var answer = await base.SendAsync(request, stop).ConfigureAwait(false);
@@ -40,12 +42,18 @@ sealed class Redirects(HttpMessageHandler inner) : DelegatingHandler(inner)
             answer.Dispose();
             request.RequestUri = target;
             request.Headers.Authorization = null;
-            if (status == 303 ? request.Method != HttpMethod.Head : status < 303 && request.Method == HttpMethod.Post)
-                (request.Method, request.Content) = (HttpMethod.Get, null);
+            var becomesGet = status == 303 ? request.Method != HttpMethod.Head : status < 303 && request.Method == HttpMethod.Post;
+            if (!becomesGet) continue;
+            request.Method = HttpMethod.Get;
+            request.Content = null;
         }
     }
 
-    static Uri? Target(Uri from, HttpResponseMessage answer) =>
-        (int)answer.StatusCode is >= 300 and <= 303 or 307 or 308 && answer.Headers.Location is { } location
-        && Uri.TryCreate(from, location, out var target) && target.Scheme is "http" or "https" ? target : null;
+    /// <summary>Where a response redirects to; null unless it is a redirect to an HTTP or HTTPS address.</summary>
+    static Uri? Target(Uri from, HttpResponseMessage answer)
+    {
+        var isRedirect = (int)answer.StatusCode is (>= 300 and <= 303) or 307 or 308;
+        if (!isRedirect || answer.Headers.Location is not { } location) return null;
+        return Uri.TryCreate(from, location, out var target) && target.Scheme is "http" or "https" ? target : null;
+    }
 }

@@ -2,10 +2,10 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>Takes a picture. One that can't be read makes the request fail.</summary>
+/// <summary>Decodes the response as a picture. One that can't be decoded makes the request fail.</summary>
 public sealed class TextureHandler : BufferHandler
 {
-    /// <summary>None until the request has ended well. It belongs to the caller.</summary>
+    /// <summary>Null until the request has succeeded. The caller owns the texture and must destroy it.</summary>
     public Texture2D? Texture { get; private set; }
 
     protected internal override void CompleteContent()

@@ -6,7 +6,7 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>Fetches one answer on pool threads, a little ahead of whoever reads it.</summary>
+/// <summary>Downloads one response on pool threads into a pipe, at most <see cref="MostAhead"/> bytes ahead of its reader.</summary>
 sealed class Transfer
 {
     const int MostAhead = 8 << 20;
@@ -22,7 +22,7 @@ sealed class Transfer
 
     public Task<HttpResponseMessage> Head { get; }
 
-    /// <summary>Has an end also when the transfer broke off; <see cref="Fault"/> tells.</summary>
+    /// <summary>Completes normally also when the transfer broke off; check <see cref="Fault"/>.</summary>
     public PipeReader Body => _pipe.Reader;
 
     public Exception? Fault { get; private set; }
@@ -37,12 +37,12 @@ sealed class Transfer
     {
         try
         {
-            // The head stays readable, so only the body is let go of.
+            // Only the body is disposed, so that the headers stay readable.
             using var body = await (await Head).Content.ReadAsStreamAsync(_stop.Token);
             await body.CopyToAsync(_pipe.Writer, _stop.Token);
         }
         catch (Exception e) { Fault = e; }
-        // Not with the fault: that would keep the reader from the bytes that did come.
+        // Completed without the exception, which would hide the bytes that did arrive from the reader.
         _pipe.Writer.Complete();
     }
 }

@@ -9,7 +9,7 @@ namespace Engine;
 
 public sealed partial class WebRequest
 {
-    /// <summary>How long a frame may spend on what has arrived, for all requests together.</summary>
+    /// <summary>The time that a frame may spend on delivering received data, for all requests together.</summary>
     static readonly TimeSpan s_share = TimeSpan.FromMilliseconds(4);
 
     static readonly List<WebRequest> s_running = [];
@@ -30,7 +30,8 @@ public sealed partial class WebRequest
     static void Deliver()
     {
         if (s_running.Count == 0) return;
-        var (began, count) = (Stopwatch.GetTimestamp(), s_running.Count);
+        var began = Stopwatch.GetTimestamp();
+        var count = s_running.Count;
         for (var idle = 0; idle < count && Stopwatch.GetElapsedTime(began) < s_share;)
         {
             s_turn = (s_turn + 1) % count;
@@ -40,18 +41,23 @@ public sealed partial class WebRequest
         s_running.RemoveAll(static r => r.IsDone);
     }
 
-    /// <summary>Counted after the frame's bytes: a long frame must not fail a request whose answer has been waiting.</summary>
+    /// <summary>
+    /// Checks the timeouts. Runs after the delivery, so that a long frame doesn't fail a request whose data has been waiting.
+    /// </summary>
     void CountTime()
     {
         if (IsDone) return;
         _age += Http.Waited;
         _silence = _heard == Time.Frame ? 0 : _silence + Http.Waited;
         var isLate = Timeout > 0 && _age > Timeout;
-        if (!isLate && !(SilenceTimeout > 0 && _silence > SilenceTimeout) || Advance()) return;
+        var isSilent = SilenceTimeout > 0 && _silence > SilenceTimeout;
+        if (!isLate && !isSilent) return;
+        // Data may be waiting that the frame's delivery had no time for.
+        if (Advance()) return;
         End(isLate ? $"No whole answer within {Timeout} s" : $"Not a byte for {SilenceTimeout} s");
     }
 
-    /// <summary>Takes the next step that doesn't have to wait. False when there is none.</summary>
+    /// <summary>Handles the headers or one piece of the body. False when nothing has arrived.</summary>
     bool Advance()
     {
         if (IsDone) return false;
@@ -82,7 +88,7 @@ public sealed partial class WebRequest
         Status = (int)answer.StatusCode;
         _length = answer.Content.Headers.ContentLength;
         if (Status is >= 300 and < 400) End($"Sent on in vain: {StatusLine}");
-        // Only who reads texts can do something with the one that explains an error.
+        // Only a handler that keeps text gets the body of an HTTP error.
         else if (Status >= 400 && handler is not BufferHandler or TextureHandler) End(StatusLine);
         else if (handler?.ReceiveHead(this) == false) Refuse();
         else if (!_aborted && _length is { } length) handler?.ReceiveContentLength(length);
@@ -121,19 +127,22 @@ public sealed partial class WebRequest
 
     void Refuse() => End($"Refused by {handler!.GetType().Name} after {ReceivedBytes} bytes");
 
-    /// <summary>The innermost reason is the one that tells what happened.</summary>
-    /// <summary>Players get to read this. For a refused certificate the runtime has only the name of the callback that refused it.</summary>
-    static string Reason(Exception fault) => fault.GetBaseException().Message is var text && text.Contains(nameof(RemoteCertificateValidationCallback))
-        ? "The server's certificate is not trusted"
-        : text;
+    /// <summary>The innermost exception's message, which players get to read.</summary>
+    static string Reason(Exception fault)
+    {
+        var text = fault.GetBaseException().Message;
+        // For a refused certificate the runtime only names the callback that refused it.
+        return text.Contains(nameof(RemoteCertificateValidationCallback)) ? "The server's certificate is not trusted" : text;
+    }
 
-    /// <param name="fault">None when the whole answer has arrived.</param>
-    /// <param name="thrown">By the handler.</param>
+    /// <param name="fault">Null when the whole response has arrived.</param>
+    /// <param name="thrown">An exception that the handler has thrown.</param>
     void End(string? fault, Exception? thrown = null)
     {
         if (IsDone) return;
         _transfer?.Stop();
-        if (IsAborted = _aborted) fault = "Aborted";
+        IsAborted = _aborted;
+        if (IsAborted) fault = "Aborted";
         IsHttpError = Status >= 400 && !IsAborted;
         IsNetworkError = fault is not null && !IsHttpError;
         Error = (IsHttpError ? StatusLine : fault) ?? "";

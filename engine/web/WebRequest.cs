@@ -16,61 +16,74 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
     long? _length;
     bool _aborted;
 
-    /// <summary>Seconds for the whole request; 0: as long as it takes.</summary>
+    /// <summary>Seconds for the whole request; 0 means no limit.</summary>
     public float Timeout { get; set; }
 
-    /// <summary>Seconds that may pass without a byte; 0: any time.</summary>
+    /// <summary>Seconds that may pass without a byte; 0 means no limit.</summary>
     public float SilenceTimeout { get; set; }
 
-    /// <summary>Whether the server asked, and each that it is sent on to, must be on a secure connection or on this machine.</summary>
+    /// <summary>Allows only HTTPS and loopback addresses, also after redirects.</summary>
     public bool SecureOnly { get; set; }
 
     /// <summary>Whether <see cref="Dispose"/> leaves the handler alone.</summary>
     public bool KeepHandler { get; set; }
 
-    /// <summary>0 until the answer begins.</summary>
+    /// <summary>The HTTP status; 0 until the headers have arrived.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Handed over so far.</summary>
+    /// <summary>The bytes of the body that have been passed to the handler.</summary>
     public long ReceivedBytes { get; private set; }
 
-    /// <summary>0 to 1; 1 only after a whole body, and 0 until then when the server names no length.</summary>
-    public float Progress => IsDone && !IsHttpError && !IsNetworkError ? 1 : _length > 0 ? MathF.Min((float)ReceivedBytes / _length.Value, MathF.BitDecrement(1)) : 0;
+    /// <summary>From 0 to 1. It is 1 only after a whole body, and stays 0 until then when the response has no Content-Length.</summary>
+    public float Progress
+    {
+        get
+        {
+            if (IsDone && !IsHttpError && !IsNetworkError) return 1;
+            return _length > 0 ? MathF.Min((float)ReceivedBytes / _length.Value, MathF.BitDecrement(1)) : 0;
+        }
+    }
 
-    /// <summary>Whether it has ended, well or not.</summary>
+    /// <summary>Whether the request has ended, with success or not.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>The server has answered with an error.</summary>
+    /// <summary>The status is 400 or above.</summary>
     public bool IsHttpError { get; private set; }
 
-    /// <summary>There is no whole answer, for whatever reason.</summary>
+    /// <summary>The request has ended without a whole response, for any reason but an HTTP error.</summary>
     public bool IsNetworkError { get; private set; }
 
     public bool IsAborted { get; private set; }
 
-    /// <summary>Why it failed; else empty.</summary>
+    /// <summary>Why the request failed; empty otherwise.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>To be called before <see cref="Send"/>. Raises for a name or value that could smuggle in a second header.</summary>
+    /// <summary>
+    /// Call this before <see cref="Send"/>. Throws for a line break in name or value, which could inject a second header.
+    /// </summary>
     public void SetHeader(string name, string value)
     {
-        if ((name + value).AsSpan().ContainsAny('\r', '\n', '\0')) throw new ArgumentException($"The header {name} can't hold line breaks", nameof(value));
+        if ((name + value).AsSpan().ContainsAny('\r', '\n', '\0'))
+            throw new ArgumentException($"The header {name} can't hold line breaks", nameof(value));
         _message.Headers.Remove(name);
         _message.Headers.TryAddWithoutValidation(name, value);
     }
 
-    /// <summary>None until the answer begins, and when it has no such header.</summary>
-    public string? Header(string name) =>
-        _answer is not null && (_answer.Headers.NonValidated.TryGetValues(name, out var values) || _answer.Content.Headers.NonValidated.TryGetValues(name, out values))
-            ? values.ToString()
-            : null;
+    /// <summary>A response header; null until the headers have arrived, and when there is no such header.</summary>
+    public string? Header(string name)
+    {
+        if (_answer is null) return null;
+        if (_answer.Headers.NonValidated.TryGetValues(name, out var values)) return values.ToString();
+        return _answer.Content.Headers.NonValidated.TryGetValues(name, out values) ? values.ToString() : null;
+    }
 
-    /// <summary>The result is done when the request is.</summary>
+    /// <summary>Starts the request. The returned operation is done when the request is.</summary>
     public AsyncOperation Send()
     {
         if (_sending is not null) throw new InvalidOperationException($"{Http.Shown(address)} was asked already");
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) _refusal = "The address can't be read";
-        else if (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps) _refusal = $"Expected an HTTP address, found one of {uri.Scheme}";
+        else if (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)
+            _refusal = $"Expected an HTTP address, found one of {uri.Scheme}";
         else
         {
             _message.RequestUri = uri;
@@ -81,7 +94,7 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
         return _sending = new(this);
     }
 
-    /// <summary>Ends it without a further call to the handler.</summary>
+    /// <summary>Ends the request without a further call to the handler.</summary>
     public void Abort()
     {
         if (_sending is null || IsDone || _aborted) return;
