@@ -7,8 +7,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Finds what a call means among the public members of an object or, when the target is a type, among its static ones: by exact
-/// name and exact kinds, as on the phone, so that a wrong argument shows.
+/// Resolves a call among the public members of an object, or among the static ones when the target is a type. Name and argument types
+/// must match exactly, as on the phone, so that a wrong argument is noticed.
 /// </summary>
 static class JavaMembers
 {
@@ -22,18 +22,19 @@ static class JavaMembers
 
     public static bool IsPlain(object value) => s_plain.ContainsKey(value.GetType());
 
-    public static string KindOf(object? value) => value is null ? "none" : s_plain.GetValueOrDefault(value.GetType()) ?? value.GetType().ToString();
+    public static string KindOf(object? value) =>
+        value is null ? "none" : s_plain.GetValueOrDefault(value.GetType()) ?? value.GetType().ToString();
 
-    /// <summary>The compiler hands over a lone null or array of texts as if it were the whole list.</summary>
+    /// <summary>Repairs a params array: the compiler passes a lone null or string array as the whole argument list.</summary>
     public static object?[] Listed(object?[]? arguments) => arguments is null or string[] ? [arguments] : arguments;
 
-    /// <summary>A call as it is reported: "open(int, text)".</summary>
+    /// <summary>A call's signature, for messages and as the cache key: "open(int, text)".</summary>
     public static string Describe(string method, object?[] arguments) => $"{method}({string.Join(", ", arguments.Select(KindOf))})";
 
     public static MethodBase? Method(object target, string name, object?[] arguments)
     {
         var (type, members) = MembersOf(target);
-        return s_methods.GetOrAdd((type, members, Describe(name, arguments)), static (key, call) => Find(key.Item1, key.Item2, call.name, call.arguments), (name, arguments));
+        return s_methods.GetOrAdd((type, members, Describe(name, arguments)), _ => Find(type, members, name, arguments));
     }
 
     public static ConstructorInfo? Constructor(Type type, object?[] arguments) =>
@@ -50,10 +51,13 @@ static class JavaMembers
         : (target.GetType(), BindingFlags.Public | BindingFlags.Instance);
 
     static MethodBase? Find(Type type, BindingFlags members, string name, object?[] arguments) =>
-        type.GetMember(name, MemberTypes.Method | MemberTypes.Constructor, members).Cast<MethodBase>().FirstOrDefault(method => Fits(method.GetParameters(), arguments));
+        type.GetMember(name, MemberTypes.Method | MemberTypes.Constructor, members)
+            .Cast<MethodBase>()
+            .FirstOrDefault(method => Fits(method.GetParameters(), arguments));
 
     static bool Fits(ParameterInfo[] parameters, object?[] arguments) =>
-        parameters.Length == arguments.Length && parameters.Zip(arguments).All(static pair => Fits(pair.First.ParameterType, pair.Second));
+        parameters.Length == arguments.Length
+        && parameters.Zip(arguments).All(static pair => Fits(pair.First.ParameterType, pair.Second));
 
     static bool Fits(Type expected, object? argument) =>
         argument is null ? !expected.IsValueType : IsPlain(argument) ? expected == argument.GetType() : expected.IsInstanceOfType(argument);

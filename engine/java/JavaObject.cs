@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// An object on the Java side. Calls run on the caller's thread, and everything that goes wrong with one, there or on the way,
-/// is a <see cref="JavaException"/>. Arguments and results are texts, ints, bools, floats, arrays of texts or ints, and objects.
+/// An object on the Java side. Calls run on the caller's thread, and every failure is a <see cref="JavaException"/>. Arguments and
+/// results are strings, ints, bools, floats, arrays of strings or ints, and objects.
 /// </summary>
 public class JavaObject : IDisposable
 {
@@ -23,7 +23,12 @@ public class JavaObject : IDisposable
         _target = Guard(JavaMembers.Describe("new", values), () => Create(values));
     }
 
-    private protected JavaObject(string name, object @class, object? target) => (_name, _class, _target) = (name, @class, target);
+    private protected JavaObject(string name, object @class, object? target)
+    {
+        _name = name;
+        _class = @class;
+        _target = target;
+    }
 
     public void Call(string method, params object?[] arguments) => Invoke<object>(_target, method, arguments);
 
@@ -39,7 +44,7 @@ public class JavaObject : IDisposable
 
     public void Dispose() => _isDisposed = true;
 
-    /// <summary>What the client gets for a value of the Java side.</summary>
+    /// <summary>Converts a value of the Java side for the client: plain values stay, objects are wrapped.</summary>
     internal static object? Wrap(object? value) => value switch
     {
         null => null,
@@ -60,9 +65,10 @@ public class JavaObject : IDisposable
     object? Create(object?[] values)
     {
         if (_class is not Type type) throw new MissingMethodException("there is only this one");
-        // A text is what it is made of, or none.
+        // A Java string is represented by its constructor's argument, which may be null.
         if (type == typeof(string) && values is [null or string]) return values[0];
-        return (JavaMembers.Constructor(type, values) ?? throw new MissingMethodException("it can't be made of these")).Invoke(BindingFlags.DoNotWrapExceptions, null, values, null);
+        var constructor = JavaMembers.Constructor(type, values) ?? throw new MissingMethodException("it can't be made of these");
+        return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
     T? Invoke<T>(object? target, string method, object?[] arguments)
@@ -71,14 +77,20 @@ public class JavaObject : IDisposable
         return Guard(JavaMembers.Describe(method, values), () =>
         {
             if (JavaMembers.Method(Existing(target), method, values) is not MethodInfo found)
-                return target is ICatchAll any ? Result<T>(any.Invoke(method, values)) : throw new MissingMethodException("there is no such method");
+            {
+                if (target is not ICatchAll any) throw new MissingMethodException("there is no such method");
+                return Result<T>(any.Invoke(method, values));
+            }
             if (found.ReturnType == typeof(void) && typeof(T) != typeof(object)) throw new InvalidCastException("it has no result");
             return Result<T>(found.Invoke(target, BindingFlags.DoNotWrapExceptions, null, values, null));
         });
     }
 
     T? Read<T>(object? target, string field) => Guard(field, () =>
-        Result<T>((JavaMembers.Field(Existing(target), field) ?? throw new MissingFieldException("there is no such field")).GetValue(target, BindingFlags.DoNotWrapExceptions, null, null, null)));
+    {
+        var property = JavaMembers.Field(Existing(target), field) ?? throw new MissingFieldException("there is no such field");
+        return Result<T>(property.GetValue(target, BindingFlags.DoNotWrapExceptions, null, null, null));
+    });
 
     static object Existing(object? target) => target ?? throw new InvalidOperationException("a class has static members only");
 

@@ -4,10 +4,12 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>The phone's Java side, played by classes of this process: a Java class name stands for a C# object or type.</summary>
+/// <summary>Simulates the phone's Java side in this process: a Java class name stands for a C# object or type.</summary>
 public static class JavaRuntime
 {
-    /// <summary>The engine's own class over there. Whoever plays the phone registers an object whose property "currentActivity" is the activity.</summary>
+    /// <summary>
+    /// The engine's Java class. The simulated phone registers an object under this name whose "currentActivity" is the activity.
+    /// </summary>
     public const string PlayerClass = "engine.Player";
 
     static readonly ConcurrentDictionary<string, object> s_classes = [];
@@ -26,10 +28,12 @@ public static class JavaRuntime
         s_classes.Clear();
     };
 
-    /// <summary>Tells apart the runs of the game: what belongs to an earlier one may still be at work on its thread.</summary>
+    /// <summary>Counts the runs of the game, so that a proxy of an earlier run can ignore late callbacks.</summary>
     internal static int Run => s_run;
 
-    /// <param name="target">An object whose public methods and properties are the class's static ones, or a type of which objects can be made too.</param>
+    /// <summary>
+    /// The target is an object, whose public members act as the class's static ones, or a type, which can also be instantiated.
+    /// </summary>
     public static void Register(string name, object target) => s_classes[name] = target;
 
     /// <summary>The phone's activity, to be disposed by the caller. Throws a <see cref="JavaException"/> when there is no phone.</summary>
@@ -39,7 +43,7 @@ public static class JavaRuntime
         return player.GetStatic<JavaObject>("currentActivity");
     }
 
-    /// <summary>Runs the action on the Java side's own thread, after those before it; never once the game has ended.</summary>
+    /// <summary>Queues the action for the Java thread. Actions run in order, and never after the game has ended.</summary>
     public static void Answer(Action action)
     {
         lock (s_lock)
