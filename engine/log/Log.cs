@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// The program's log: one line on the console for each call, from any thread.
-/// Whoever wants the lines elsewhere too listens to <see cref="Received"/>.
+/// The program's log: each call writes one line to the console, from any thread. To get the lines elsewhere too, listen to
+/// <see cref="Received"/>.
 /// </summary>
 public static partial class Log
 {
@@ -16,7 +16,7 @@ public static partial class Log
     [ThreadStatic]
     static bool s_telling;
 
-    /// <summary>Off silences everything, exceptions included.</summary>
+    /// <summary>False silences everything, exceptions included.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Kinds up to this number pass; exceptions always do.</summary>
@@ -64,7 +64,7 @@ public static partial class Log
     {
     }
 
-    /// <summary>Puts the arguments into the text. One that doesn't format, for a stray brace perhaps, stays as it is.</summary>
+    /// <summary>Like <c>string.Format</c>, but an invalid format, such as one with a stray brace, is returned unchanged.</summary>
     public static string Format(string format, params ReadOnlySpan<object?> args)
     {
         try
@@ -84,7 +84,7 @@ public static partial class Log
         Received = null;
     }
 
-    /// <summary>Whether a line of this kind would be written; for those whose text is costly to make.</summary>
+    /// <summary>Whether a line of this kind would be written. Ask it before building a costly text.</summary>
     public static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
 
     static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind
@@ -158,7 +158,7 @@ public static partial class Log
         }
     }
 
-    /// <summary>Only these tags: the places in a script's traceback and the arguments of a type stand in the same brackets.</summary>
+    /// <summary>Matches only the rich-text tags: script tracebacks and generic type names use angle brackets too.</summary>
     [GeneratedRegex("</?(b|i|size|color)(=[^<>\n]*)?>", RegexOptions.IgnoreCase)]
     private static partial Regex Markup();
 }

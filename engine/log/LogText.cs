@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>The text of an interpolated log line; not put together when the filter drops the line.</summary>
+/// <summary>The handler of an interpolated log line. It formats nothing when the filter drops the line.</summary>
 [InterpolatedStringHandler]
 public ref struct LogText<T> where T : struct, LogText.IKind
 {
@@ -34,7 +34,7 @@ public ref struct LogText<T> where T : struct, LogText.IKind
     internal string Take() => _text.ToStringAndClear();
 }
 
-/// <summary>The kinds of <see cref="LogText{T}"/>: a handler sees its type, not the method it is made for.</summary>
+/// <summary>Type arguments that tell <see cref="LogText{T}"/> its log kind: a handler can't see which method it is passed to.</summary>
 public static class LogText
 {
     public interface IKind
