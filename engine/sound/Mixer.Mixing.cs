@@ -48,6 +48,8 @@ public static partial class Mixer
         {
             s_requested = Stopwatch.GetTimestamp();
             foreach (var voice in s_voices) voice.GivenBefore = voice.Drawn;
+            // Also for voices whose end the main thread hasn't seen yet, or their clock would jump back by one request.
+            foreach (var voice in s_ended) voice.GivenBefore = voice.Drawn;
         }
         var loudest = (Left: 0f, Right: 0f);
         for (; frames > 0; frames -= BlockFrames)
