@@ -39,8 +39,8 @@ sealed unsafe class MoviePictures : IThreadPoolWorkItem
     public void Restart() => _at = _read = -1;
 
     /// <summary>
-    /// Shows the picture for <paramref name="time"/> and starts decoding the one for <paramref name="nextTime"/>. Unless <paramref
-    /// name="waits"/> is set, a picture that isn't ready is shown by a later call.
+    /// Shows the picture for <paramref name="time"/> and starts decoding the one for <paramref name="nextTime"/>. Unless
+    /// <paramref name="waits"/> is set, a picture that isn't ready is shown by a later call.
     /// </summary>
     public void Show(Texture2D texture, double time, double nextTime, bool waits)
     {
