@@ -46,18 +46,22 @@ public static partial class SceneManager
 
     static void DestroyContent(Scene[] scenes)
     {
-        // What the destroy steps create goes as well. In an unloaded scene nothing becomes active, so the second loop ends.
-        for (var round = 0; round < 10 && HoldObjects(scenes); round++) DestroyRoots(scenes);
+        Empty(scenes);
         foreach (var scene in scenes) scene.IsLoaded = false;
-        while (HoldObjects(scenes)) DestroyRoots(scenes);
+        // Nothing becomes active in an unloaded scene, so this also ends an object that always creates its successor.
+        Empty(scenes);
     }
 
-    static bool HoldObjects(Scene[] scenes) => Array.Exists(scenes, static scene => scene.RootList.Count > 0);
+    /// <summary>What the destroy steps create goes as well, for some rounds.</summary>
+    static void Empty(Scene[] scenes)
+    {
+        for (var round = 0; round < 10 && Array.Exists(scenes, static scene => scene.RootList.Count > 0); round++) DestroyRoots(scenes);
+    }
 
-    /// <summary>Spares an object that a step has moved to another scene before its turn.</summary>
+    /// <summary>Spares an object that a step has moved to another scene before its turn; one with a new parent goes with that.</summary>
     static void DestroyRoots(Scene[] scenes)
     {
         foreach (var root in scenes.SelectMany(static scene => scene.RootObjects).ToArray())
-            if (scenes.Contains(root.SceneField)) SceneObject.DestroyNow(root);
+            if (!root.TransformField.ParentField && scenes.Contains(root.SceneField)) SceneObject.DestroyNow(root);
     }
 }
