@@ -5,7 +5,7 @@ using static KZ.KZGameEffectTriggerPlayer.EnumEffectTriggerType;
 
 namespace KZ;
 
-/// <summary>Plays the rows of <see cref="SDEffectTrigger"/>: creates their parts at once, or from its tick when they have a delay.</summary>
+/// <summary>Plays the rows of <see cref="SDEffectTrigger"/>: creates their parts at once, or from its tick after their delay.</summary>
 public sealed class KZGameEffectTriggerPlayer : SingletonPtr<KZGameEffectTriggerPlayer>
 {
     public enum EnumEffectTriggerType
@@ -47,10 +47,9 @@ public sealed class KZGameEffectTriggerPlayer : SingletonPtr<KZGameEffectTrigger
     /// <summary>An id without a row is logged and gives an empty composite.</summary>
     public KZGameCompositeEffect PlayEffectTrigger(string etId, KZGameEffectParameter? parameter)
     {
-        var row = SDEffectTrigger.GetElement(etId);
+        var row = SDEffectTrigger.GetElement(etId).OrLog(etId);
         var composite = new KZGameCompositeEffect { EffectTriggerId = etId };
-        if (row is null) Logger.LogErr($"{nameof(SDEffectTrigger)} has no row {etId}");
-        else AddEffect(row, parameter, composite);
+        if (row is not null) AddEffect(row, parameter, composite);
         return composite;
     }
 

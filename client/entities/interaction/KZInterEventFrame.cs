@@ -33,8 +33,7 @@ public sealed class KZInterEventFrame
     public void AddOneFramePart(string partId)
     {
         var part = new KZInterEventFramePart();
-        if (part.InitWithData(SDInterEventPart.GetElement(partId))) _allParts.Add(part);
-        else Logger.LogErr($"{nameof(SDInterEventPart)} has no row {partId}");
+        if (part.InitWithData(SDInterEventPart.GetElement(partId).OrLog(partId))) _allParts.Add(part);
     }
 
     /// <summary>Enters at most one part; the tick that enters it adds no time to it.</summary>

@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>One step of a frame: plays an effect trigger or asks for a screen, and ends by time, by its effects or at once.</summary>
 public sealed class KZInterEventFramePart
 {
-    /// <summary>The frame's <c>AffectType</c> that makes the hero the source of its effects; any other makes the element the source.</summary>
+    /// <summary>The frame's <c>AffectType</c> that makes the hero the source of its effects; with any other it is the element.</summary>
     const int HeroAffectsElement = 1;
 
     SDInterEventPart _pSDPart = null!;

@@ -51,11 +51,7 @@ public sealed class KZInterEventMgr : SingletonPtr<KZInterEventMgr>
         eventContext = request.Context;
         _finishCallback = request.FinishCallback;
         IsFinishEvent = false;
-        if (SDInterEventIndex.GetElement(request.EffectId) is not { } index)
-        {
-            Logger.LogErr($"{nameof(SDInterEventIndex)} has no row {request.EffectId}");
-            return;
-        }
+        if (SDInterEventIndex.GetElement(request.EffectId).OrLog(request.EffectId) is not { } index) return;
         AddFrames(index.FrameStart);
         Logger.LogLine("Fire event: {0}", request.EffectId);
     }
@@ -70,11 +66,7 @@ public sealed class KZInterEventMgr : SingletonPtr<KZInterEventMgr>
                 Logger.LogErr($"The chain of {nameof(SDInterEventFrame)} leads back to {frameId}");
                 return;
             }
-            if (SDInterEventFrame.GetElement(frameId) is not { } row)
-            {
-                Logger.LogErr($"{nameof(SDInterEventFrame)} has no row {frameId}");
-                return;
-            }
+            if (SDInterEventFrame.GetElement(frameId).OrLog(frameId) is not { } row) return;
             var frame = new KZInterEventFrame();
             frame.InitFrameWithSD(row);
             _currentFrames.Enqueue(frame);

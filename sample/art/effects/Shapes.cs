@@ -34,7 +34,7 @@ static class Shapes
         canvas.DrawPath(star, Fill(White).Shining(Middle, Middle, 61, Stops((0, 1), (0.2f, 0.95f), (0.5f, 0.75f), (1, 0.7f))));
     }
 
-    /// <summary>Sharp outside and soft inside: a shock wave or a bubble. Its lower side is heavier, so that flattened it looks nearer.</summary>
+    /// <summary>Sharp outside and soft inside: a shock wave or a bubble. Heavier below, which reads as nearer when flattened.</summary>
     static void Ring(SKCanvas canvas)
     {
         Disc(canvas, Middle, Middle, 60, (0, 0), (0.55f, 0.02f), (0.76f, 0.16f), (0.88f, 0.45f), (0.92f, 0.5f), (0.96f, 0.15f), (1, 0));

@@ -216,7 +216,8 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
     [Fact]
     public void Delayed_parts_join_by_their_time_and_keep_the_composite_alive()
     {
-        var composite = Play(new SDEffectTrigger { ParticleID = "Sparks", ParticleDelay = 500, DynamID = "Mark", DynamDelay = 250 }, _context);
+        var row = new SDEffectTrigger { ParticleID = "Sparks", ParticleDelay = 500, DynamID = "Mark", DynamDelay = 250 };
+        var composite = Play(row, _context);
         Assert.Equal((1, 0), (composite.GetMinProgress(), composite.GetMaxProgress()));
         Assert.Equal(2, StepUntil(() => PartsOf(composite) == "Mark"));
         Assert.Same(composite, Effects.GetEffectInst(7));
