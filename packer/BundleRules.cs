@@ -11,12 +11,22 @@ namespace Packer;
 sealed class BundleRules(SourceFolder source, PackErrors errors)
 {
     public const string FileName = "bundle.txt";
+    const string Wildcard = "*";
 
     readonly Dictionary<string, IReadOnlyList<string>> _byFolder = [];
     readonly HashSet<string> _spellings = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Names in the order of the list; none when no list covers the file.</summary>
-    public IReadOnlyList<string> For(string file) => ForFolder(file[..file.LastIndexOf('/')]);
+    public IReadOnlyList<string> For(string file) => [.. ForFolder(file[..file.LastIndexOf('/')]).Select(name => Expand(name, file))];
+
+    /// <summary>A "*" in a name stands for the file's own name, in small letters and without its ending.</summary>
+    string Expand(string name, string file)
+    {
+        if (!name.Contains(Wildcard)) return name;
+        name = name.Replace(Wildcard, Path.GetFileNameWithoutExtension(file).ToLowerInvariant());
+        if (Fault(name) is { } fault) errors.Add(file, 1, $"its bundle \"{name}\": {fault}");
+        return name;
+    }
 
     IReadOnlyList<string> ForFolder(string folder)
     {
@@ -32,7 +42,7 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
         var lines = TextLines.Read(list).ToArray();
         if (lines.Length == 0) errors.Add(list, 1, "names no bundle");
         foreach (var (number, name) in lines)
-            if (Fault(name) is { } fault) errors.Add(list, number, $"\"{name}\": {fault}");
+            if (!name.Contains(Wildcard) && Fault(name) is { } fault) errors.Add(list, number, $"\"{name}\": {fault}");
         return lines.Select(line => line.Text).Distinct().ToArray();
     }
 
