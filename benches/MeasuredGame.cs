@@ -14,11 +14,11 @@ public abstract class MeasuredGame : IDisposable
 
     /// <summary>A game with content, whose log shows only errors.</summary>
     /// <param name="content">Gives the folder of the sources. It may write them into the one that it is handed.</param>
-    protected MeasuredGame(Func<string, string> content, string? scene = null)
+    protected MeasuredGame(Func<string, string> content, string? scene = null, Display display = Display.None)
     {
         var package = Packed(content);
         Log.Filter = LogKind.Error;
-        Game.Start(new() { DataFolder = Folder, Package = package, Scene = scene });
+        Game.Start(new() { DataFolder = Folder, Package = package, Scene = scene, Display = display });
     }
 
     /// <summary>Goes with the measure.</summary>

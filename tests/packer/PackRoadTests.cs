@@ -22,6 +22,8 @@ public sealed class PackRoadTests
         Assert.Equal(["demo_pier", "demo_atlas", "demo_rope"], manifest!.AllDependencies("demo_harbour"));
         Assert.Equal(["demo_atlas", "demo_rope"], manifest.AllDependencies("demo_hill"));
         Assert.Empty(manifest.AllDependencies("demo_rope"));
+        // Named by "figure_*": a figure's template and model share a bundle, and need no other figure's.
+        Assert.Equal(["cast_materials"], manifest.AllDependencies("figure_oldmoss"));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public static class WarmingReport
         var settings = Directory.CreateDirectory(Path.Combine(source, "settings")).FullName;
         var models = Directory.CreateDirectory(Path.Combine(source, "art", "Resources")).FullName;
         File.WriteAllText(Path.Combine(settings, "game.txt"), "");
-        File.Copy(Path.Combine(SampleFolder.Path, "art", "models", "Resources", "Hero.glb"), Path.Combine(models, "Hero.glb"));
+        File.Copy(Path.Combine(SampleFolder.Path, "art", "models", "Resources", "Wren.glb"), Path.Combine(models, "Wren.glb"));
         return source;
     }
 
@@ -49,7 +49,7 @@ public static class WarmingReport
     {
         Game.Start(options);
         new SceneObject().Add<Camera>().Transform.LocalPosition = new(0, 1, -4);
-        var template = Resources.Load<SceneObject>("Hero")!;
+        var template = Resources.Load<SceneObject>("Wren")!;
         for (var i = 0; i < 3; i++) Game.Step(Frame);
         var warming = Milliseconds(() => Warming.Prepare(warmed ? template : null));
         var firstFrame = Milliseconds(() =>

@@ -1,0 +1,129 @@
+using System;
+using System.Linq;
+using System.Runtime.InteropServices;
+using Engine;
+using KZ;
+using SkiaSharp;
+
+namespace Drawing;
+
+/// <summary>A figure in its idle pose, in three-quarter view before a camera. Frames are rectangles in the scene's x and y.</summary>
+sealed class Sitting : IDisposable
+{
+    /// <summary>A picture is rendered so many times its size and scaled down, which smooths the edges.</summary>
+    const int Oversampling = 3;
+
+    readonly SceneObject _figure;
+    readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+
+    /// <summary>The posed vertices, and whether each moves with the head bone itself.</summary>
+    readonly (Vector3 At, bool OfHead)[] _points;
+
+    public Sitting(SceneObject figure)
+    {
+        _figure = figure;
+        _camera.Orthographic = true;
+        _camera.ClearFlags = ClearFlags.Color;
+        _camera.Background = new(0, 0, 0, 0);
+        figure.Transform.LocalRotation = Quaternion.Euler(0, 102, 0);
+        // Shadow, glows and sparks would be cut off at the picture's edges.
+        foreach (var renderer in figure.GetAllBelow<Renderer>()) renderer.Enabled = renderer is SkinnedRenderer;
+        var animator = figure.Get<Animator>()!;
+        if (animator.HasState("Battle_Idle")) animator.Play("Battle_Idle");
+        Game.Step(0.001f);
+        _points = Skin(figure.GetBelow<SkinnedRenderer>()!, figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!.Parent);
+    }
+
+    public Rect Head => AroundHead(size: 1.42f, lower: -0.03f);
+
+    /// <summary>Head and shoulders.</summary>
+    public Rect Bust => AroundHead(size: 2.3f, lower: 0.04f);
+
+    /// <summary>The whole figure with its prop and a margin.</summary>
+    public Rect Whole
+    {
+        get
+        {
+            var bounds = Around(_points.Select(point => point.At).ToArray());
+            var size = new Vector2(bounds.width + bounds.height * 0.12f, bounds.height * 1.1f);
+            return new(bounds.Center - size / 2, size);
+        }
+    }
+
+    /// <summary>A picture that shows at least the frame, on a transparent background.</summary>
+    public Picture Take(string name, int width, int height, Rect frame) => new(name, width, height, 0, canvas =>
+    {
+        var pixels = canvas.DeviceClipBounds.Size;
+        _camera.OrthographicSize = MathF.Max(frame.height, frame.width * height / width) / 2;
+        _camera.Transform.LocalPosition = new(frame.Center.x, frame.Center.y, -10);
+        using var image = SKImage.FromPixelCopy(
+            new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+            MemoryMarshal.AsBytes(Render(pixels.Width, pixels.Height).AsSpan()));
+        canvas.DrawImage(image, new SKRect(0, 0, width, height), SKSamplingOptions.Default);
+    });
+
+    /// <summary>For a frame so narrow that only odd ends of them would show.</summary>
+    public void HideProps()
+    {
+        foreach (var bone in _figure.GetAllBelow<Transform>().Where(bone => bone.Name.EndsWith("Prop"))) bone.LocalScale = Vector3.Zero;
+    }
+
+    public void Dispose()
+    {
+        SceneObject.DestroyNow(_figure);
+        SceneObject.DestroyNow(_camera.Object);
+    }
+
+    /// <param name="size">In times of the head's own size.</param>
+    /// <param name="lower">How far the frame's middle lies below the head's, as a share of the frame.</param>
+    Rect AroundHead(float size, float lower)
+    {
+        var head = Around([.. _points.Where(point => point.OfHead).Select(point => point.At)]);
+        // A large head is most of its figure, and needs less room around it.
+        var side = MathF.Pow((head.width + head.height) / 2, 0.7f) * 0.78f * size;
+        return new(head.Center.x - side / 2, head.Center.y - side * (0.5f + lower), side, side);
+    }
+
+    static Rect Around(Vector3[] points)
+    {
+        var (min, max) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        return new(min.x, min.y, max.x - min.x, max.y - min.y);
+    }
+
+    /// <summary>By each vertex's main bone alone, which is close enough for framing.</summary>
+    static (Vector3, bool)[] Skin(SkinnedRenderer body, Transform? head)
+    {
+        var (bones, bindPoses) = (body.Bones, body.Mesh!.BindPoses);
+        return [.. body.Mesh.Vertices.Zip(body.Mesh.Bones, (at, numbers) =>
+        {
+            var main = (int)numbers.x;
+            return ((bones[main]!.ToWorld * bindPoses[main]).MultiplyPoint3x4(at), bones[main] == head);
+        })];
+    }
+
+    /// <summary>Premultiplied pixels, from the top row down.</summary>
+    Color32[] Render(int width, int height)
+    {
+        var large = new Texture2D(width * Oversampling, height * Oversampling, mipMaps: false);
+        var target = RenderTexture.GetTemporary(large.Width, large.Height, 24);
+        _camera.TargetTexture = target;
+        _camera.Render();
+        RenderTexture.Active = target;
+        large.ReadPixels(new(0, 0, large.Width, large.Height), 0, 0);
+        RenderTexture.Active = _camera.TargetTexture = null;
+        RenderTexture.ReleaseTemporary(target);
+        var small = new Color32[width * height];
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++) small[(height - 1 - y) * width + x] = Average(large, x, y);
+        SceneObject.DestroyNow(large);
+        return small;
+    }
+
+    static Color Average(Texture2D large, int x, int y)
+    {
+        var sum = new Color(0, 0, 0, 0);
+        for (var i = 0; i < Oversampling * Oversampling; i++)
+            sum += large.GetPixel(x * Oversampling + i % Oversampling, y * Oversampling + i / Oversampling) * (1f / (Oversampling * Oversampling));
+        return sum;
+    }
+}
