@@ -10,7 +10,11 @@ public sealed partial class Camera
     static readonly List<Camera> s_due = [];
     static bool s_inFrame;
 
-    static Camera() => Game.Ended += static () => BeforeCull = BeforeRender = AfterRender = null;
+    static Camera() => Game.Ended += static () =>
+    {
+        BeforeCull = BeforeRender = AfterRender = null;
+        AnyKeepsDepth = false;
+    };
 
     [FramePart(Phase.Cameras)]
     static void RenderAll()

@@ -13,7 +13,17 @@ public sealed partial class Camera : Behaviour
     /// <summary>Those with higher numbers draw later, over the others.</summary>
     [Saved] public float Depth { get; set; }
 
-    [Saved] public ClearFlags ClearFlags { get; set; } = ClearFlags.Sky;
+    [Saved]
+    public ClearFlags ClearFlags
+    {
+        get;
+        set
+        {
+            field = value;
+            AnyKeepsDepth |= value == ClearFlags.Nothing;
+        }
+    } = ClearFlags.Sky;
+
     [Saved] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
 
     /// <summary>The layers that it sees.</summary>
@@ -55,6 +65,9 @@ public sealed partial class Camera : Behaviour
 
     /// <summary>The camera that is rendering; null outside a render.</summary>
     public static Camera? Current { get; private set; }
+
+    /// <summary>Whether any camera of this run was set to clear nothing. Until then, nobody uses the depth left on the screen.</summary>
+    internal static bool AnyKeepsDepth { get; private set; }
 
     /// <summary>Raised for every camera, after the callbacks of the components on its object.</summary>
     public static event Action<Camera>? BeforeCull, BeforeRender, AfterRender;

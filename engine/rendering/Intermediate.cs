@@ -58,7 +58,8 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         if (_samples is not { } samples) return;
         // The screen is opaque whatever its alpha.
         samples.ResolveColor(transparent: camera.HasOwnTarget && _clearedTo is not { a: >= 1 });
-        if (!_ownDepth) samples.ResolveDepth(_depth);
+        var depthIsUnused = _ownDepth || (!Camera.AnyKeepsDepth && _depth == ScreenPicture.Texture);
+        if (!depthIsUnused) samples.ResolveDepth(_depth);
         Bind();
         samples.Release();
         _samples = null;

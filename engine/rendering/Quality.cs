@@ -17,7 +17,7 @@ public static class Quality
 
     /// <summary>
     /// Samples a pixel for cameras with <see cref="Camera.AntiAliasing"/>, limited to what the device supports; 1 is no multisampling.
-    /// Until it is set: 4 on a graphics card, and 1 with a software renderer, where they cost a third of a frame.
+    /// Until it is set: 4 on a graphics card, and 1 with a software renderer, where they cost too much of a frame.
     /// </summary>
     public static int Samples
     {

@@ -50,6 +50,7 @@ public static class Warming
             // Drivers compile a shader again for a multisampled target.
             var samples = new Multisampling(new(target), null, target);
             Draw(roots, sky, shown);
+            samples.ResolveColor(transparent: false);
             samples.ResolveColor(transparent: true);
             samples.ResolveDepth(target);
             samples.Release();
