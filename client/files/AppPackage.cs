@@ -6,10 +6,10 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>The app package as a zip archive, for those who list its entries or read ones that may be deflated.</summary>
+/// <summary>The app package as a zip archive, for code that lists its entries or reads entries that may be deflated.</summary>
 static class AppPackage
 {
-    /// <summary>None in a run that was started without a package.</summary>
+    /// <summary>Null in a run that was started without a package.</summary>
     public static ZipArchive? Open() => Application.PackagePath == "" ? null : ZipFile.OpenRead(Application.PackagePath);
 
     public static IEnumerable<ZipArchiveEntry> Files(ZipArchive? package) => package?.Entries.Where(IsFile) ?? [];
@@ -21,10 +21,11 @@ static class AppPackage
         using var source = entry.Open();
         var bytes = new byte[entry.Length];
         int count = source.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
-        return count == bytes.Length ? bytes : throw new VeltraException($"Length not match, stream length is {entry.Length}, read length is {count}");
+        if (count != bytes.Length) throw new VeltraException($"Length not match, stream length is {entry.Length}, read length is {count}");
+        return bytes;
     }
 
-    /// <summary>The file appears under its name only when it is whole.</summary>
+    /// <summary>Extracts the entry atomically: the file appears under its name only when it is complete.</summary>
     public static void CopyOut(ZipArchiveEntry entry, string path, byte[] buffer)
     {
         ArgumentOutOfRangeException.ThrowIfZero(buffer.Length);

@@ -8,10 +8,13 @@ public static partial class ResourcesLoad
 {
     const string BuiltIn = "Assets/Resources/";
 
-    static readonly string[] s_knownExtensions = [".prefab", ".asset", ".mat", ".wav", ".txt", ".mp3", ".mp4", ".png", ".anim", ".exr", ".tga"];
-    static readonly string[] s_pictures = [".png", ".tga", ".exr"], s_templates = [".prefab", ".txt"], s_others = [".asset", ".txt"];
+    static readonly string[] s_knownExtensions =
+        [".prefab", ".asset", ".mat", ".wav", ".txt", ".mp3", ".mp4", ".png", ".anim", ".exr", ".tga"];
+    static readonly string[] s_pictures = [".png", ".tga", ".exr"];
+    static readonly string[] s_templates = [".prefab", ".txt"];
+    static readonly string[] s_others = [".asset", ".txt"];
 
-    /// <summary>The extensions that a path of exactly that type may have; one that has none of them gets the first.</summary>
+    /// <summary>The allowed extensions by exact asset type. A path that has none of them gets the first appended.</summary>
     static readonly Dictionary<Type, string[]> s_extensions = new()
     {
         [typeof(Material)] = [".mat"],
@@ -28,7 +31,9 @@ public static partial class ResourcesLoad
     /// <summary>The path from "Assets/" on, with an extension that suits the type.</summary>
     public static string GetAssetFullPath(string path, Type type)
     {
-        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? "" : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/" : BuiltIn;
+        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? ""
+            : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/"
+            : BuiltIn;
         var full = (root + path).Replace(BuiltIn, "Assets/ProjectRes/");
         var extensions = s_extensions.GetValueOrDefault(type, s_others);
         return Array.Exists(extensions, extension => full.EndsWith(extension, StringComparison.Ordinal)) ? full : full + extensions[0];
@@ -36,7 +41,7 @@ public static partial class ResourcesLoad
 
     static Type TypeBySuffix(string? path) => path.AsSpan().EndsWith(".prefab") ? typeof(SceneObject) : typeof(EngineObject);
 
-    /// <summary>Cuts them wherever they stand, also out of the name of a folder.</summary>
+    /// <summary>Removes the known extensions anywhere in the path, even from a folder's name.</summary>
     static string _TrimPathExt(string? path)
     {
         path ??= "";

@@ -7,8 +7,8 @@ using Engine.Scenes;
 namespace KZ;
 
 /// <summary>
-/// The one door through which code and scripts load assets, scenes and whole bundles. Each load of an asset takes a hold on it,
-/// which <see cref="UnuseAsset"/> gives back.
+/// The entry point through which code and scripts load assets, scenes and whole bundles. Each load of an asset takes a reference on it,
+/// which <see cref="UnuseAsset"/> releases.
 /// </summary>
 public static partial class ResourcesLoad
 {
@@ -18,20 +18,20 @@ public static partial class ResourcesLoad
 
     static ResourcesLoad() => Game.Ended += static () => s_state = new();
 
-    /// <summary>The scripts' own counts by path, which the developer panel prints.</summary>
+    /// <summary>Reference counts by path, kept by the scripts. The developer panel prints them.</summary>
     public static Dictionary<string, int> countRef { get => s_state.Counts; set => s_state.Counts = value; }
 
     public static string? sLastAsyncPath { get => s_state.LastAsyncPath; set => s_state.LastAsyncPath = value; }
     public static string? sLastSyncObjectPath { get => s_state.LastSyncPath; set => s_state.LastSyncPath = value; }
 
-    /// <summary>How the scripts load and release large pictures for the screens.</summary>
+    /// <summary>The script callbacks that load and release large pictures for the screens.</summary>
     public static Func<string, Type, EngineObject?>? luaLoadResourceFunc { get => s_state.ScriptLoad; set => s_state.ScriptLoad = value; }
     public static Action<string>? luaUnloadResourceFunc { get => s_state.ScriptUnload; set => s_state.ScriptUnload = value; }
 
     static KZAssetManager Assets => KZAssetManager.getInstance;
     static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
 
-    /// <summary>None, without a line in the log, for what the tables write in place of a path: nothing, "0" or "0.0".</summary>
+    /// <summary>Returns null, without logging, for the tables' placeholders for no path: empty, "0" or "0.0".</summary>
     public static EngineObject? LoadObject(string? path) => LoadObject(path, TypeBySuffix(path));
 
     public static EngineObject? LoadObject(string? path, Type type) => SDHelper.GetSDIsZeroString(path) ? null : Load(path, type);
@@ -42,12 +42,12 @@ public static partial class ResourcesLoad
         return asset ? asset : LoadObject(defaultPath, type);
     }
 
-    /// <summary>A copy of the template. Its pictures live as long as the hold on the path.</summary>
+    /// <summary>A copy of the template. Its pictures stay loaded until the reference on the path is released.</summary>
     public static SceneObject? LoadInstantiate(string? path) => CopyOf(Load(path, TypeBySuffix(path)) as SceneObject, path);
 
     public static EngineObject? LoadObjectInstantiate(string? path) => CopyOf(Load(path, TypeBySuffix(path)), path);
 
-    /// <summary>Calls back inside the call when the asset is cached, and never for a path that the asset map doesn't know.</summary>
+    /// <summary>The callback runs synchronously when the asset is cached, and never for a path that isn't in the asset map.</summary>
     public static void AsyncLoad(string? path, Type type, Action<EngineObject?, object?>? callback, object? parameter)
     {
         sLastAsyncPath = path;
@@ -58,7 +58,7 @@ public static partial class ResourcesLoad
         }, parameter);
     }
 
-    /// <summary>Calls back with a copy of the template, and not at all when there is none.</summary>
+    /// <summary>The callback gets a copy of the template. It doesn't run when the template can't be loaded.</summary>
     public static void AsyncLoadInstantiate(string? path, Type type, Action<EngineObject?, object?>? callback, object? parameter)
     {
         if (string.IsNullOrEmpty(path)) return;
@@ -74,7 +74,7 @@ public static partial class ResourcesLoad
 
     public static void PrintAssets() => Assets.Print();
 
-    /// <summary>A whole bundle with all its assets read, to be given back with <see cref="UnuseAssetBundle"/>.</summary>
+    /// <summary>Loads a bundle and all its assets. Release it with <see cref="UnuseAssetBundle"/>.</summary>
     public static AssetBundle? LoadAssetAllObject(string abName)
     {
         var bundle = Bundles.GetAssetBundle(abName);
@@ -84,7 +84,7 @@ public static partial class ResourcesLoad
 
     public static void UnuseAssetBundle(AssetBundle? bundle) => Bundles.UnuseAssetBundle(bundle, true);
 
-    /// <summary>Unloads every asset and bundle, whoever holds it.</summary>
+    /// <summary>Unloads every asset and bundle, whatever its reference count.</summary>
     public static void ClearAssetBundleRef() => Assets.Clear();
 
     public static void LoadScene(string? sceneName)
@@ -92,10 +92,11 @@ public static partial class ResourcesLoad
         if (FindScene(sceneName) is { } path) SceneManager.Load(path);
     }
 
-    /// <summary>None when there is no such scene.</summary>
-    public static AsyncOperation? LoadSceneAsync(string? sceneName) => FindScene(sceneName) is { } path ? SceneManager.LoadAsync(path) : null;
+    /// <summary>Null when there is no such scene.</summary>
+    public static AsyncOperation? LoadSceneAsync(string? sceneName) =>
+        FindScene(sceneName) is { } path ? SceneManager.LoadAsync(path) : null;
 
-    /// <summary>From what is built into the program, not from bundles; nothing is counted.</summary>
+    /// <summary>Loads an asset that is built into the program, not one from a bundle. It takes no reference.</summary>
     public static EngineObject? LoadObjectResourceOnly(string path, Type type) => Resources.Load(ThinPath(path), type);
 
     public static void SetLuaLoadResourceFunc(Func<string, Type, EngineObject?>? func) => luaLoadResourceFunc = func;
@@ -115,7 +116,10 @@ public static partial class ResourcesLoad
         return null;
     }
 
-    /// <summary>The scene of that very name, else the first whose path contains it. The reference on the bundle is never given back.</summary>
+    /// <summary>
+    /// The path of the scene with exactly that name, else the first path that contains the name. The reference on the scene bundle is
+    /// never released.
+    /// </summary>
     static string? FindScene(string? sceneName)
     {
         var bundle = Bundles.GetAssetBundle(SCENE_AB_NAME);

@@ -3,12 +3,12 @@ using Engine.Scenes;
 
 namespace Veltra.Framework;
 
-/// <summary>The scripts' way to the scenes that are built in or lie in a loaded bundle.</summary>
+/// <summary>Lets scripts load the scenes that are built in or lie in a loaded bundle.</summary>
 public static class VeltraSceneManager
 {
     public static void LoadScene(string sceneName) => SceneManager.Load(sceneName);
 
-    /// <summary>None when there is no such scene.</summary>
+    /// <summary>Null when there is no such scene.</summary>
     public static AsyncOperation? LoadSceneAsync(string sceneName) => SceneManager.LoadAsync(sceneName);
 
     /// <summary>The handle of the active scene.</summary>

@@ -8,20 +8,20 @@ namespace KZ;
 
 public sealed partial class KZAssetManager
 {
-    /// <summary>The load of one path, with the extension and the type of its first caller.</summary>
+    /// <summary>The pending load of one path. It uses the extension and the type of its first caller.</summary>
     sealed record AsyncLoad(string fullPath, string extension, Type type)
     {
         public readonly List<AsyncCallback<EngineObject>> callers = [];
 
-        /// <summary>The paths of those who have let go meanwhile, as they gave them.</summary>
+        /// <summary>The paths passed to <see cref="UnuseAsset"/> during the load. They are released after the callbacks.</summary>
         public readonly List<string?> releases = [];
     }
 
     readonly Dictionary<string, AsyncLoad> _asyncLoadDict = [];
 
     /// <summary>
-    /// Calls back once, inside the call when the asset is cached, and the caller holds the asset then as with <see cref="GetAsset(string, Type)"/>.
-    /// For a path that the asset map doesn't know it never calls back.
+    /// The callback runs once, synchronously when the asset is cached; the caller then has a reference, as after
+    /// <see cref="GetAsset(string, Type)"/>. It never runs for a path that isn't in the asset map.
     /// </summary>
     public void GetAssetAsync(string? path, Type type, Action<EngineObject?, object?>? callback, object? parameter)
     {
@@ -32,7 +32,8 @@ public sealed partial class KZAssetManager
         else if (_assetPath2WrapDict.TryGetValue(fullPath, out var wrap)) caller.Call(Hold(wrap));
         else
         {
-            _asyncLoadDict[fullPath] = load = new(fullPath, extension, type) { callers = { caller } };
+            load = new(fullPath, extension, type) { callers = { caller } };
+            _asyncLoadDict[fullPath] = load;
             Bundles.GetAssetBundleAsync(abName, (bundle, _) => _LoadAssetBundleCallback(bundle, load), null);
         }
     }
@@ -65,7 +66,10 @@ public sealed partial class KZAssetManager
         if (generation == _generation) Serve(load, Cache(load.fullPath, asset, bundle));
     }
 
-    /// <summary>All get their holds before the first is called: one who lets go at once must not take the asset from the next.</summary>
+    /// <summary>
+    /// Takes every caller's reference before the first callback, so that a caller who releases at once doesn't unload the asset for the
+    /// next.
+    /// </summary>
     void Serve(AsyncLoad load, AssetWrap? wrap)
     {
         var generation = _generation;

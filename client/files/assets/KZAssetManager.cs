@@ -7,8 +7,8 @@ using Veltra.Framework;
 namespace KZ;
 
 /// <summary>
-/// Loads assets by path and counts who holds them. Each cached asset keeps exactly one reference on its bundle.
-/// The type that a path is first asked for with decides what all its holders get.
+/// Loads and caches assets by path, with reference counts. Each cached asset keeps exactly one reference on its bundle. The type of the
+/// first request for a path decides what later requests get.
 /// </summary>
 public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
 {
@@ -17,10 +17,10 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
     readonly Dictionary<string, AssetWrap> _assetPath2WrapDict = [];
     readonly Dictionary<int, string> _assetID2PathDict = [];
 
-    /// <summary>The records by the paths as callers write them: making the full path costs ten times the look-up.</summary>
+    /// <summary>A cache of the records by the path as callers spell it: building the full path costs ten times the look-up.</summary>
     readonly Dictionary<string, AssetWrap> _spelling2WrapDict = [];
 
-    /// <summary>Rises with each <see cref="Clear"/>: a load that began under another number has nothing left to do.</summary>
+    /// <summary>Incremented by <see cref="Clear"/>, which cancels the loads that began in an earlier generation.</summary>
     int _generation;
 
     static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
@@ -29,21 +29,25 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
 
     public void Init() => Bundles.Init();
 
-    /// <summary>Takes a hold on the asset, also when its bundle has nothing of that type. Without a bundle nothing is held.</summary>
+    /// <summary>
+    /// Takes a reference on the path, even when its bundle has no asset of that type; takes none when the bundle can't be loaded.
+    /// </summary>
     public EngineObject? GetAsset(string? path, Type type) => Hold(Load(path, type));
 
-    /// <summary>The same for a caller that first turns its own spelling into the path, which it is spared while the asset is cached.</summary>
+    /// <summary>The same for a path that needs converting first. <paramref name="toPath"/> is skipped while the asset is cached.</summary>
     internal EngineObject? GetAsset(string spelling, Func<string, string> toPath, Type type)
     {
-        if (!_spelling2WrapDict.TryGetValue(spelling, out var wrap) && (wrap = Load(toPath(spelling), type)) is not null)
-        {
-            _spelling2WrapDict[spelling] = wrap;
-            wrap.spellings.Add(spelling);
-        }
+        if (_spelling2WrapDict.TryGetValue(spelling, out var wrap)) return Hold(wrap);
+        wrap = Load(toPath(spelling), type);
+        if (wrap is null) return null;
+        _spelling2WrapDict[spelling] = wrap;
+        wrap.spellings.Add(spelling);
         return Hold(wrap);
     }
 
-    /// <summary>Gives one hold back: inside the call or, while the path is loading asynchronously, when its callers have been served.</summary>
+    /// <summary>
+    /// Releases one reference. While the path is loading asynchronously, the release is deferred until its callbacks have run.
+    /// </summary>
     public bool UnuseAsset(string? path)
     {
         var fullPath = _GetAssetFullPathWithoutExtension(path ?? "");
@@ -54,7 +58,7 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
 
     public void UnloadUnusedAssets(Action? callback) => VeltraCore.RunUnlessClosing(UnloadUnused(callback));
 
-    /// <summary>Unloads every asset and bundle, whoever holds it. Those who wait for one are not answered.</summary>
+    /// <summary>Unloads every asset and bundle, whatever its reference count. Pending callbacks are dropped.</summary>
     public void Clear()
     {
         Bundles.Clear();
@@ -75,11 +79,13 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
 
     static string _GetAssetFullPathWithoutExtension(string path)
     {
-        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? "" : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/" : "Assets/ProjectRes/";
+        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? ""
+            : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/"
+            : "Assets/ProjectRes/";
         return (root + path).Replace('\\', '/');
     }
 
-    /// <summary>What the asset map says about a path; none, with a line in the name of the operation, when it says nothing.</summary>
+    /// <summary>Looks a path up in the asset map. For an unknown one it logs an error that names the operation, and returns null.</summary>
     static (string FullPath, string Bundle, string Extension)? Find(string? path, string operation)
     {
         if (string.IsNullOrEmpty(path))
@@ -111,7 +117,10 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
         return wrap.asset;
     }
 
-    /// <summary>The record takes over the reference on the bundle. When another load was faster, its record stays and the reference goes back.</summary>
+    /// <summary>
+    /// Caches the asset; its record takes over the caller's reference on the bundle. If another load has cached the path first, that
+    /// record stays and the reference is released.
+    /// </summary>
     AssetWrap Cache(string fullPath, EngineObject? asset, AssetBundle bundle)
     {
         if (_assetPath2WrapDict.TryGetValue(fullPath, out var wrap))
@@ -119,7 +128,8 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
             Bundles.UnuseAssetBundle(bundle, true);
             return wrap;
         }
-        _assetPath2WrapDict[fullPath] = wrap = new(fullPath, asset, bundle);
+        wrap = new(fullPath, asset, bundle);
+        _assetPath2WrapDict[fullPath] = wrap;
         if (_assetID2PathDict.TryGetValue(wrap.assetInstanceID, out var other))
         {
             Log.Warning($"{wrap.assetInstanceID} {fullPath}is exist");

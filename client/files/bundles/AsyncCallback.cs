@@ -3,10 +3,10 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Somebody who waits for a bundle or an asset.</summary>
+/// <summary>The callback of a caller that waits for a bundle or an asset.</summary>
 readonly record struct AsyncCallback<T>(Action<T?, object?>? callback, object? parameter) where T : EngineObject
 {
-    /// <summary>A fault is logged: those who wait behind this caller have been counted and must be answered.</summary>
+    /// <summary>Logs an exception instead of throwing it: the later callers already have references, so their callbacks must run.</summary>
     public void Call(T? loaded)
     {
         try { callback?.Invoke(loaded, parameter); }

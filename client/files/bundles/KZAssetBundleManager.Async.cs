@@ -13,23 +13,25 @@ public sealed partial class KZAssetBundleManager
     readonly Dictionary<string, List<AsyncCallback<AssetBundle>>> _asyncName2CallbackDict = new(Names);
 
     /// <summary>
-    /// Calls back in a later frame, when the bundle and all its dependencies are loaded; the caller has a reference then.
-    /// One who is answered with none has nothing to give back.
+    /// The callback runs in a later frame, when the bundle and all its dependencies are loaded; the caller then has a reference. A
+    /// callback that gets null has nothing to release.
     /// </summary>
     public void GetAssetBundleAsync(string abName, Action<AssetBundle?, object?>? callback, object? parameter)
     {
-        if (string.IsNullOrEmpty(abName)) throw new ArgumentException("KZAssetBundleManager.GetAssetBundleAsync(): abName is null or empty");
+        if (string.IsNullOrEmpty(abName))
+            throw new ArgumentException("KZAssetBundleManager.GetAssetBundleAsync(): abName is null or empty");
         if (!_asyncName2CallbackDict.TryGetValue(abName, out var callers)) _asyncName2CallbackDict[abName] = callers = [];
         callers.Add(new(callback, parameter));
         if (_bundleName2WrapDict.ContainsKey(abName)) VeltraCore.RunUnlessClosing(AnswerLater(abName, callers));
         else LoadFromQueue(abName);
     }
 
-    /// <summary>Loads the bundle and its dependencies side by side, then answers whoever waits for it.</summary>
+    /// <summary>Loads the bundle and its dependencies in parallel, then runs the callbacks that wait for it.</summary>
     public void LoadFromQueue(string abName)
     {
         if (_asyncName2LoadDict.ContainsKey(abName)) return;
-        var queue = _asyncName2LoadDict[abName] = new(abName);
+        var queue = new AsyncLoadQueue(abName);
+        _asyncName2LoadDict[abName] = queue;
         queue.AddRange(KZAssetBundleUtils.GetAllDependencies(abName));
         queue.OnLoadStart();
         foreach (var name in queue.loadQueue) VeltraCore.RunUnlessClosing(_LoadFromFileAsync(queue, name));
@@ -46,8 +48,10 @@ public sealed partial class KZAssetBundleManager
 
     AssetBundleWrap BeginLoad(string abName)
     {
-        var wrap = _bundleName2WrapDict[abName] = new(abName);
-        var request = wrap.request = KZAssetBundleUtils.PathToLoad(abName) is { } path ? KZAssetBundleUtils.LoadABFromFileAsync(path) : null;
+        var wrap = new AssetBundleWrap(abName);
+        _bundleName2WrapDict[abName] = wrap;
+        var request = KZAssetBundleUtils.PathToLoad(abName) is { } path ? KZAssetBundleUtils.LoadABFromFileAsync(path) : null;
+        wrap.request = request;
         if (request is null) Arrive(wrap, null);
         else request.Completed += () => Arrive(wrap, request.Bundle);
         return wrap;
@@ -71,7 +75,7 @@ public sealed partial class KZAssetBundleManager
             if (generation == _generation) _asyncName2LoadDict.Remove(queue.mainName);
             return;
         }
-        // All of it goes before the answer, so that a caller who asks again begins a new load.
+        // The load has failed. Clean up before the callbacks, so that a retry from one of them starts a new load.
         _asyncName2LoadDict.Remove(queue.mainName);
         foreach (var name in queue.loadQueue)
             if (_bundleName2WrapDict[name] is { HasReference: false, HasDepend: false } unheld && !IsQueued(name)) Unload(unheld, true);
@@ -80,18 +84,25 @@ public sealed partial class KZAssetBundleManager
 
     bool IsQueued(string abName) => _asyncName2LoadDict.Values.Any(queue => queue.loadQueue.Contains(abName, Names));
 
-    /// <summary>For a bundle that has a record. Within the frame it may be unloaded, and its callers may be answered or dropped.</summary>
+    /// <summary>
+    /// Runs the callbacks for a cached bundle one frame later. By then it may have been unloaded, and its callbacks may have run or been
+    /// dropped.
+    /// </summary>
     IEnumerator AnswerLater(string abName, List<AsyncCallback<AssetBundle>> callers)
     {
         yield return null;
         if (_asyncName2CallbackDict.GetValueOrDefault(abName) != callers) yield break;
-        if (IsSettled(abName) && Array.TrueForAll(KZAssetBundleUtils.GetAllDependencies(abName), IsSettled)) Answer(_bundleName2WrapDict[abName]);
+        if (IsSettled(abName) && Array.TrueForAll(KZAssetBundleUtils.GetAllDependencies(abName), IsSettled))
+            Answer(_bundleName2WrapDict[abName]);
         else LoadFromQueue(abName);
     }
 
     bool IsSettled(string abName) => _bundleName2WrapDict.GetValueOrDefault(abName) is { request: null };
 
-    /// <summary>All get their references before the first is called: one who lets go at once must not take the bundle from the next.</summary>
+    /// <summary>
+    /// Takes every caller's reference before the first callback, so that a caller who releases at once doesn't unload the bundle for the
+    /// next.
+    /// </summary>
     void Answer(AssetBundleWrap wrap)
     {
         if (!_asyncName2CallbackDict.Remove(wrap.name, out var callers)) return;

@@ -17,8 +17,11 @@ public sealed partial class KZAssetBundleManager
 
         public void OnLoadStart() => _loadCount = loadQueue.Count;
 
-        /// <summary>Whether it was the last one.</summary>
-        public bool OnLoadFinish(string abName) =>
-            loadQueue.Contains(abName) ? --_loadCount == 0 : throw new ArgumentException("AsyncLoadQueue.OnLoadFinish(): abName not found in queue");
+        /// <summary>True when that was the last bundle of the queue.</summary>
+        public bool OnLoadFinish(string abName)
+        {
+            if (!loadQueue.Contains(abName)) throw new ArgumentException("AsyncLoadQueue.OnLoadFinish(): abName not found in queue");
+            return --_loadCount == 0;
+        }
     }
 }

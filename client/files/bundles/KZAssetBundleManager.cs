@@ -7,20 +7,21 @@ using Veltra.Framework;
 namespace KZ;
 
 /// <summary>
-/// Keeps the loaded bundles, each with all that it depends on. A bundle is unloaded when no caller has it any more
-/// and no bundle that a caller has depends on it.
+/// Caches the loaded bundles with their dependencies, and counts references. A bundle is unloaded when it has no reference left and no
+/// referenced bundle depends on it.
 /// </summary>
 public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleManager>
 {
     const string Banner = "---------------------- Bundle Cache ----------------------";
 
-    // As in the manifest and the blocks. Another spelling would load a second copy, and take the first one's assets with it when it goes.
+    // Names ignore case, as in the manifest and the blocks. Otherwise another spelling would load a second copy of the bundle, and
+    // unloading that copy would destroy the assets of the first.
     static readonly StringComparer Names = StringComparer.OrdinalIgnoreCase;
 
     readonly Dictionary<string, AssetBundleWrap> _bundleName2WrapDict = new(Names);
     readonly Dictionary<int, string> _bundleID2NameDict = [];
 
-    /// <summary>Rises with each <see cref="Clear"/>: a routine that began under another number has nothing left to do.</summary>
+    /// <summary>Incremented by <see cref="Clear"/>, which cancels the routines that began in an earlier generation.</summary>
     int _generation;
 
     public IReadOnlyDictionary<string, AssetBundleWrap> BundleName2WrapDict => _bundleName2WrapDict;
@@ -28,8 +29,8 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
     public void Init() => KZAssetBundleUtils.Init();
 
     /// <summary>
-    /// Takes a reference on the bundle. What is still loading of it is completed inside the call.
-    /// None when it can't be loaded, which is remembered until <see cref="Clear"/>.
+    /// Takes a reference on the bundle, and completes any pending load of it or its dependencies synchronously. Null when it can't be
+    /// loaded; the failure is cached until <see cref="Clear"/>.
     /// </summary>
     public AssetBundle? GetAssetBundle(string abName)
     {
@@ -40,20 +41,22 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
         return wrap.assetBundle;
     }
 
-    /// <summary>Gives one reference back: inside the call or, while asynchronous loads are pending, when the last of them has ended.</summary>
+    /// <summary>Releases one reference. While asynchronous loads are pending, the release is deferred until the last has ended.</summary>
     public void UnuseAssetBundle(AssetBundle? assetBundle, bool unloadAllLoadedObjects)
     {
         if (ReferenceEquals(assetBundle, null)) throw new ArgumentException("KZAssetBundleManager.UnuseAssetBundle(): assetBundle is null");
         var wrap = _bundleID2NameDict.TryGetValue(assetBundle.InstanceId, out var name) ? _bundleName2WrapDict[name] : null;
-        if (wrap is null && assetBundle) throw new ArgumentException("KZAssetBundleManager.UnuseAssetBundle(): assetBundle instance id not found in cache");
+        if (wrap is null && assetBundle)
+            throw new ArgumentException("KZAssetBundleManager.UnuseAssetBundle(): assetBundle instance id not found in cache");
 
         if (wrap is null || wrap.ReferenceCount == wrap.waitingReleases)
-            Log.Error($"KZAssetBundleManager.UnuseAssetBundle(): {name ?? "an unloaded bundle"} is released more often than it was asked for");
+            Log.Error("KZAssetBundleManager.UnuseAssetBundle(): "
+                + $"{name ?? "an unloaded bundle"} is released more often than it was asked for");
         else if (_asyncName2LoadDict.Count == 0) Release(wrap, unloadAllLoadedObjects);
         else VeltraCore.RunUnlessClosing(ReleaseLater(wrap, unloadAllLoadedObjects));
     }
 
-    /// <summary>Unloads every bundle with its assets. Those who wait for one are not answered.</summary>
+    /// <summary>Unloads every bundle with its assets. Pending callbacks are dropped.</summary>
     public void Clear()
     {
         Log.Line("==================>>>> KZAssetBundleManager.Clear()");
@@ -67,7 +70,7 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
         _asyncName2CallbackDict.Clear();
         foreach (var wrap in (AssetBundleWrap[])[.. _bundleName2WrapDict.Values])
         {
-            // Left to arrive later, it would for a moment stand in for the copy that has been loaded since.
+            // Complete a pending load now. If it finished later, it would briefly replace a copy that has been loaded since.
             wrap.request?.Complete();
             Unload(wrap, true);
         }
@@ -80,13 +83,14 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
         Log.Line(Banner);
     }
 
-    /// <summary>The record of that name, loaded or failed when the call returns.</summary>
+    /// <summary>The bundle's record. Its load has succeeded or failed when this returns.</summary>
     AssetBundleWrap LoadNow(string abName)
     {
         if (_bundleName2WrapDict.TryGetValue(abName, out var wrap)) wrap.request?.Complete();
         else
         {
-            _bundleName2WrapDict[abName] = wrap = new(abName);
+            wrap = new(abName);
+            _bundleName2WrapDict[abName] = wrap;
             if (KZAssetBundleUtils.PathToLoad(abName) is { } path) Store(wrap, KZAssetBundleUtils.LoadABFromFile(path, false));
         }
         return wrap;
@@ -98,7 +102,7 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
         if (wrap.IsValid) _bundleID2NameDict[wrap.GetInstanceID()] = wrap.name;
     }
 
-    /// <summary>Puts one hold on the record and on each dependency, unless it has done so already.</summary>
+    /// <summary>Raises the depend count of the bundle and of each dependency, unless the bundle has done so already.</summary>
     void Hold(AssetBundleWrap wrap)
     {
         if (wrap.holds is not null) return;
@@ -114,7 +118,7 @@ public sealed partial class KZAssetBundleManager : SingletonPtr<KZAssetBundleMan
             if (held.UnDepend() && !held.HasReference) Unload(held, withAssets);
     }
 
-    /// <summary>A pending load counts on bundles that it doesn't hold yet.</summary>
+    /// <summary>Waits for the pending loads, because they rely on cached bundles whose counts they haven't raised yet.</summary>
     IEnumerator ReleaseLater(AssetBundleWrap wrap, bool withAssets)
     {
         var generation = _generation;

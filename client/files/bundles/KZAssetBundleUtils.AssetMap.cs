@@ -14,15 +14,21 @@ public static partial class KZAssetBundleUtils
     static readonly MySerializer sharedBtSerializer = new();
 
     /// <summary>The bundle that holds an asset, and the extension that it has there, with its dot.</summary>
-    public static bool TryGetAssetBundleName(string? assetPath, [NotNullWhen(true)] out string? abName, [NotNullWhen(true)] out string? extension)
+    public static bool TryGetAssetBundleName(string? assetPath,
+        [NotNullWhen(true)] out string? abName, [NotNullWhen(true)] out string? extension)
     {
-        (abName, extension) = (null, null);
-        if (string.IsNullOrEmpty(assetPath) || s_state.Assets.GetValueOrDefault(assetPath.Replace('\\', '/')) is not ({ Length: > 0 } bundle, { } ending)) return false;
-        (abName, extension) = (bundle, ending);
+        abName = null;
+        extension = null;
+        if (string.IsNullOrEmpty(assetPath)) return false;
+        var entry = s_state.Assets.GetValueOrDefault(assetPath.Replace('\\', '/'));
+        if (string.IsNullOrEmpty(entry.Bundle) || entry.Extension is null) return false;
+        (abName, extension) = entry;
         return true;
     }
 
-    /// <summary>A downloaded map that can't be read must not be final: without assets the player never gets to the repair.</summary>
+    /// <summary>
+    /// Reads the downloaded map, and falls back to the packaged one if that fails: without assets the player couldn't reach the repair.
+    /// </summary>
     internal static void _LoadAssetMapPB(string? copy)
     {
         if (copy is not null)
@@ -50,7 +56,7 @@ public static partial class KZAssetBundleUtils
 
     static void AddAssets(List<PBABNode> nodes)
     {
-        // The decoder makes two new texts for each entry, of which few differ.
+        // The decoder allocates two strings for each entry, and few of them differ, so they are interned.
         var texts = new HashSet<string?>();
         s_state.Assets.EnsureCapacity(nodes.Count);
         foreach (var node in nodes)

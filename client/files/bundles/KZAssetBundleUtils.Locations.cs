@@ -18,8 +18,8 @@ public static partial class KZAssetBundleUtils
     public static string GetAssetBundlePath(string abName) => VFileSystem.GetABReadRealPath(GetPlatBundlePath(abName));
 
     /// <summary>
-    /// The path for an ordinary load; none, with a line, for a name that leaves the folder. Of a bundle in the blocks only the file name
-    /// counts, so the disk is not asked where its plain file lies.
+    /// The path for an ordinary load; null, with a log line, for a name that leaves the folder. A bundle in the blocks is found by its
+    /// file name alone, so the disk isn't searched for its plain file then.
     /// </summary>
     internal static string? PathToLoad(string abName)
     {
@@ -27,7 +27,9 @@ public static partial class KZAssetBundleUtils
         catch (ArgumentException) { return null; }
     }
 
-    /// <summary>A downloaded copy is final, also a damaged one: the packaged bundle need not fit to the other downloads.</summary>
+    /// <summary>
+    /// A downloaded copy has no fallback, even when it is damaged: the packaged bundle may not match the other downloads.
+    /// </summary>
     public static AssetBundle? LoadABFromFile(string bundlePath, bool isPreferFile)
     {
         var copy = HotUpdatedCopy(bundlePath);
@@ -35,13 +37,15 @@ public static partial class KZAssetBundleUtils
         return LoadFirst(copy is null ? places : places.Take(1), bundlePath);
     }
 
-    /// <summary>Tries the first place only; none when there is no place.</summary>
+    /// <summary>Tries only the first of the bundle's possible places; null when it has none.</summary>
     public static BundleRequest? LoadABFromFileAsync(string bundlePath) =>
-        Places(bundlePath, HotUpdatedCopy(bundlePath), false).Select(static place => AssetBundle.LoadFromFileAsync(place.File, place.Offset)).FirstOrDefault();
+        Places(bundlePath, HotUpdatedCopy(bundlePath), false)
+            .Select(static place => AssetBundle.LoadFromFileAsync(place.File, place.Offset))
+            .FirstOrDefault();
 
     /// <summary>
-    /// For the bundles of the start, before anything is set up: a downloaded copy counts because it is there.
-    /// It is checked whole, because these bundles hold the start screen, without which there is neither update nor repair.
+    /// Loads a start-up bundle before the hot update is set up, so any downloaded copy that exists is used. The whole copy is verified
+    /// first, because these bundles hold the start screen, without which there is neither update nor repair.
     /// </summary>
     public static AssetBundle? LoadABFromFileBeforeHotupdate(string bundlePath, bool isPreferFile)
     {
@@ -71,7 +75,7 @@ public static partial class KZAssetBundleUtils
         if (isFound) yield return (GetAssetBundlePath(blocks.GetIndexNodeName(entry)), (long)entry.FsOffset + AB_SHUFFLE_BYTE);
     }
 
-    /// <summary>The engine logs each file that it can't read, with the reason.</summary>
+    /// <summary>The first bundle that loads. The engine logs each file that it can't read, with the reason.</summary>
     static AssetBundle? LoadFirst(IEnumerable<(string File, long Offset)> places, string bundlePath)
     {
         foreach (var (file, offset) in places)
@@ -83,10 +87,15 @@ public static partial class KZAssetBundleUtils
         return null;
     }
 
-    /// <summary>The file that the hot update has downloaded in place of this one, if it is still there.</summary>
-    static string? HotUpdatedCopy(string bundlePath) =>
-        openHotUpdateAB && OrbFSUtils.FetchFileName(bundlePath) is var name && HotUpdater2.GetLazyInstance?.HasDownloaded(name) == true
-        && DownloadPath(name) is var copy && File.Exists(copy) ? copy : null;
+    /// <summary>The path of the file that the hot update has downloaded in place of this one; null if there is none on disk.</summary>
+    static string? HotUpdatedCopy(string bundlePath)
+    {
+        if (!openHotUpdateAB) return null;
+        var name = OrbFSUtils.FetchFileName(bundlePath);
+        if (HotUpdater2.GetLazyInstance?.HasDownloaded(name) != true) return null;
+        var copy = DownloadPath(name);
+        return File.Exists(copy) ? copy : null;
+    }
 
     static string? DownloadPath(string relative) => OutsideName.PathIn(Path.Join(Application.PersistentPath, AB_PERSISTENT_PATH), relative);
 }

@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>Knows where every asset and every bundle lies. This file: the names on disk and in the app package.</summary>
+/// <summary>Finds the file of every asset and bundle. This part has the names used on disk and in the app package.</summary>
 public static partial class KZAssetBundleUtils
 {
     public const string AB_PERSISTENT_PATH = "_AB";
@@ -9,7 +9,7 @@ public static partial class KZAssetBundleUtils
     public const string NORMAL_BLOCK_INDEX_FILE = "normal_block_index.json";
     public const string ORBFS_TEMP_PERSISTENT_PATH = "_temp";
 
-    /// <summary>Every bundle file begins with so many bytes that its readers skip.</summary>
+    /// <summary>The length of the prefix that every bundle file begins with, and that its readers skip.</summary>
     public const int AB_SHUFFLE_BYTE = 10;
 
     /// <summary>Folder of all bundle files, below the package's visible root.</summary>

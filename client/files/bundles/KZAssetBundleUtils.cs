@@ -20,10 +20,13 @@ public static partial class KZAssetBundleUtils
     /// <summary>Packaged bundles are read from the packed blocks, not from their plain copies.</summary>
     public static bool isOpenOneBlocking { get => s_state.ReadsBlocks; set => s_state.ReadsBlocks = value; }
 
-    /// <summary>What the hot update has downloaded takes the place of what is packaged.</summary>
+    /// <summary>Files downloaded by the hot update replace the packaged ones.</summary>
     public static bool openHotUpdateAB { get => s_state.ReadsDownloads; set => s_state.ReadsDownloads = value; }
 
-    /// <summary>Reads the asset map, the index of the blocks and the manifest, once until <see cref="Clear"/>. Throws when there is no manifest bundle.</summary>
+    /// <summary>
+    /// Reads the asset map, the index of the blocks and the manifest, once until <see cref="Clear"/>. Throws when there is no manifest
+    /// bundle.
+    /// </summary>
     public static void Init()
     {
         if (s_state._init) return;
@@ -42,7 +45,9 @@ public static partial class KZAssetBundleUtils
         s_state._init = false;
     }
 
-    /// <summary>Opens the index of the packed blocks. After the first call a missing reader is only made with <paramref name="checkPreNull"/>.</summary>
+    /// <summary>
+    /// Opens the index of the packed blocks. Later calls retry a missing reader only with <paramref name="checkPreNull"/>.
+    /// </summary>
     public static bool InitBlock(bool checkPreNull)
     {
         if (s_state._isInitBlock && !checkPreNull) return true;
@@ -75,15 +80,17 @@ public static partial class KZAssetBundleUtils
         else Log.Error($"Read normal block error:{place}");
     }
 
-    /// <summary>The hash of a bundle in the blocks; 0 when it is unknown. Any thread may ask.</summary>
+    /// <summary>The hash of a bundle in the blocks; 0 when it is unknown. Thread-safe.</summary>
     public static uint GetABHashFromInternal(string fileName) => s_state.s_ABInteralReader?.GetFileHash(fileName, out _) ?? 0;
 
-    /// <summary>The hash of a packaged file outside the blocks; 0 when it is unknown. Any thread may ask.</summary>
+    /// <summary>The hash of a packaged file outside the blocks; 0 when it is unknown. Thread-safe.</summary>
     public static uint GetHashFromNormalBlock(string filePath) => s_state.s_FileToHash?.GetValueOrDefault(filePath) ?? 0;
 
-    public static string[] GetAllDependencies(string abName) => s_state._manifest != null ? s_state._manifest.AllDependencies(abName) : [];
+    public static string[] GetAllDependencies(string abName) =>
+        s_state._manifest != null ? s_state._manifest.AllDependencies(abName) : [];
 
-    public static string[] GetDirectDependencies(string abName) => s_state._manifest != null ? s_state._manifest.DirectDependencies(abName) : [];
+    public static string[] GetDirectDependencies(string abName) =>
+        s_state._manifest != null ? s_state._manifest.DirectDependencies(abName) : [];
 
     static void _LoadManifest()
     {
@@ -110,7 +117,7 @@ public static partial class KZAssetBundleUtils
         public bool _init, _isInitBlock;
         public BundleManifest? _manifest;
 
-        /// <summary>The asset map, by full path without extension. Of several bundles that hold an asset it names the first.</summary>
+        /// <summary>The asset map, by full path without extension. For an asset in several bundles it names the first.</summary>
         public readonly Dictionary<string, (string? Bundle, string? Extension)> Assets = [];
 
         // The hot update's thread reads these two: each is complete when it is set, and never changed afterwards.

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace GNBehaviorTree;
 
-/// <summary>The asset map: which bundle holds which asset. Fields of newer writers stay attached.</summary>
+/// <summary>The asset map: which bundle holds which asset. Unknown fields from newer writers are preserved.</summary>
 [ProtoContract]
 public sealed class PBABMap : Extensible
 {

@@ -3,7 +3,10 @@ using ProtoBuf;
 
 namespace GNBehaviorTree;
 
-/// <summary>One node of a stored behaviour tree. The outermost record holds the root as its child, and loose subtrees as its children.</summary>
+/// <summary>
+/// One node of a stored behaviour tree. The outermost record holds the root in <see cref="child"/>, and unattached subtrees in
+/// <see cref="children"/>.
+/// </summary>
 [ProtoContract]
 public sealed class PBBTNode : Extensible
 {

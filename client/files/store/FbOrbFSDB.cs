@@ -5,7 +5,7 @@ namespace OrbFSProtocol;
 /// <summary>Index of a packed file store: one entry per file, read in place.</summary>
 public struct FbOrbFSDB : IFlatbufferObject
 {
-    // A field's place in the table's list of offsets: two leading numbers, then one per field.
+    // Each field's position in the vtable, which has two header entries and then one entry per field, of two bytes each.
     const int VerionAt = 4, HashFuncAt = 6, SignatureAt = 8, IndexCountAt = 10, FsIndexesAt = 12;
 
     Table table;
@@ -57,7 +57,8 @@ public struct FbOrbFSDB : IFlatbufferObject
     public static void AddHashFunc(FlatBufferBuilder builder, sbyte HashFunc) => builder.AddSbyte(1, HashFunc, 0);
     public static void AddSignature(FlatBufferBuilder builder, uint Signature) => builder.AddUint(2, Signature, 0);
     public static void AddIndexCount(FlatBufferBuilder builder, short IndexCount) => builder.AddShort(3, IndexCount, 0);
-    public static void AddFsIndexes(FlatBufferBuilder builder, VectorOffset FsIndexesOffset) => builder.AddOffset(4, FsIndexesOffset.Value, 0);
+    public static void AddFsIndexes(FlatBufferBuilder builder, VectorOffset FsIndexesOffset) =>
+        builder.AddOffset(4, FsIndexesOffset.Value, 0);
 
     public static VectorOffset CreateFsIndexesVector(FlatBufferBuilder builder, Offset<FbOrbFSDBIndex>[] data)
     {

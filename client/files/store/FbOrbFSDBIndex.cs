@@ -29,7 +29,7 @@ public struct FbOrbFSDBIndex : IFlatbufferObject
 
     public readonly string? FsName => table.__offset(FsNameAt) is > 0 and var offset ? table.__string(offset + table.bb_pos) : null;
 
-    /// <summary>The name's UTF-8 bytes, for readers that need no text.</summary>
+    /// <summary>The name's UTF-8 bytes, without allocating a string.</summary>
     public readonly ArraySegment<byte>? GetFsNameBytes() => table.__vector_as_arraysegment(FsNameAt);
 
     public readonly uint FsOffset => Number(FsOffsetAt);

@@ -9,7 +9,7 @@ public static class OrbFSConst
     public const string ORBFS_PACKAGE_TAG = "ORBFS";
     public const string ORBFS_DB_NAME = "Assets/Packages/OrbFS/Editor/Builder/OUT/ORBFS_DB";
 
-    // Part of the file format: writer and reader must agree on it. It ships with every copy and keeps nothing secret.
+    // Part of the file format: writer and reader must agree on it. It ships with every copy, so it is no secret.
     public const string ORBFS_PASSWORD = "#L@N!T&E?R/N*F:A;L%L,.";
 
     public const int ORBFS_KEY_BYTE_LEN = 4;

@@ -6,7 +6,9 @@ using OrbFSProtocol;
 
 namespace OrbFS;
 
-/// <summary>Reads a store in any folder or inside the app package, as the bundle blocks are. Files go by their whole name, in any case.</summary>
+/// <summary>
+/// Reads a store in any folder or inside the app package, such as the bundle blocks. Files are found by their whole name, ignoring case.
+/// </summary>
 public sealed class OrbFSCustomReader(string blockPath, string dbName)
 {
     Dictionary<string, OrbFSFastIndex> _baseNameFileIndex = [];
@@ -29,7 +31,7 @@ public sealed class OrbFSCustomReader(string blockPath, string dbName)
         _dataFiles = new OrbFSDataFiles(blockPath, nodeFormat, encoder);
     }
 
-    /// <summary>The first entry of that name. What comes back when there is none can't be read.</summary>
+    /// <summary>The first entry of that name. When there is none, the result is a default value that must not be read.</summary>
     public FbOrbFSDBIndex GetFileIndex(string path, out bool isFound)
     {
         isFound = _baseNameFileIndex.TryGetValue(path.ToLowerInvariant(), out var head);
@@ -44,15 +46,23 @@ public sealed class OrbFSCustomReader(string blockPath, string dbName)
         return bytes;
     }
 
-    public uint GetFileHash(string path, out bool isFound) => GetFileIndex(path, out isFound) is var entry && isFound ? entry.FsId : 0;
+    public uint GetFileHash(string path, out bool isFound)
+    {
+        var entry = GetFileIndex(path, out isFound);
+        return isFound ? entry.FsId : 0;
+    }
 
-    public long GetFileOffset(string path, out bool isFound) => GetFileIndex(path, out isFound) is var entry && isFound ? entry.FsOffset : -1;
+    public long GetFileOffset(string path, out bool isFound)
+    {
+        var entry = GetFileIndex(path, out isFound);
+        return isFound ? entry.FsOffset : -1;
+    }
 
     /// <summary>The name of the data file that holds the entry.</summary>
     public string GetIndexNodeName(FbOrbFSDBIndex entry) => DataFiles.NameOf(entry);
 
     public OrbFSStream GetOrCreateStream(FbOrbFSDBIndex entry) => DataFiles.StreamOf(entry);
 
-    /// <summary>Closes the data files; the next read opens its own again.</summary>
+    /// <summary>Closes the data files; the next read reopens the one it needs.</summary>
     public void ClearReader() => _dataFiles?.Close();
 }

@@ -5,7 +5,7 @@ using OrbFSProtocol;
 
 namespace OrbFS;
 
-/// <summary>The numbered data files of one store. Each is opened when it is first needed, also after it was closed.</summary>
+/// <summary>The numbered data files of one store. Each is opened on first use, and reopened after it was closed.</summary>
 sealed class OrbFSDataFiles(string folder, string nodeFormat, OrbFSEncoder? encoder)
 {
     readonly Dictionary<byte, OrbFSStream> _fsTableStreams = [];
@@ -20,7 +20,7 @@ sealed class OrbFSDataFiles(string folder, string nodeFormat, OrbFSEncoder? enco
         return _fsTableStreams[entry.FsTableNumber] = new OrbFSStream(path);
     }
 
-    /// <summary>The entry's plain bytes; none, with an error line, when its data file is missing or ends before they do.</summary>
+    /// <summary>The entry's unscrambled bytes; null, with an error in the log, when its data file is missing or too short.</summary>
     public byte[]? Read(FbOrbFSDBIndex entry)
     {
         var stream = StreamOf(entry);

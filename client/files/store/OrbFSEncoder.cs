@@ -6,7 +6,9 @@ using KZ;
 
 namespace OrbFS;
 
-/// <summary>Scrambles the store's bytes by their position in the data file; doing it twice gives them back.</summary>
+/// <summary>
+/// Scrambles the store's bytes by XOR with a key that depends on their position in the data file. A second pass unscrambles them.
+/// </summary>
 public sealed class OrbFSEncoder
 {
     [Lasting("Gets its key again before each use")]
@@ -16,7 +18,7 @@ public sealed class OrbFSEncoder
     byte[] bytesKey = new byte[OrbFSConst.ORBFS_KEY_BYTE_LEN];
     byte[] finalKey = new byte[OrbFSConst.ORBFS_KEY_BYTE_LEN];
 
-    /// <summary>The scrambler of the script store. Whoever opens the store keys it anew.</summary>
+    /// <summary>The scrambler of the script store. Its key is set each time the store is opened.</summary>
     public static OrbFSEncoder GetOrbFSEncoder() => s_pOrbFS;
 
     public void Init(string key)
@@ -30,7 +32,7 @@ public sealed class OrbFSEncoder
         bytesKey.CopyTo(finalKey, 0);
         _RotateKey(finalKey, position % finalKey.Length);
 
-        // Whole vectors first: a script is unscrambled each time it is read.
+        // SIMD for the bulk, because a script is unscrambled each time it is read.
         var key = new Vector<uint>(MemoryMarshal.Read<uint>(finalKey));
         var vectors = MemoryMarshal.Cast<byte, Vector<uint>>(input);
         foreach (ref var vector in vectors)
@@ -39,7 +41,7 @@ public sealed class OrbFSEncoder
             input[i] ^= finalKey[i % finalKey.Length];
     }
 
-    /// <summary>Turns the key left: both parts are reversed, then the whole.</summary>
+    /// <summary>Rotates the key left: both parts are reversed, then the whole.</summary>
     static void _RotateKey(byte[] bytes, int count)
     {
         _Swap(bytes, 0, count - 1);

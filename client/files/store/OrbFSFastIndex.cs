@@ -6,7 +6,7 @@ using OrbFSProtocol;
 
 namespace OrbFS;
 
-/// <summary>An entry of a store's index with its lower-cased name, and the next entry that is filed under the same key.</summary>
+/// <summary>An entry of a store's index with its lower-cased name, linked to the next entry with the same key.</summary>
 sealed class OrbFSFastIndex(string fullName, FbOrbFSDBIndex fsIndex, OrbFSFastIndex? next)
 {
     public readonly string fullName = fullName;
@@ -14,8 +14,8 @@ sealed class OrbFSFastIndex(string fullName, FbOrbFSDBIndex fsIndex, OrbFSFastIn
     public readonly OrbFSFastIndex? next = next;
 
     /// <summary>
-    /// Files all entries under the keys of their names, each chain in the index's order.
-    /// Throws <see cref="InvalidDataException"/> for a damaged index; the entries of one that passes can be read without a fault.
+    /// Groups all entries by the keys of their names, each chain in the index's order. Throws <see cref="InvalidDataException"/> for a
+    /// damaged index; after a successful load, reading an entry can't throw.
     /// </summary>
     public static Dictionary<string, OrbFSFastIndex> Load(byte[] bytes, Func<string, string> keyOf)
     {
@@ -23,12 +23,13 @@ sealed class OrbFSFastIndex(string fullName, FbOrbFSDBIndex fsIndex, OrbFSFastIn
         {
             var buffer = new ByteBuffer(bytes);
             var index = FbOrbFSDB.GetRootAsFbOrbFSDB(buffer);
-            // Nothing but zeros, which a crash can leave behind, would read as a store without files.
+            // A file of zeros, which a crash can leave behind, would otherwise read as an empty store.
             if (buffer.GetInt(0) == 0 || index.FsIndexesLength < 0) throw new ArgumentException("no list of entries");
             var heads = new Dictionary<string, OrbFSFastIndex>();
             for (int i = index.FsIndexesLength - 1; i >= 0; i--)
             {
                 var entry = index.FsIndexes(i)!.Value;
+                // Reads every field once, so that a damaged entry throws here.
                 _ = (entry.FsId, entry.FsOffset, entry.FsSize, entry.FsTableNumber);
                 string name = entry.FsName?.ToLowerInvariant() ?? throw new ArgumentException($"entry {i} has no name");
                 string key = keyOf(name);

@@ -13,8 +13,9 @@ public sealed partial class OrbFSReader
     const int CopyBufferSize = 1 << 20;
 
     /// <summary>
-    /// Copies the store out of the app package; false, with an error line, when that failed. Wherever it stops, an index only ever
-    /// stands beside its own data files. <see cref="InitReader"/> must follow before the next read.
+    /// Copies the store out of the app package; false, with an error in the log, when that failed. The old index is deleted first and the
+    /// new one moved in last, so an interruption never leaves an index beside the wrong data files. Call <see cref="InitReader"/> before
+    /// the next read.
     /// </summary>
     public bool InitCopy()
     {
@@ -50,7 +51,7 @@ public sealed partial class OrbFSReader
         }
     }
 
-    /// <summary>Gives the space back: a full disk is the likeliest reason to be here.</summary>
+    /// <summary>Deletes the temporary copies to free their space: a full disk is the likeliest cause of the failure.</summary>
     static void Discard(List<string> targets)
     {
         try
@@ -59,7 +60,7 @@ public sealed partial class OrbFSReader
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The next copy writes over what is left.
+            // The next copy overwrites what is left.
         }
     }
 }

@@ -5,10 +5,12 @@ using Engine;
 
 namespace OrbFS;
 
-/// <summary>Reads the scripts from the packed store in the persistent folder, where the hot update can replace it. For the main thread.</summary>
+/// <summary>
+/// Reads the scripts from the packed store in the persistent folder, where the hot update can replace it. Main thread only.
+/// </summary>
 public sealed partial class OrbFSReader
 {
-    /// <summary>How well a stored name answers a request, the best last.</summary>
+    /// <summary>How well a stored name matches a request, from worst to best.</summary>
     enum Fit { None, Contains, LastFolders, Whole }
 
     static OrbFSReader? s_instance;
@@ -33,7 +35,7 @@ public sealed partial class OrbFSReader
 
     public static OrbFSReader GetInstance => s_instance ??= new OrbFSReader();
 
-    /// <summary>False while the last <see cref="InitReader"/> has found no index that it could read.</summary>
+    /// <summary>False when the last <see cref="InitReader"/> found no readable index.</summary>
     public bool IsValid { get; private set; } = true;
 
     internal bool HasIndex => File.Exists(_path);
@@ -59,8 +61,8 @@ public sealed partial class OrbFSReader
     }
 
     /// <summary>
-    /// The bytes of the file that <paramref name="path"/> names, in any case and with or without its extension. Of the files with that
-    /// base name: the one with this very path, else one whose path ends with these folders, else one whose path contains it.
+    /// The bytes of the file that <paramref name="path"/> names, ignoring case, with or without its extension. Among the files with that
+    /// base name it prefers the exact path, then a path that ends with these folders, then a path that contains it.
     /// </summary>
     public byte[]? GetFileContent(string path, out bool isFound)
     {
@@ -69,7 +71,7 @@ public sealed partial class OrbFSReader
         return bytes;
     }
 
-    /// <summary>Closes the data files; the next read opens its own again.</summary>
+    /// <summary>Closes the data files; the next read reopens the one it needs.</summary>
     public void ClearOrbFSReader() => _dataFiles.Close();
 
     /// <summary>Deletes the index, so that the store is copied out of the package again.</summary>
@@ -93,7 +95,10 @@ public sealed partial class OrbFSReader
             OrbFSDebug.Log($"OrbFSReader GetFileContent Error! baseName: {baseName}");
         (OrbFSFastIndex? Item, Fit Fit) best = (null, Fit.None);
         for (; item != null && best.Fit != Fit.Whole; item = item.next)
-            if (FitOf(item.fullName, request) is var fit && fit > best.Fit) best = (item, fit);
+        {
+            var fit = FitOf(item.fullName, request);
+            if (fit > best.Fit) best = (item, fit);
+        }
         return best.Item;
     }
 

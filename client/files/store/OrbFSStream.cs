@@ -3,7 +3,7 @@ using Engine;
 
 namespace OrbFS;
 
-/// <summary>One data file of a store, held open. A file that can't be opened is logged and leaves it empty.</summary>
+/// <summary>One open data file of a store. If the file can't be opened, that is logged and <see cref="IsValid"/> is false.</summary>
 public sealed class OrbFSStream(string filePath)
 {
     internal string FilePath { get; } = filePath;
@@ -12,7 +12,7 @@ public sealed class OrbFSStream(string filePath)
 
     public bool IsValid => File != null;
 
-    /// <summary>It is closed by <see cref="Close"/>, not by the caller.</summary>
+    /// <summary>The stream is closed by <see cref="Close"/>, not by the caller.</summary>
     public Stream? GetFileStream() => File?.AsStream();
 
     public void Close()

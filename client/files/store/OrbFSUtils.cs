@@ -7,10 +7,10 @@ using Veltra.Framework;
 
 namespace OrbFS;
 
-/// <summary>Names of stored files, and entries of the app package by a part of their name.</summary>
+/// <summary>Helpers that split the names of stored files, and that find entries of the app package by a part of their name.</summary>
 public static class OrbFSUtils
 {
-    /// <summary>The address of the package's visible folder, with a closing slash.</summary>
+    /// <summary>The address of the package's visible folder, with a trailing slash.</summary>
     public static string GetApplicationStreamPath() => Application.StreamingPath + "/";
 
     /// <summary>The file name's pieces before its first and its second dot: "x/a.b.c" gives "a" and "b".</summary>
@@ -30,16 +30,19 @@ public static class OrbFSUtils
         const string Assets = "Assets/";
         if (!noCheckRoot && Path.IsPathRooted(fullPath)) return fullPath;
         string path = GetSlashPath(fullPath);
-        return path.IndexOf(Assets, StringComparison.Ordinal) is >= 0 and var at ? path[at..] : Assets + path;
+        int at = path.IndexOf(Assets, StringComparison.Ordinal);
+        return at >= 0 ? path[at..] : Assets + path;
     }
 
-    /// <summary>The first file of the package whose name contains the given one, or none. The caller closes the archive.</summary>
+    /// <summary>
+    /// Opens the first file of the package whose name contains the given one, or returns null. The caller closes the archive.
+    /// </summary>
     public static Stream? GetFileStreamFromZip(string qryEntryName, out ZipArchive? rZipFile) =>
         FromZip(qryEntryName, static entry => entry.Open(), out rZipFile);
 
     /// <summary>
-    /// All bytes of the file that <see cref="GetFileStreamFromZip"/> finds. The archive is closed whatever <paramref name="isClose"/>
-    /// says: nobody else could reach it.
+    /// All bytes of the file that <see cref="GetFileStreamFromZip"/> finds. <paramref name="isClose"/> is ignored: the archive is always
+    /// closed, because the caller has no way to close it.
     /// </summary>
     public static byte[]? GetBytesFromZip(string qryEntryName, bool isClose = true)
     {
@@ -53,7 +56,8 @@ public static class OrbFSUtils
     internal static ReadOnlySpan<char> BaseName(ReadOnlySpan<char> path)
     {
         var name = FileName(path);
-        return name.IndexOf('.') is >= 0 and var dot ? name[..dot] : name;
+        int dot = name.IndexOf('.');
+        return dot >= 0 ? name[..dot] : name;
     }
 
     static ReadOnlySpan<char> FileName(ReadOnlySpan<char> path) => path[(path.LastIndexOfAny('/', '\\') + 1)..];
@@ -65,7 +69,8 @@ public static class OrbFSUtils
         {
             package = AppPackage.Open();
             name = GetSlashPath(name);
-            if (AppPackage.Files(package).FirstOrDefault(file => GetSlashPath(file.FullName).Contains(name)) is not { } entry) return null;
+            var entry = AppPackage.Files(package).FirstOrDefault(file => GetSlashPath(file.FullName).Contains(name));
+            if (entry is null) return null;
             OrbFSDebug.Log("found ==== " + entry.FullName);
             return read(entry);
         }

@@ -3,13 +3,13 @@ using Veltra.Framework;
 
 namespace Veltra.Core.FileSystem;
 
-// A way to fill the outer package from the app package in the background. Start-up doesn't take it.
+// Fills the outer package from the app package in the background. Start-up doesn't use this.
 public sealed partial class FileSystemLauncher
 {
     volatile bool _IsDone;
     volatile Exception? _Exception;
 
-    /// <summary>The work of a pool thread. Nobody else may use the file system meanwhile.</summary>
+    /// <summary>Runs on a pool thread. No other code may use the file system meanwhile.</summary>
     internal void _CopyThread(object? state)
     {
         try
@@ -29,7 +29,7 @@ public sealed partial class FileSystemLauncher
         }
     }
 
-    /// <summary>The frame action that waits for <see cref="_CopyThread"/> and brings its outcome to the main thread.</summary>
+    /// <summary>Polls <see cref="_CopyThread"/> in every frame, and reports its outcome on the main thread.</summary>
     internal void _Update()
     {
         if (!_IsDone && _Exception == null) return;

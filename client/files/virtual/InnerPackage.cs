@@ -8,14 +8,16 @@ using Veltra.Framework;
 
 namespace Veltra.Core.FileSystem;
 
-/// <summary>The lower layer of the virtual file system: what the app package holds under "assets/". Read-only; names match exactly.</summary>
+/// <summary>
+/// The lower layer of the virtual file system: what the app package holds under "assets/". Read-only; names match exactly.
+/// </summary>
 public static class InnerPackage
 {
     const string Visible = "assets/";
 
     static ZipArchive? _ZipFile;
 
-    // A folder's name ends with a slash and a file's doesn't, so one map keeps them apart.
+    // Files and folders share the map: only a folder's name ends with a slash.
     static Dictionary<string, ZipArchiveEntry>? _entries;
 
     static InnerPackage() => Game.Ended += Close;
@@ -37,7 +39,7 @@ public static class InnerPackage
     public static Stream? OpenReadStream(string virtualPath)
     {
         if (Find(virtualPath) is not { } entry) return null;
-        // The zip reader's own stream can't seek; it only shows how the entry is stored.
+        // The zip reader's own stream can't seek; it is opened only to learn whether the entry is deflated.
         using var sequential = entry.Open();
         return sequential is DeflateStream
             ? new MemoryStream(AppPackage.ReadAll(entry), writable: false)
@@ -46,13 +48,14 @@ public static class InnerPackage
 
     public static bool ExistsFile(string virtualPath) => Find(virtualPath) != null;
 
-    /// <summary>Only a folder that has an entry of its own exists, under its name with the closing slash.</summary>
+    /// <summary>True only for a folder that has a zip entry of its own. The path must end with a slash.</summary>
     public static bool ExistsDirectory(string virtualPath) => Entries.TryGetValue(virtualPath, out var entry) && !AppPackage.IsFile(entry);
 
     /// <summary>The path by which the engine's bundle loader reads the file.</summary>
-    public static string GetABReadRealPath(string virtualPath) => (_entries == null ? "Assets/" : $"{Application.PackagePath}!{Visible}") + virtualPath;
+    public static string GetABReadRealPath(string virtualPath) =>
+        (_entries == null ? "Assets/" : $"{Application.PackagePath}!{Visible}") + virtualPath;
 
-    /// <summary>The paths of the files that end so, each without its first folder.</summary>
+    /// <summary>The paths of the files that end with the suffix, each without its first folder.</summary>
     public static List<string> ListFileWithSuffix(string suffix) => _entries == null ? [] :
     [
         .. from path in _entries.Keys
@@ -63,11 +66,13 @@ public static class InnerPackage
     internal static ZipArchiveEntry Entry(string virtualPath) =>
         Find(virtualPath) ?? throw new FileNotFoundException($"Could not find file \"{virtualPath}\".", virtualPath);
 
-    static ZipArchiveEntry? Find(string virtualPath) => Entries.TryGetValue(virtualPath, out var entry) && AppPackage.IsFile(entry) ? entry : null;
+    static ZipArchiveEntry? Find(string virtualPath) =>
+        Entries.TryGetValue(virtualPath, out var entry) && AppPackage.IsFile(entry) ? entry : null;
 
     static void Close()
     {
         _ZipFile?.Dispose();
-        (_ZipFile, _entries) = (null, null);
+        _ZipFile = null;
+        _entries = null;
     }
 }

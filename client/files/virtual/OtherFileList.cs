@@ -8,5 +8,6 @@ public sealed class OtherFileList
 {
     public List<string> m_ListFileName = [];
 
-    public static OtherFileList Deserialize() => StoredObject.Read<OtherFileList>(AppPackage.ReadAll(InnerPackage.Entry("VeltraSetting/OtherFileList")));
+    public static OtherFileList Deserialize() =>
+        StoredObject.Read<OtherFileList>(AppPackage.ReadAll(InnerPackage.Entry("VeltraSetting/OtherFileList")));
 }

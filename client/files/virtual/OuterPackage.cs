@@ -16,17 +16,21 @@ public static class OuterPackage
 
     public static void Init() => Disk.Current.CreateFolder(Root);
 
-    /// <summary>Where the file lies or would lie. A path that leaves the folder is logged and an argument error.</summary>
+    /// <summary>The file's path on disk, whether it exists or not. A path that leaves the folder is logged and throws.</summary>
     public static string GetRealPath(string virtualPath) =>
         RealPathOrNone(virtualPath) ?? throw new ArgumentException($"\"{virtualPath}\" leaves the file system.", nameof(virtualPath));
 
-    /// <summary>For the main thread: all its copies share one buffer.</summary>
+    /// <summary>Main thread only: all calls share one buffer.</summary>
     public static void CopyFromInternal(string virtualPath) => CopyFromInternal(virtualPath, _CopyCache);
 
-    /// <summary>Copies a file out of the app package, whole or not at all: half a copy would hide the good one. Never over an existing file.</summary>
+    /// <summary>
+    /// Copies a file out of the app package. The copy is atomic, because a partial one would hide the packaged file. Throws if the file
+    /// exists already.
+    /// </summary>
     public static void CopyFromInternal(string virtualPath, byte[] buffer)
     {
-        string path = OutsideName.FileIn(Root, virtualPath) ?? throw new ArgumentException($"\"{virtualPath}\" names no file.", nameof(virtualPath));
+        string path = OutsideName.FileIn(Root, virtualPath)
+            ?? throw new ArgumentException($"\"{virtualPath}\" names no file.", nameof(virtualPath));
         if (File.Exists(path)) throw AlreadyExists(virtualPath);
         AppPackage.CopyOut(InnerPackage.Entry(virtualPath), path, buffer);
     }

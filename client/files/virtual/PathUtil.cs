@@ -6,7 +6,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Paths as text, and lists of folders and files on disk. The data path is that of the app package.</summary>
+/// <summary>Helpers for path strings, and for listing folders and files on disk. The data path is that of the app package.</summary>
 public static class PathUtil
 {
     /// <summary>This system's separator, then the other one.</summary>
@@ -33,14 +33,15 @@ public static class PathUtil
 
     public static string GetRelativePath(string path) => GetRelativePath(Environment.CurrentDirectory, path);
 
-    /// <summary>What follows the folder, whatever the case; the whole path when it lies elsewhere.</summary>
+    /// <summary>The path relative to the folder, ignoring case; the whole path when it lies elsewhere.</summary>
     public static string GetRelativePath(string workDirectory, string path)
     {
         path = GetCurrentPlatformPath(path);
         if (string.IsNullOrEmpty(workDirectory)) return path;
         char separator = DirectorySeparatorChars[0];
         string folder = GetCurrentPlatformPath(workDirectory).TrimEnd(separator) + separator;
-        return (path + separator).StartsWith(folder, StringComparison.OrdinalIgnoreCase) ? path[Math.Min(folder.Length, path.Length)..] : path;
+        if (!(path + separator).StartsWith(folder, StringComparison.OrdinalIgnoreCase)) return path;
+        return path[Math.Min(folder.Length, path.Length)..];
     }
 
     /// <summary>What follows the last dot; the whole path when it has none.</summary>
@@ -49,17 +50,23 @@ public static class PathUtil
     public static bool IsChildPath(string? childPath, string? parentPath) =>
         childPath != null && !string.IsNullOrEmpty(parentPath) && childPath.StartsWith(parentPath + "/", StringComparison.Ordinal);
 
-    /// <summary>Each path once for every one of the others below which it lies.</summary>
+    /// <summary>The paths that lie below another of the given paths. Each is listed once per such ancestor.</summary>
     public static string[] GetChildPaths(IEnumerable<string?> targetPaths) =>
         [.. from child in targetPaths from parent in targetPaths where IsChildPath(child, parent) select child];
 
-    /// <summary>None for a path without a slash, or with one at its end.</summary>
-    public static string? GetPathParentDirectory(string path) => path.LastIndexOf('/') is >= 0 and var slash && slash < path.Length - 1 ? path[..slash] : null;
+    /// <summary>Null for a path without a slash, or with a trailing one.</summary>
+    public static string? GetPathParentDirectory(string path)
+    {
+        int slash = path.LastIndexOf('/');
+        return slash >= 0 && slash < path.Length - 1 ? path[..slash] : null;
+    }
 
     /// <summary>Creates the folders that a file of this path needs.</summary>
     public static void CreateDirectoryRecu(string fullPath)
     {
-        if (!File.Exists(fullPath) && fullPath.LastIndexOf('/') is > 0 and var slash) Disk.Current.CreateFolder(fullPath[..slash]);
+        if (File.Exists(fullPath)) return;
+        int slash = fullPath.LastIndexOf('/');
+        if (slash > 0) Disk.Current.CreateFolder(fullPath[..slash]);
     }
 
     public static string[] GetChildDirectories(IEnumerable<string> paths, SearchOption searchOption) =>

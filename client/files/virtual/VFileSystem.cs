@@ -8,13 +8,16 @@ using Veltra.Core.FileSystem;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Files by a relative path with '/' and exact case: from the <see cref="OuterPackage"/> where it has them, else from the
-/// <see cref="InnerPackage"/>. Only the outer one is written. At a path that leaves the file system nothing exists, and
-/// whatever needs a file there fails.
+/// Opens files by a case-sensitive relative path with '/': from the <see cref="OuterPackage"/> if it has them, else from the
+/// <see cref="InnerPackage"/>. Only the outer one is written. A path that leaves the file system counts as missing, and operations that
+/// need a file there throw.
 /// </summary>
 public static class VFileSystem
 {
-    /// <summary>For reading, none when there is no such file. For writing, a file of the app package is copied out first unless it is to be emptied.</summary>
+    /// <summary>
+    /// For reading, returns null when there is no such file. For writing, a file of the app package is copied out first, unless the mode
+    /// would empty it.
+    /// </summary>
     public static Stream? OpenFile(string virtualPath, FileMode fileMode, FileAccess fileAccess)
     {
         if (fileAccess != FileAccess.Read) return OpenToWrite(virtualPath, fileMode, fileAccess);
@@ -24,8 +27,11 @@ public static class VFileSystem
         return File.Exists(path) ? File.OpenRead(path) : InnerPackage.OpenReadStream(virtualPath);
     }
 
-    public static byte[] ReadAllBytes(string virtualPath) =>
-        Outer(virtualPath) is var path && File.Exists(path) ? File.ReadAllBytes(path) : AppPackage.ReadAll(InnerPackage.Entry(virtualPath));
+    public static byte[] ReadAllBytes(string virtualPath)
+    {
+        string path = Outer(virtualPath);
+        return File.Exists(path) ? File.ReadAllBytes(path) : AppPackage.ReadAll(InnerPackage.Entry(virtualPath));
+    }
 
     public static string[] ReadAllLines(string virtualPath, Encoding? encoding = null)
     {
@@ -42,8 +48,11 @@ public static class VFileSystem
     }
 
     /// <summary>The path by which the engine's bundle loader reads the file, in whichever layer it is.</summary>
-    public static string GetABReadRealPath(string virtualPath) =>
-        Outer(virtualPath) is var path && File.Exists(path) ? path : InnerPackage.GetABReadRealPath(virtualPath);
+    public static string GetABReadRealPath(string virtualPath)
+    {
+        string path = Outer(virtualPath);
+        return File.Exists(path) ? path : InnerPackage.GetABReadRealPath(virtualPath);
+    }
 
     public static bool Exists(string virtualPath) => OuterOrNone(virtualPath) is { } path
         && (Path.Exists(path) || InnerPackage.ExistsFile(virtualPath) || InnerPackage.ExistsDirectory(virtualPath));
@@ -59,7 +68,8 @@ public static class VFileSystem
     public static void CreateParentDirectory(string virtualPath)
     {
         Require(virtualPath);
-        if (virtualPath.LastIndexOf('/') is > 0 and var slash) CreateDirectory(virtualPath[..slash]);
+        int slash = virtualPath.LastIndexOf('/');
+        if (slash > 0) CreateDirectory(virtualPath[..slash]);
     }
 
     static FileStream OpenToWrite(string virtualPath, FileMode fileMode, FileAccess fileAccess)
@@ -75,8 +85,9 @@ public static class VFileSystem
         return Disk.Current.Open(path, fileMode, fileAccess);
     }
 
-    // Scripts have no way to name an encoding.
-    static StreamReader OpenText(string virtualPath, Encoding? encoding) => new(new MemoryStream(ReadAllBytes(virtualPath)), encoding ?? Encoding.UTF8);
+    // The encoding is optional because scripts have no way to name one.
+    static StreamReader OpenText(string virtualPath, Encoding? encoding) =>
+        new(new MemoryStream(ReadAllBytes(virtualPath)), encoding ?? Encoding.UTF8);
 
     static string Outer(string virtualPath) => OuterPackage.GetRealPath(Require(virtualPath));
 
