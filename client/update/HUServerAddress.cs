@@ -5,7 +5,7 @@ public static class HUServerAddress
 {
     public static string GetAddressPrefix(int index) => GetUrlByIndex(Deployment.Current.UpdateService, index);
 
-    /// <summary>One of the entries between '|', counted round and round.</summary>
+    /// <summary>The entry at that index among those separated by '|'. The index wraps around.</summary>
     public static string GetUrlByIndex(string text, int index)
     {
         string[] entries = text.Split('|');

@@ -4,15 +4,15 @@ using static KZ.HotUpdater2Utils;
 
 namespace KZ;
 
-/// <summary>Runs the hot update from its creation on. When all is there it calls back once and destroys its object.</summary>
+/// <summary>Starts the hot update when it is created. When the update has finished, it calls back once and destroys its object.</summary>
 public sealed class HotUpdateAgent : ScriptComponent
 {
-    /// <summary>May be set after the creation step, which never finishes the update.</summary>
+    /// <summary>May be set after the creation step, because the update never finishes within that step.</summary>
     public HotUpdateFinish? callback;
 
     readonly KZSysEvtObj _holder = new();
 
-    /// <summary>While the player is told of a failed download.</summary>
+    /// <summary>True while the notice of a failed download is open.</summary>
     bool _bIsBlocked;
 
     bool _isFinished;
@@ -36,7 +36,7 @@ public sealed class HotUpdateAgent : ScriptComponent
         Bus.Tick(Time.Delta);
         if (_bIsBlocked || !Bus.IsAllDone() || !updater2.IsSettled) return;
 
-        // The callback starts the scripts, which may throw.
+        // The callback comes last, because it starts the scripts, which may throw.
         _isFinished = true;
         SceneObject.Destroy(Object);
         updater2.OnAllDone();
@@ -56,7 +56,7 @@ public sealed class HotUpdateAgent : ScriptComponent
         Bus.StopAgent();
     }
 
-    /// <summary>Waits for the save, also at a pause: a paused game may be ended without another word.</summary>
+    /// <summary>Blocks until the save has ended, also at a pause: a paused game may be killed without warning.</summary>
     void SyncSaveUpgradeDB()
     {
         if (!_isFinished && updater2.MaySave) updater2.SyncUpgradeDB();
@@ -68,7 +68,7 @@ public sealed class HotUpdateAgent : ScriptComponent
         Bus.StartAgent(updater2);
     }
 
-    /// <summary>Failures that come while the notice is open are retried with the first.</summary>
+    /// <summary>Opens the retry notice. Its answer also retries the downloads that fail while it is open.</summary>
     void OfferRetry()
     {
         if (_bIsBlocked) return;

@@ -1,4 +1,4 @@
 namespace KZ;
 
-/// <summary>Tells that the device has all of the content.</summary>
+/// <summary>Called when all content is on the device.</summary>
 public delegate void HotUpdateFinish();

@@ -11,10 +11,11 @@ public static class HotUpdateMarket
 {
     public const string PACKAGE_PREFIX = "package:";
 
-    /// <summary>False when nothing was opened, and for web addresses: the caller has a download page for that.</summary>
+    /// <summary>False when nothing was opened, and for web addresses: the caller then opens its download page.</summary>
     public static bool TryJumpMarket(string? address)
     {
-        if (string.IsNullOrEmpty(address) || address.StartsWith("http", StringComparison.Ordinal) || address.StartsWith("ftp", StringComparison.Ordinal)) return false;
+        if (string.IsNullOrEmpty(address)) return false;
+        if (address.StartsWith("http", StringComparison.Ordinal) || address.StartsWith("ftp", StringComparison.Ordinal)) return false;
         if (IsMarketUrl(address, out string store, out string app))
         {
             Log.Line($"IsMarketUrl:{store},{app}");
@@ -32,13 +33,15 @@ public static class HotUpdateMarket
     public static bool IsMarketUrl(string address, out string storePackage, out string appPackage)
     {
         storePackage = appPackage = "";
-        return address.StartsWith(PACKAGE_PREFIX, StringComparison.Ordinal) && NeedCheckInstalled(address[PACKAGE_PREFIX.Length..], out storePackage, out appPackage);
+        return address.StartsWith(PACKAGE_PREFIX, StringComparison.Ordinal)
+            && NeedCheckInstalled(address[PACKAGE_PREFIX.Length..], out storePackage, out appPackage);
     }
 
     public static bool NeedCheckInstalled(string address, out string package, out string link)
     {
         int comma = address.IndexOf(',');
-        (package, link) = (address[..Math.Max(comma, 0)], address[(comma + 1)..]);
+        package = address[..Math.Max(comma, 0)];
+        link = address[(comma + 1)..];
         return comma >= 0;
     }
 
@@ -53,17 +56,20 @@ public static class HotUpdateMarket
         return installed;
     }
 
-    /// <summary>False when the store app didn't take it.</summary>
+    /// <summary>False when the store app couldn't be started.</summary>
     public static bool JumpToMarkt(string storePackage, string appPackage) => OnPhone(activity =>
     {
-        using JavaClass intents = new("android.content.Intent"), uris = new("android.net.Uri");
+        using var intents = new JavaClass("android.content.Intent");
+        using var uris = new JavaClass("android.net.Uri");
         using var page = uris.CallStatic<JavaObject>("parse", "market://details?id=" + appPackage);
         using var intent = new JavaObject("android.content.Intent", intents.GetStatic<string>("ACTION_VIEW"), page);
         intent.Call("setPackage", storePackage);
         activity.Call("startActivity", intent);
     });
 
-    /// <summary>The phone says no by raising.</summary>
+    /// <summary>
+    /// Runs Java calls with the activity. False on other platforms, and when a call throws, which is how the phone refuses.
+    /// </summary>
     static bool OnPhone(Action<JavaObject> ask)
     {
         if (Application.Platform != Platform.Phone) return false;

@@ -7,8 +7,8 @@ using Nimbo;
 
 namespace KZ;
 
-// Decides what is downloaded, from stored hashes alone. Its thread only makes a list: queuing that is left to the main thread,
-// so a comparison that fails or is overtaken by a retry has nothing to take back.
+// Decides what to download, from stored hashes alone. The comparison's thread only builds a list, and the main thread queues it, so a
+// comparison that fails or is superseded by a retry has nothing to undo.
 public sealed partial class HotUpdater2
 {
     void StartComparison()
@@ -37,7 +37,9 @@ public sealed partial class HotUpdater2
         return needed;
     }
 
-    /// <summary>The folder is joined as it comes: the downloader fails each file that would land outside.</summary>
+    /// <summary>
+    /// The destination folder isn't validated here: the downloader fails each file that would land outside the persistent folder.
+    /// </summary>
     NimboDownloadPackageSharedConfig ConfigOf(NimboGross index, NimboFilePackage package)
     {
         string related = index.NimboRelatedPath == "" ? "" : "/" + index.NimboRelatedPath;
@@ -51,7 +53,7 @@ public sealed partial class HotUpdater2
         };
     }
 
-    /// <summary>The app package has a say only about files that were never downloaded.</summary>
+    /// <summary>Compares with the file's download record, or with the app package if the file was never downloaded.</summary>
     bool _CheckNeedDownload(NimboFile file)
     {
         NimboFile? record;
@@ -63,13 +65,15 @@ public sealed partial class HotUpdater2
     static bool _IsLocalDownloadedValid(NimboFile record) =>
         record.GetStorageTag() <= 0 || string.IsNullOrEmpty(record.DownloadedPath) || File.Exists(record.DownloadedPath);
 
-    /// <summary>Both tables answer 0 for a file that they don't know.</summary>
+    /// <summary>A hash of 0 never matches, because both look-ups return 0 for an unknown file.</summary>
     static bool IsPackaged(NimboFile file) => file.NimboHash != 0
-        && (KZAssetBundleUtils.GetABHashFromInternal(file.FileDestName) == file.NimboHash || KZAssetBundleUtils.GetHashFromNormalBlock(file.NimBoFilePath) == file.NimboHash);
+        && (KZAssetBundleUtils.GetABHashFromInternal(file.FileDestName) == file.NimboHash
+            || KZAssetBundleUtils.GetHashFromNormalBlock(file.NimBoFilePath) == file.NimboHash);
 
     void TakeComparison()
     {
-        var (run, comparison) = (_run, _run.Comparison!);
+        var run = _run;
+        var comparison = run.Comparison!;
         run.Comparison = null;
         if (comparison.Exception is { } failure)
         {
@@ -77,7 +81,8 @@ public sealed partial class HotUpdater2
             _PushUpdateErrorEvent("Index Comparison Failed");
             return;
         }
-        run.Folders.UnionWith(run.Indexes.SelectMany(static index => index.FilePackages).OfType<NimboFilePackage>().Select(static package => package.filePackageDestDir ?? ""));
+        var packages = run.Indexes.SelectMany(static index => index.FilePackages).OfType<NimboFilePackage>();
+        run.Folders.UnionWith(packages.Select(static package => package.filePackageDestDir ?? ""));
         run.Indexes.Clear();
         if (comparison.Result.Count > 0) OfferDownload(comparison.Result);
     }

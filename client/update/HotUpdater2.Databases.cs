@@ -6,24 +6,24 @@ using Nimbo;
 
 namespace KZ;
 
-// The record of what was downloaded, and of the build that it belongs to.
+// The two databases: which files were downloaded, and which build they belong to.
 public sealed partial class HotUpdater2
 {
     public const string _HU2DOWNLOAD_DB = "_HU2_DOWNLOAD_DB", _HU2UPGRADE_DB = "_HU2_UPGRADE_DB";
 
-    /// <summary>So many seconds of finished files are fetched again, at most, after the game was killed.</summary>
+    /// <summary>Seconds between saves. If the game is killed, the files finished since the last save are downloaded again.</summary>
     const float SaveInterval = 10;
 
     readonly string _folder = Application.PersistentPath;
     readonly Lock _lockDatabase = new();
 
-    /// <summary>The last of the saves, which run one after the other. Tells whether the records were written.</summary>
+    /// <summary>The latest save; saves run one after the other. Its result is true when the download database was written.</summary>
     Task<bool> _saving = Task.FromResult(true);
 
-    /// <summary>The age of the oldest record that no save has taken.</summary>
+    /// <summary>The age of the oldest unsaved record; null when there is none.</summary>
     float? _unsavedSeconds;
 
-    /// <summary>The saves' own: each tries again until the build is on disk.</summary>
+    /// <summary>True until the upgrade record has been written; every save retries it.</summary>
     bool _isUpgradeUnsaved;
 
     /// <summary>Other threads change it while the update runs.</summary>
@@ -34,7 +34,7 @@ public sealed partial class HotUpdater2
     /// <summary>True on the first start of a build, and after a repair, until the first save.</summary>
     public bool IsUpgradedFirstRun { get; private set; }
 
-    /// <summary>Saves both databases, and returns when that is over. A failure is a warning in the log.</summary>
+    /// <summary>Saves both databases and blocks until that has ended. A failure is logged as a warning.</summary>
     public void SyncUpgradeDB()
     {
         BeginSave();
@@ -52,11 +52,12 @@ public sealed partial class HotUpdater2
         }
     }
 
-    /// <summary>Leaves the work to a pool thread.</summary>
+    /// <summary>Queues a save on a pool thread.</summary>
     internal void BeginSave()
     {
         if (IsUpgradedFirstRun) localUpgradeDB.SetBinVersion(KZBuildVersion.binBuildTime);
-        (IsUpgradedFirstRun, _unsavedSeconds) = (false, null);
+        IsUpgradedFirstRun = false;
+        _unsavedSeconds = null;
         _saving = _saving.ContinueWith(_ => SaveBoth(), TaskScheduler.Default);
     }
 
@@ -68,7 +69,9 @@ public sealed partial class HotUpdater2
         if (_unsavedSeconds >= SaveInterval && MaySave && _saving.IsCompleted) BeginSave();
     }
 
-    /// <summary>The build goes first: a start that found the records without it would take them for an older build's and throw them away.</summary>
+    /// <summary>
+    /// Writes the upgrade record first: a start that found the download records without it would discard them as an older build's.
+    /// </summary>
     bool SaveBoth()
     {
         if (_isUpgradeUnsaved)
@@ -90,7 +93,7 @@ public sealed partial class HotUpdater2
         return NimboUtil.SerializeObjectToPath(Path.Join(_folder, _HU2DOWNLOAD_DB), snapshot);
     }
 
-    /// <summary>One that is damaged counts as missing.</summary>
+    /// <summary>Loads a database; an empty one when its file is missing or damaged.</summary>
     T Load<T>(string name, string foundLine) where T : class, new()
     {
         if (NimboUtil.DeserializeObjectFromPath<T>(Path.Join(_folder, name)) is not { } database) return new();

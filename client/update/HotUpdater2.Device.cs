@@ -6,14 +6,14 @@ using OrbFS;
 
 namespace KZ;
 
-// What the update deletes and copies. The game may be killed between any two changes, so their order matters:
-// the next start must find either a state that is true or the reason to do the step again.
+// Deleting and copying files on the device. The game may be killed between any two changes, so their order matters: the next start must
+// find either a consistent state or a reason to repeat the step.
 public sealed partial class HotUpdater2
 {
-    /// <summary>What the first start of a build has still to do.</summary>
+    /// <summary>The steps that the first start of a build still has to do.</summary>
     bool _mustClean, _mustCopy;
 
-    /// <summary>The repair: the next update runs as on a new device. What can't be deleted is logged, and the rest still goes.</summary>
+    /// <summary>The repair: the next update runs as on a new device. A file that can't be deleted is logged and skipped.</summary>
     public static void ClearAllDownloadFile()
     {
         s_lazyInstance?.WaitForSave();
@@ -21,7 +21,10 @@ public sealed partial class HotUpdater2
         Delete(_HU2UPGRADE_DB);
     }
 
-    /// <summary>The files go before their records: a record without its file is noticed, while a bundle of the start is loaded just for being there.</summary>
+    /// <summary>
+    /// Deletes the files before their records: a record without its file is detected, but a start-up bundle is loaded even without a
+    /// record.
+    /// </summary>
     static bool DeleteDownloads() =>
         Delete(KZAssetBundleUtils.AB_PERSISTENT_PATH)
         & Delete(KZAssetBundleUtils.ORBFS_TEMP_PERSISTENT_PATH)
@@ -36,7 +39,10 @@ public sealed partial class HotUpdater2
         return true;
     });
 
-    /// <summary>Clears an older build's downloads away and sees to a script store. Nothing is saved before this has succeeded, so the next try does it again.</summary>
+    /// <summary>
+    /// Deletes an older build's downloads and makes sure that there is a script store. Nothing is saved until this has succeeded, so a
+    /// failure is retried.
+    /// </summary>
     bool PrepareDevice()
     {
         if (_mustClean && !DeleteDownloads()) return false;
@@ -50,24 +56,33 @@ public sealed partial class HotUpdater2
     }
 
     /// <summary>
-    /// The copy undoes every download into the store's folder. Their records must have left the disk before it begins,
-    /// or a later start would fetch a new index to go with old data files.
+    /// Copies the script store out of the app package, which overwrites every download in the store's folder. Their records are removed
+    /// from disk first; otherwise a later start could pair a new index with old data files.
     /// </summary>
     bool _BeforeUpdateExtract()
     {
         Log.Line("---_BeforeUpdateExtract");
-        lock (_lockDatabase) localClientDB.packagesList.ForEach(static package => package.RemoveClientFiles(file => IsInStore(package, file)));
-        return (!File.Exists(Path.Join(_folder, _HU2DOWNLOAD_DB)) || _SaveLocalClientDB()) && OrbFSReader.GetInstance.InitCopy();
+        lock (_lockDatabase)
+            localClientDB.packagesList.ForEach(static package => package.RemoveClientFiles(file => IsInStore(package, file)));
+        if (File.Exists(Path.Join(_folder, _HU2DOWNLOAD_DB)) && !_SaveLocalClientDB()) return false;
+        return OrbFSReader.GetInstance.InitCopy();
     }
 
-    /// <summary>An archive is unpacked into the folder that is named like its package.</summary>
+    /// <summary>
+    /// True for a file in the store's folder, and for an archive unpacked there: archives go into the folder named after their package.
+    /// </summary>
     static bool IsInStore(NimboFilePackage package, NimboFile record) =>
-        IsStoreFolder(Path.GetDirectoryName(record.DownloadedPath)) || record.GetZipAlg() != NimboFile.ZipAlg._ZIP_NONE && IsStoreFolder(package.filePackageAlias);
+        IsStoreFolder(Path.GetDirectoryName(record.DownloadedPath))
+        || (record.GetZipAlg() != NimboFile.ZipAlg._ZIP_NONE && IsStoreFolder(package.filePackageAlias));
 
-    /// <summary>By its name alone, since records may come with a state folder that was copied from elsewhere.</summary>
-    static bool IsStoreFolder(ReadOnlySpan<char> folder) => Path.GetFileName(Path.TrimEndingDirectorySeparator(folder)) is OrbFSConst.ORBFS_DEVICE_PATH;
+    /// <summary>Compares only the last name, because the records may come from a data folder that was copied from elsewhere.</summary>
+    static bool IsStoreFolder(ReadOnlySpan<char> folder) =>
+        Path.GetFileName(Path.TrimEndingDirectorySeparator(folder)) is OrbFSConst.ORBFS_DEVICE_PATH;
 
-    /// <summary>When all is there, a partial file is left from an update that was withdrawn or from an older build, and nothing would ever finish it.</summary>
+    /// <summary>
+    /// Runs after a complete update. A partial file that is left then belongs to a withdrawn update or an older build, and would never be
+    /// finished.
+    /// </summary>
     void DeletePartialFiles()
     {
         foreach (string name in _run.Folders)
@@ -75,7 +90,8 @@ public sealed partial class HotUpdater2
             if (SafePath.Inside(_folder, name) is not { } folder || !Directory.Exists(folder)) continue;
             Try(() =>
             {
-                foreach (string path in Directory.GetFiles(folder, "*" + EngineBufferDownloadHandler.TempEnding)) Disk.Current.Delete(path);
+                foreach (string path in Directory.GetFiles(folder, "*" + EngineBufferDownloadHandler.TempEnding))
+                    Disk.Current.Delete(path);
                 return true;
             });
         }

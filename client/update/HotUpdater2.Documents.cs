@@ -6,7 +6,7 @@ using static KZ.HotUpdater2Utils;
 
 namespace KZ;
 
-// From the version document over the server document to the indexes.
+// Requests the version document, then the server document, then the indexes.
 public sealed partial class HotUpdater2
 {
     void _RequestVersionInfo()
@@ -21,8 +21,10 @@ public sealed partial class HotUpdater2
     void OnVersionDocument(NimboHttpRequester request)
     {
         Log.Line(request.responseText);
-        if (Read<HUResponseVersion>(request.responseText) is not { } document || !document.IsVersionInfoValid()) _PushUpdateErrorEvent("Version Index Error");
-        else if (document.IsVersionCheckPass(KZBuildVersion.defaultInternalVersion, out string page, out string store)) RequestServerDocument();
+        var document = Read<HUResponseVersion>(request.responseText);
+        if (document is null || !document.IsVersionInfoValid()) _PushUpdateErrorEvent("Version Index Error");
+        else if (document.IsVersionCheckPass(KZBuildVersion.defaultInternalVersion, out string page, out string store))
+            RequestServerDocument();
         else AskForNewClient(page, store);
     }
 
@@ -50,17 +52,19 @@ public sealed partial class HotUpdater2
         Log.Line(request.responseText);
         var document = Read<HUResponseServerInfo>(request.responseText);
         var resources = Read<HUResponseResource>(document?.resourceInfo);
-        // No resource document means that there is nothing to fetch. One that can't be read doesn't.
+        // A missing resource document means that there is nothing to download; an unreadable one is an error.
         bool isReadable = document is not null && (resources is not null || string.IsNullOrEmpty(document.resourceInfo));
-        if ((isReadable ? Apply(document!, request.HttpUrl) : "Server Document Error") is { } error) _PushUpdateErrorEvent(error);
+        string? error = isReadable ? Apply(document!, request.HttpUrl) : "Server Document Error";
+        if (error is not null) _PushUpdateErrorEvent(error);
         else if (KZNetWorkContext.IsOpenServer)
         {
-            (IsBlockedByMinVersion, currentState) = (false, WorkingState._DOWNLOADING);
+            IsBlockedByMinVersion = false;
+            currentState = WorkingState._DOWNLOADING;
             if (resources is not null) CheckResources(resources, request.GetCurReqUrl());
         }
     }
 
-    /// <summary>Gives the text of the error at which it stopped, if any.</summary>
+    /// <summary>Applies the parts of the server document in order. Returns the text of the first error, or null.</summary>
     static string? Apply(HUResponseServerInfo document, string url)
     {
         Report("ResReqEvent", "Begin", url);
@@ -74,19 +78,23 @@ public sealed partial class HotUpdater2
         }
         Report("GetServerListEvent", "Success", url);
 
-        if (Read<HUResponseChannelReviewInfo>(document.channelReviewInfo) is not { status: 200 } review) return "ChannelReview Index Error";
+        if (Read<HUResponseChannelReviewInfo>(document.channelReviewInfo) is not { status: 200 } review)
+            return "ChannelReview Index Error";
         KZNetWorkContext.IsChannelReview = review.open == 1;
         if (Read<HUResponseLoginNotice>(document.loginNoticeInfo) is not { status: 200 } notice) return "RspNotice Index Error";
-        (KZNetWorkContext.ServerNotice, KZNetWorkContext.IsOpenServer) = (notice.tip, notice.success == 1);
+        KZNetWorkContext.ServerNotice = notice.tip;
+        KZNetWorkContext.IsOpenServer = notice.success == 1;
 
-        if (Read<HUResponseOperationAnnouncement>(document.announcementInfo) is { } operation) KZNetWorkContext.operationAnnouncementList = operation.notices;
+        if (Read<HUResponseOperationAnnouncement>(document.announcementInfo) is { } operation)
+            KZNetWorkContext.operationAnnouncementList = operation.notices;
         if (Read<HUResponseGameAnnouncement>(document.gameAnnouncement) is { } game) KZNetWorkContext.gameAnnouncementList = game.notices;
         if (Read<HUResponseShareSetting>(document.shareSettings) is { } share) KZNetWorkContext.shareChannels = share.EnabledChannels();
-        if (Read<HUResponseWhiteSwitch>(document.enableForceLoginInfo) is { status: 200 } white) KZNetWorkContext.IsEnableForceLogin = white.open == 1;
+        if (Read<HUResponseWhiteSwitch>(document.enableForceLoginInfo) is { status: 200 } white)
+            KZNetWorkContext.IsEnableForceLogin = white.open == 1;
         return null;
     }
 
-    /// <summary>A list without a server that one could log in to leaves the present one standing.</summary>
+    /// <summary>Replaces the server list, unless the new one has no server with a login address.</summary>
     static void RefreshServerList(HUResponseServerList list)
     {
         if (list.serverGroup?.FindAll(static server => server is { loginServer.Length: > 0 }) is not { Count: > 0 } servers) return;
@@ -138,12 +146,14 @@ public sealed partial class HotUpdater2
         _PushUpdateErrorEvent(IndexFailed);
     }
 
-    void OnUnreachable(NimboHttpRequester request) => _PushUpdateErrorEvent(request.ErrorString is { Length: > 0 } error ? error : "ConnectFailure");
+    void OnUnreachable(NimboHttpRequester request) =>
+        _PushUpdateErrorEvent(request.ErrorString is { Length: > 0 } error ? error : "ConnectFailure");
 
     NimboHttpRequester Request(string url, string? backupUrl, Action<NimboHttpRequester> answered, Action<NimboHttpRequester> failed)
     {
         var run = _run;
-        var request = NimboHttpRequester.CreateHttpRequest(url, ended => Deliver(answered, ended), ended => Deliver(failed, ended), backupUrl: backupUrl);
+        var request = NimboHttpRequester.CreateHttpRequest(
+            url, ended => Deliver(answered, ended), ended => Deliver(failed, ended), backupUrl: backupUrl);
         request.SecureOnly = true;
         return request;
 

@@ -6,10 +6,10 @@ using Nimbo;
 
 namespace KZ;
 
-// From the size notice to the record of a verified file, or to another try.
+// Offers the download to the player, records the verified files and retries the failed ones.
 public sealed partial class HotUpdater2
 {
-    /// <summary>From the bus's worker thread.</summary>
+    /// <summary>Called on the bus's worker thread.</summary>
     public void OnLocalVersionConfirmed(NimboFileDownloader downloader)
     {
         var file = downloader.downloadFile!;
@@ -17,26 +17,27 @@ public sealed partial class HotUpdater2
         _run.Verified.Enqueue(downloader);
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     public void OnLocalVersionError(NimboFileDownloader downloader) => _run.Failed.Enqueue(downloader);
 
-    /// <summary>Puts the failed downloads at the head of the queue, the last failure first, and lets the queue go on.</summary>
+    /// <summary>Puts the failed downloads at the head of the queue, the last failure first, and resumes the queue.</summary>
     public void ReaddFailWaitList()
     {
-        // The answer to a notice of an earlier try must not release what still waits for the player's consent.
+        // The answer to a stale retry notice must not release downloads that still wait for the player's consent.
         if (_run.WaitingForRetry.Count == 0) return;
         _run.WaitingForRetry.ForEach(NimboDownloadFactory.ReAddEngineDownloaderBackend);
         _run.WaitingForRetry.Clear();
         NimboDownloadFactory.ResumeDownloadService();
     }
 
-    /// <summary>The queue holds the files until the player has agreed to their size.</summary>
+    /// <summary>Queues the files and holds the queue until the player has accepted their total size.</summary>
     void OfferDownload(List<NimboFile> files)
     {
         var run = _run;
         foreach (var file in files) _AddToDownloadQueue(file, run.Pending);
         string size = WJUtils.GetHumanString(run.Pending.Sum(static file => Math.Max(file.FileSize, 0L)));
-        KZSysEventMgr.PushEventDelay(KZSysEventType.NOTICE_OPEN_ONE, new() { strParam1 = "HOT_UPDATE_WILL_DOWNLOAD_TIP", strParam2 = size, cbParam1 = Release }, 1);
+        KZSysEventMgr.PushEventDelay(KZSysEventType.NOTICE_OPEN_ONE,
+            new() { strParam1 = "HOT_UPDATE_WILL_DOWNLOAD_TIP", strParam2 = size, cbParam1 = Release }, 1);
 
         void Release()
         {

@@ -7,26 +7,26 @@ namespace KZ;
 
 public sealed partial class HotUpdater2
 {
-    /// <summary>All that one try of the update holds. A retry makes a new one, and whatever still answers to the old one changes nothing.</summary>
+    /// <summary>The state of one attempt to update. A retry creates a new one, so late callbacks of the old one have no effect.</summary>
     sealed class Run
     {
         public volatile bool IsOver;
 
-        /// <summary>Index locations that haven't given their document yet.</summary>
+        /// <summary>The number of index requests that haven't delivered their document yet.</summary>
         public int Outstanding;
 
         public readonly List<NimboGross> Indexes = [];
 
-        /// <summary>Gives the files to be downloaded.</summary>
+        /// <summary>The running comparison. Its result is the files to download.</summary>
         public Task<List<NimboFile>>? Comparison;
 
-        /// <summary>Those of all packages, as the indexes name them.</summary>
+        /// <summary>The destination folders of all packages, as the indexes name them.</summary>
         public readonly HashSet<string> Folders = [];
 
-        /// <summary>Queued, and not yet out of the queue for the first time.</summary>
+        /// <summary>The queued files whose first download hasn't ended yet.</summary>
         public readonly HashSet<NimboFile> Pending = [];
 
-        /// <summary>On their way from any thread to the main one.</summary>
+        /// <summary>Results that any thread adds and the main thread dispatches.</summary>
         public readonly ConcurrentQueue<NimboFileDownloader> Verified = [], Failed = [];
 
         public readonly List<NimboFileDownloader> WaitingForRetry = [];

@@ -4,23 +4,29 @@ using Nimbo;
 
 namespace KZ;
 
-// A file is replaced some seconds before its record is saved. If the game is killed in between and the update is then withdrawn, the old record
-// or the app package would vouch for a file that is no longer theirs. So an update notes what it is about to fetch, until it has finished.
+// A file is replaced some seconds before its record is saved. If the game is killed in between and the update is then withdrawn, the file
+// would wrongly pass for the one in the old record or the app package. So an update lists the files that it is about to download in a
+// journal, which it deletes when it has finished.
 public sealed partial class HotUpdater2
 {
     const string UnfinishedFile = "_HU2_UNFINISHED";
 
-    /// <summary>The hash that each file was to get; none when several updates wanted different ones. Replaced and never changed: the comparison reads it.</summary>
+    /// <summary>
+    /// The journal: the hash that each file was to get, or null when several updates wanted different ones. It is replaced and never
+    /// modified, because the comparison's thread reads it.
+    /// </summary>
     Dictionary<string, uint?> _unfinished;
 
     void NoteUnfinished(List<NimboFile> files)
     {
         var noted = new Dictionary<string, uint?>(_unfinished);
         foreach (var file in files) noted[KeyOf(file)] = MayHoldOtherContent(file) ? null : file.NimboHash;
-        NimboUtil.SerializeObjectToPath(Path.Join(_folder, UnfinishedFile), _unfinished = noted);
+        _unfinished = noted;
+        NimboUtil.SerializeObjectToPath(Path.Join(_folder, UnfinishedFile), noted);
     }
 
-    bool MayHoldOtherContent(NimboFile file) => _unfinished.Count > 0 && _unfinished.TryGetValue(KeyOf(file), out uint? hash) && hash != file.NimboHash;
+    bool MayHoldOtherContent(NimboFile file) =>
+        _unfinished.Count > 0 && _unfinished.TryGetValue(KeyOf(file), out uint? hash) && hash != file.NimboHash;
 
     static string KeyOf(NimboFile file) => $"{file.GetClientPkgName()}/{file.NimBoFilePath}";
 }

@@ -6,9 +6,9 @@ using Nimbo;
 namespace KZ;
 
 /// <summary>
-/// Brings the device's content up to date: asks the update service for its documents and indexes, compares them with what the device has,
-/// queues the rest for download and keeps the record of what has arrived. The bus ticks it. Errors and notices leave over the event bus.
-/// It outlives its update, since the bundle loader asks it what was downloaded.
+/// Brings the device's content up to date: requests the update service's documents and indexes, compares them with what the device has,
+/// queues the difference for download and records what has arrived. <see cref="NimboBusMgr"/> ticks it. Errors and notices are pushed as
+/// system events. It outlives its update, because the bundle loader asks it what was downloaded.
 /// </summary>
 public sealed partial class HotUpdater2 : NimboVersionInterface
 {
@@ -17,7 +17,7 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
     /// <summary>The error after which the player is offered no retry.</summary>
     internal const string IndexFailed = "Index File Failed";
 
-    /// <summary>When the indexes were asked for, in seconds since 1970; 0 until then.</summary>
+    /// <summary>When the indexes were requested, in seconds since 1970; 0 until then.</summary>
     public static long gameUpdateAssetBeginTime;
 
     static HotUpdater2? s_lazyInstance;
@@ -30,7 +30,8 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
     static HotUpdater2() => Game.Ended += static () =>
     {
         s_lazyInstance?.StopService();
-        (s_lazyInstance, gameUpdateAssetBeginTime) = (null, 0);
+        s_lazyInstance = null;
+        gameUpdateAssetBeginTime = 0;
     };
 
     public HotUpdater2()
@@ -46,24 +47,25 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         s_lazyInstance = this;
     }
 
-    /// <summary>The one made last.</summary>
+    /// <summary>The most recently created instance, or null.</summary>
     public static HotUpdater2? GetLazyInstance => s_lazyInstance;
 
     public WorkingState currentState { get; private set; }
 
-    /// <summary>True until the documents have let this client through.</summary>
+    /// <summary>True until the client's version has been accepted and the servers are open.</summary>
     public bool IsBlockedByMinVersion { get; private set; } = true;
 
-    /// <summary>Whether indexes have arrived whose comparison isn't over.</summary>
+    /// <summary>True from the arrival of the first index until the comparison has ended.</summary>
     public bool HasWaitGross => _run.Indexes.Count > 0;
 
-    /// <summary>The documents have passed and nothing is being compared: what the databases say now is worth keeping.</summary>
+    /// <summary>True when the databases may be saved: the documents were accepted and no comparison is pending.</summary>
     internal bool MaySave => currentState == WorkingState._DOWNLOADING && !HasWaitGross && !IsBlockedByMinVersion;
 
-    /// <summary>Nothing is left to do, provided that the bus has nothing either.</summary>
-    internal bool IsSettled => MaySave && _run.Outstanding == 0 && _run.Verified.IsEmpty && _run.Failed.IsEmpty && _run.WaitingForRetry.Count == 0;
+    /// <summary>True when the updater has no work left. The bus may still have some.</summary>
+    internal bool IsSettled =>
+        MaySave && _run.Outstanding == 0 && _run.Verified.IsEmpty && _run.Failed.IsEmpty && _run.WaitingForRetry.Count == 0;
 
-    /// <summary>Begins anew with the version document. Only the databases remain of an earlier try.</summary>
+    /// <summary>Restarts with the version document. Only the databases are kept from an earlier attempt.</summary>
     public void StartService()
     {
         StopService();
@@ -96,7 +98,7 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         }
         DeletePartialFiles();
         SyncUpgradeDB();
-        // The note has served once the files were held against an index, and their records are safe.
+        // The journal is obsolete once the files have been compared with an index and their records are saved.
         if (_run.Folders.Count > 0 && _saving.Result) Delete(UnfinishedFile);
     }
 

@@ -22,10 +22,16 @@ public static class NimboUtil
     static int s_nVer = 1;
     static bool b_sIsInitCert;
 
-    static NimboUtil() => Game.Ended += static () => (s_resServerPath, s_nVer, b_sIsInitCert) = (null, 1, false);
+    static NimboUtil() => Game.Ended += static () =>
+    {
+        s_resServerPath = null;
+        s_nVer = 1;
+        b_sIsInitCert = false;
+    };
 
-    /// <summary>Of the older version-index service.</summary>
-    public static string ResServerPath => s_resServerPath ?? $"http://{Deployment.Current.DevelopmentHost}:8011/ResServer/GetVersionIndex?";
+    /// <summary>The address of the older version-index service.</summary>
+    public static string ResServerPath =>
+        s_resServerPath ?? $"http://{Deployment.Current.DevelopmentHost}:8011/ResServer/GetVersionIndex?";
 
     public static void SetBinVersion(int version) => s_nVer = version;
 
@@ -40,17 +46,17 @@ public static class NimboUtil
 
     public static string GetPlatformIndexURL(NimboResInfo.ResourceInstance? instance = null) => IndexUrl("android", instance);
 
-    /// <summary>Empty, with a warning, when it can't be written as JSON.</summary>
+    /// <summary>The value as JSON; "", with a warning, when it can't be serialized.</summary>
     public static string SerializeObject(object? value) => OrWarn(() => JsonSerializer.Serialize(value, s_format), "");
 
-    /// <summary>Whole or not at all; false, with a warning, in the second case.</summary>
+    /// <summary>Writes the file atomically; false, with a warning, when that fails.</summary>
     public static bool SerializeObjectToPath(string path, object? value) => OrWarn(() =>
     {
         WholeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(value, s_format));
         return true;
     }, false);
 
-    /// <summary>None for an empty text; none and an error line for one that doesn't fit the record, be it in a single member.</summary>
+    /// <summary>Null for an empty text. Also null, with an error in the log, when any member of the JSON doesn't fit the type.</summary>
     public static T? DeserializeObject<T>(string? text) where T : class => string.IsNullOrEmpty(text) ? null : OrWarn(() =>
     {
         try { return JsonSerializer.Deserialize<T>(text.AsSpan().TrimStart('\uFEFF'), s_format); }
@@ -64,7 +70,7 @@ public static class NimboUtil
     public static T? DeserializeObjectFromPath<T>(string path) where T : class =>
         File.Exists(path) ? DeserializeObject<T>(OrWarn(() => File.ReadAllText(path), "")) : null;
 
-    /// <summary>From now on the update service may show its own certificate. After a failure the next call tries again.</summary>
+    /// <summary>Pins the update service's self-signed certificate. After a failure the next call retries.</summary>
     public static void InitSelfSignedVerifyCert()
     {
         if (b_sIsInitCert || Deployment.Current.UpdateCertificate is not { Length: > 0 } pem) return;
@@ -76,10 +82,12 @@ public static class NimboUtil
         catch (Exception e) { Log.Error($"InitSelfSignedVerifyCert ____{e}"); }
     }
 
-    public static bool MyRemoteCertificateValidationCallback(object? sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
+    public static bool MyRemoteCertificateValidationCallback(
+        object? sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
         Certificates.Accepts(certificate, errors);
 
-    static string IndexUrl(string type, NimboResInfo.ResourceInstance? instance) => $"{ResServerPath}type={type}&curResVersion={instance?.version ?? 1}";
+    static string IndexUrl(string type, NimboResInfo.ResourceInstance? instance) =>
+        $"{ResServerPath}type={type}&curResVersion={instance?.version ?? 1}";
 
     static T OrWarn<T>(Func<T> work, T otherwise)
     {
@@ -91,7 +99,7 @@ public static class NimboUtil
         }
     }
 
-    /// <summary>Services write null for what they don't have. For a member that can't be none, that is a missing key.</summary>
+    /// <summary>Services write null for missing values. A member of a non-nullable reference type then keeps its default.</summary>
     static void NullKeepsDefault(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)

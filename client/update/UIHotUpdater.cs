@@ -5,17 +5,17 @@ using Nimbo;
 
 namespace KZ;
 
-/// <summary>The start screen's update panel: shows how far the download is, and asks the player what to do after an error.</summary>
+/// <summary>The start screen's update panel: shows the download's progress, and asks the player what to do after an error.</summary>
 public sealed class UIHotUpdater : ScriptComponent
 {
     const int FramesBetweenRefreshes = 5;
 
-    /// <summary>The one made last.</summary>
+    /// <summary>The most recently created panel, or null.</summary>
     public static UIHotUpdater? s_pLazyInstance;
 
     public Label uiTotalPercent = null!, uiDownloadSpeed = null!;
 
-    /// <summary>Also the line that is shown until the size is known.</summary>
+    /// <summary>Also shows the waiting text until the size is known.</summary>
     public Label uiTotalSize = null!;
 
     public Slider uiProgressBar = null!;
@@ -35,7 +35,7 @@ public sealed class UIHotUpdater : ScriptComponent
     long _nDeltaCurSize, _nSpeed;
     View? _shown;
 
-    /// <summary>All that the texts are made of, so that they are only made when it changes.</summary>
+    /// <summary>The inputs of the texts. They are formatted only when these change.</summary>
     readonly record struct View(long Done, long Total, long Speed, bool IsComparing, bool IsOffered, bool IsOpen);
 
     static UIHotUpdater() => Game.Ended += static () => s_pLazyInstance = null;
@@ -44,13 +44,15 @@ public sealed class UIHotUpdater : ScriptComponent
 
     public void _OnCancel() => Application.Quit();
 
-    /// <summary>Puts up the log viewer, if the start's bundle has one.</summary>
+    /// <summary>Creates the log viewer, if the default bundle has one.</summary>
     public void _CreateReporter()
     {
         try
         {
             var bundle = KZGameBooterV2.LoadDefaultBundle();
-            if (bundle && bundle.LoadAsset<SceneObject>("Reporter_Plugin") is var template && template) SceneObject.KeepAcrossScenes(SceneObject.Copy(template));
+            if (!bundle) return;
+            var template = bundle.LoadAsset<SceneObject>("Reporter_Plugin");
+            if (template) SceneObject.KeepAcrossScenes(SceneObject.Copy(template));
         }
         catch (Exception e) { Log.Error(e.ToString()); }
     }
@@ -61,11 +63,14 @@ public sealed class UIHotUpdater : ScriptComponent
         KZSysEventMgr.RegEvent(KZSysEventType.HOT_UPDATE_NET_ERROR, ShowError);
     }
 
-    /// <summary>After a repair the same panel shows another update.</summary>
+    /// <summary>Resets the panel, because it is reused for the update that follows a repair.</summary>
     protected override void EnableStep()
     {
         stateNode.SetActive(false);
-        (nTickCnt, _fDelta, _nDeltaCurSize, _nSpeed) = (0, 0, 0, 0);
+        nTickCnt = 0;
+        _fDelta = 0;
+        _nDeltaCurSize = 0;
+        _nSpeed = 0;
         Show(new() { IsOpen = true });
     }
 
@@ -75,8 +80,14 @@ public sealed class UIHotUpdater : ScriptComponent
     {
         var queue = NimboBusMgr.getInstance.downloadService;
         long done = Math.Max(queue.totalDownloadedSize, 0);
-        if ((_fDelta += Time.Delta) >= 1) (_fDelta, _nSpeed, _nDeltaCurSize) = (0, done - _nDeltaCurSize, done);
-        // In every frame: the hold may be over before the next refresh.
+        _fDelta += Time.Delta;
+        if (_fDelta >= 1)
+        {
+            _fDelta = 0;
+            _nSpeed = done - _nDeltaCurSize;
+            _nDeltaCurSize = done;
+        }
+        // Checked in every frame, because the queue's hold may end before the next refresh.
         if (!queue.IsWaitDownload()) stateNode.SetActive(true);
         if (nTickCnt-- > 0) return;
         nTickCnt = FramesBetweenRefreshes;
@@ -89,7 +100,8 @@ public sealed class UIHotUpdater : ScriptComponent
     {
         if (view == _shown) return;
         _shown = view;
-        long total = Math.Max(view.Total, 1), percent = Math.Min(view.Done * 100 / total, 100);
+        long total = Math.Max(view.Total, 1);
+        long percent = Math.Min(view.Done * 100 / total, 100);
         bool isWaiting = view.IsComparing || view is { Total: <= 0, IsOffered: false };
         uiTotalPercent.Text = view.IsComparing ? "" : Log.Format(downloadStringFormat, percent);
         uiTotalSize.Text = !view.IsOpen ? ""
@@ -99,6 +111,10 @@ public sealed class UIHotUpdater : ScriptComponent
         uiDownloadSpeed.Text = $"{WJUtils.GetHumanString(view.Speed)}/s";
     }
 
-    void ShowError(KZSysEventCtx? ctx) =>
-        uiConfirmPanel.SetConfirm(Log.Format(errorStringFormat, ctx!.strParam1), ctx.strParam1.Contains(HotUpdater2.IndexFailed) ? _OnCancel : _OnConfirm, _OnCancel);
+    void ShowError(KZSysEventCtx? ctx)
+    {
+        string text = Log.Format(errorStringFormat, ctx!.strParam1);
+        bool isFinal = ctx.strParam1.Contains(HotUpdater2.IndexFailed);
+        uiConfirmPanel.SetConfirm(text, isFinal ? _OnCancel : _OnConfirm, _OnCancel);
+    }
 }

@@ -5,6 +5,6 @@ public sealed class HUResponseLoginNotice
 {
     public int status = -1, success;
 
-    /// <summary>What players read while they are closed.</summary>
+    /// <summary>The text that players see while the servers are closed.</summary>
     public string tip = "";
 }

@@ -9,7 +9,7 @@ public sealed class HUResponseResource
     public int status = -1;
     public List<ResourceRef?>? resources;
 
-    /// <summary>The highest version for that environment; of equal ones the first.</summary>
+    /// <summary>The highest version for that environment; the first one if several are equal.</summary>
     public ResourceRef? GetLastestRes(HotUpdater2Utils.EnvType env) =>
         resources?.Where(resource => resource?.GetResEnvType() == env).MaxBy(static resource => resource!.version);
 
@@ -21,6 +21,8 @@ public sealed class HUResponseResource
         public string url = "";
 
         public HotUpdater2Utils.EnvType GetResEnvType() =>
-            Utils.TestBitMask(mark, 2) ? HotUpdater2Utils.EnvType._PRODUCTION : Utils.TestBitMask(mark, 1) ? HotUpdater2Utils.EnvType._TEST : HotUpdater2Utils.EnvType._TEMP;
+            Utils.TestBitMask(mark, 2) ? HotUpdater2Utils.EnvType._PRODUCTION
+            : Utils.TestBitMask(mark, 1) ? HotUpdater2Utils.EnvType._TEST
+            : HotUpdater2Utils.EnvType._TEMP;
     }
 }

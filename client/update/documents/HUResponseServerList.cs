@@ -21,7 +21,14 @@ public sealed class HUResponseServerList
 
         internal ServerConfig ToConfig()
         {
-            var config = new ServerConfig { serverName = serverName, serverGroup = group, loginStatus = serverStatus, loginMark = serverMark, upholdText = upholdText };
+            var config = new ServerConfig
+            {
+                serverName = serverName,
+                serverGroup = group,
+                loginStatus = serverStatus,
+                loginMark = serverMark,
+                upholdText = upholdText,
+            };
             if (EndPoint(loginServer) is { } login) config.AddLoginInstance(login);
             if (EndPoint(chatServer) is { } chat) config.AddChatInstance(chat);
             return config;

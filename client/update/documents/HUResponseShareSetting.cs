@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace KZ;
 
-/// <summary>Where players may share pictures: on each channel that has "1".</summary>
+/// <summary>The channels on which players may share pictures: those whose value is "1".</summary>
 public sealed class HUResponseShareSetting
 {
     public string wx = "", wxm = "", qq = "", qzone = "", wb = "", fb = "", line = "", inStory = "", inFeed = "";
@@ -11,7 +11,10 @@ public sealed class HUResponseShareSetting
     internal List<string> EnabledChannels()
     {
         (string Name, string Value)[] channels =
-            [("wx", wx), ("wxm", wxm), ("qq", qq), ("qzone", qzone), ("wb", wb), ("fb", fb), ("line", line), ("inStory", inStory), ("inFeed", inFeed)];
+        [
+            ("wx", wx), ("wxm", wxm), ("qq", qq), ("qzone", qzone), ("wb", wb),
+            ("fb", fb), ("line", line), ("inStory", inStory), ("inFeed", inFeed),
+        ];
         return [.. channels.Where(static channel => channel.Value == "1").Select(static channel => channel.Name)];
     }
 }

@@ -11,12 +11,12 @@ using Nimbo;
 namespace KZ;
 
 /// <summary>
-/// Shows pictures from the web. Each address is fetched once and then kept in the folder "Pictures". When there is no picture
-/// to show, the image stays as it is and the callback isn't called.
+/// Shows pictures from the web. Each address is downloaded once and cached in the folder "Pictures". When there is no picture to show,
+/// the image stays as it is and the callback isn't called.
 /// </summary>
 public sealed class DownLoadSpriteHelper : ScriptComponent
 {
-    /// <summary>A letter can take three of the 255 bytes that a file's name may have.</summary>
+    /// <summary>Keeps a file name within 255 bytes: a letter can take three bytes in UTF-8.</summary>
     const int LongestStem = 64;
 
     static readonly Vector2 s_middle = new(0.5f, 0.5f);
@@ -28,19 +28,21 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
         var path = Path.Join(CacheFolder, CacheName(spUrl));
         var isCached = File.Exists(path);
         Log.Line($"--------filePath------  {path}  {isCached}");
-        if (isCached && Read(path) is var texture && texture) Show(texture, s_middle, image, callback);
+        var texture = isCached ? Read(path) : null;
+        if (texture) Show(texture, s_middle, image, callback);
         else Run(LoadImg(spUrl, path, image, callback));
     }
 
-    /// <param name="filePath">Of a PNG or JPEG file in the persistent folder: in full, or from there on.</param>
+    /// <param name="filePath">A PNG or JPEG file in the persistent folder, as a full or a relative path.</param>
     public void LoadByIO(string filePath, Image image, Action? callback)
     {
         var root = Utils.GetRootPath();
-        if (OutsideName.FileIn(root, OutsideName.From(root, filePath)) is { } path && Read(path) is var texture && texture)
-            Show(texture, s_middle, image, callback);
+        if (OutsideName.FileIn(root, OutsideName.From(root, filePath)) is not { } path) return;
+        var texture = Read(path);
+        if (texture) Show(texture, s_middle, image, callback);
     }
 
-    /// <summary>The hash tells addresses apart. The rest is for people and stands in the log, so it leaves out the query.</summary>
+    /// <summary>A readable stem plus the hash of the address. The stem leaves out the query, because the name is logged.</summary>
     static string CacheName(string url)
     {
         var stem = Uri.UnescapeDataString(Http.Shown(url)).Where(static c => char.IsLetter(c) || char.IsAsciiDigit(c) || c == '_');
@@ -57,7 +59,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
         Show(picture.Texture, default, image, callback);
     }
 
-    /// <summary>None when the file is no picture; one of the cache is deleted then, so that it is fetched again.</summary>
+    /// <summary>Null when the file is no picture. Such a file is deleted if it is in the cache, so that it is downloaded again.</summary>
     static Texture2D? Read(string path)
     {
         byte[]? bytes = null;
@@ -73,7 +75,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
 
     static void Show(Texture2D texture, Vector2 pivot, Image image, Action? callback)
     {
-        // Its screen may have been closed while the picture was on its way.
+        // The image's screen may have been closed during the download.
         if (!image)
         {
             SceneObject.DestroyNow(texture);
@@ -83,7 +85,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
         callback?.Invoke();
     }
 
-    /// <summary>A cache that doesn't work must not keep a picture from being fetched and shown.</summary>
+    /// <summary>Logs disk errors as warnings: a broken cache must not keep a picture from being downloaded and shown.</summary>
     static void OnDisk(string path, Action access)
     {
         try { access(); }

@@ -8,14 +8,14 @@ using KZ;
 namespace Nimbo;
 
 /// <summary>
-/// Continues the partial file beside a destination, "NAME.temp", with the body of an answer. The file gets its name only by
-/// <see cref="Commit"/>, so whatever stands under a final name has been checked.
+/// Appends a response's body to the partial file "NAME.temp" beside the destination. Only <see cref="Commit"/> renames the file, so every
+/// file under its final name has been verified.
 /// </summary>
 public sealed class EngineBufferDownloadHandler : DownloadHandler
 {
     internal const string TempEnding = ".temp";
 
-    /// <summary>One for all: pieces arrive on the main thread, and each is written before the next comes.</summary>
+    /// <summary>Shared by all handlers: chunks arrive on the main thread, and each is written before the next comes.</summary>
     [Lasting("A scratch buffer")]
     static readonly byte[] s_buffer = new byte[200 << 10];
 
@@ -23,12 +23,14 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     readonly long _size;
     FileStream? fs;
 
-    /// <param name="size">What the whole file should have; 0 or less when that is unknown.</param>
+    /// <param name="size">The expected size of the whole file; 0 or less when it is unknown.</param>
     public EngineBufferDownloadHandler(string filePath, long size = 0) : base(s_buffer)
     {
-        (m_SavePath, _size) = (filePath.Replace('\\', '/'), size);
+        m_SavePath = filePath.Replace('\\', '/');
+        _size = size;
         var slash = m_SavePath.LastIndexOf('/');
-        (dirPath, fileName) = (m_SavePath[..slash], m_SavePath[(slash + 1)..]);
+        dirPath = m_SavePath[..slash];
+        fileName = m_SavePath[(slash + 1)..];
         if (!Directory.Exists(dirPath)) Disk.Current.CreateFolder(dirPath);
         if (size > 0 && new FileInfo(TempFilePath) is { Exists: true } partial && partial.Length > size) Delete(TempFilePath);
         fs = Disk.Current.Open(TempFilePath, FileMode.OpenOrCreate);
@@ -39,7 +41,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     public event Action<float>? eventProgress;
     public event Action<string>? eventComplete;
 
-    /// <summary>0 unless the server has named a length.</summary>
+    /// <summary>0 unless the server has sent a content length.</summary>
     public long totalFileLen { get; private set; }
 
     /// <summary>The length of the partial file.</summary>
@@ -50,13 +52,13 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
 
     internal string TempFilePath => m_SavePath + TempEnding;
 
-    /// <summary>Why it has stopped the transfer.</summary>
+    /// <summary>Why this handler stopped the transfer; null if it didn't.</summary>
     internal string? Refusal { get; private set; }
 
-    /// <summary>The server has sent more than the file can have: what came before that is of another file too.</summary>
+    /// <summary>True when the server sent more than the expected size. The bytes received so far then belong to another file too.</summary>
     internal bool HasOverflowed { get; private set; }
 
-    /// <summary>Raises when what is still buffered can't be written.</summary>
+    /// <summary>Throws when the buffered bytes can't be written.</summary>
     public void CloseStream()
     {
         var stream = fs;
@@ -78,8 +80,8 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     }
 
     /// <summary>
-    /// Deletes a file if it is there. Freeing a large one takes longer than a frame may, and falls to whoever closes it last:
-    /// so it is held open meanwhile, and closed on another thread.
+    /// Deletes a file if it exists. The system frees a file's space when its last handle closes, which takes longer than a frame for a
+    /// large one. So a large file is held open during the delete, and closed on a pool thread.
     /// </summary>
     internal static void Delete(string path)
     {
@@ -92,7 +94,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
         }
     }
 
-    /// <summary>Closes the file once its bytes are really on the disk. That takes long, so it is left to another thread.</summary>
+    /// <summary>Flushes the file to disk and closes it. That is slow, so don't call it on the main thread.</summary>
     internal void Seal()
     {
         fs!.Flush(flushToDisk: true);
@@ -109,14 +111,18 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
     {
         if (request.Status == 200)
         {
-            // A server that knows no ranges sends all from the start.
-            if (downloadedFileLen > 0) fs!.SetLength(downloadedFileLen = 0);
+            // A server without range support sends the whole file.
+            if (downloadedFileLen > 0)
+            {
+                downloadedFileLen = 0;
+                fs!.SetLength(0);
+            }
             return true;
         }
         if (request.Status != 206) return Refuse($"Expected a file, found HTTP {request.Status}");
         var range = request.Header("Content-Range");
-        return ContentRangeHeaderValue.TryParse(range, out var sent) && sent.From == downloadedFileLen
-            || Refuse($"Expected the bytes from {downloadedFileLen} on, found '{range}'");
+        if (ContentRangeHeaderValue.TryParse(range, out var sent) && sent.From == downloadedFileLen) return true;
+        return Refuse($"Expected the bytes from {downloadedFileLen} on, found '{range}'");
     }
 
     protected override void ReceiveContentLength(long contentLength)
@@ -128,7 +134,8 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
 
     protected override bool ReceiveData(byte[] data, int dataLength)
     {
-        if (HasOverflowed = _size > 0 && downloadedFileLen + dataLength > _size) return Refuse($"Expected {_size} bytes, found more");
+        HasOverflowed = _size > 0 && downloadedFileLen + dataLength > _size;
+        if (HasOverflowed) return Refuse($"Expected {_size} bytes, found more");
         fs!.Write(data, 0, dataLength);
         downloadedFileLen += dataLength;
         eventProgress?.Invoke(totalFileLen > 0 ? (float)downloadedFileLen / totalFileLen : 0);

@@ -4,14 +4,15 @@ using static Nimbo.NimboHttpRequester;
 
 namespace KZ;
 
-/// <summary>The scripts' queue of requests. Unlike that of the hot update it runs all the time.</summary>
+/// <summary>The scripts' queue of HTTP requests. Unlike the hot update's queue, it runs all the time.</summary>
 public sealed class KZHttpHelper : SingletonMono<KZHttpHelper>
 {
     readonly NimboHttpHandler _httpHandler = new();
 
-    public static NimboHttpRequester? CreateHttpRequest(string url, OnHttpRequeterFinish? callback) => CreateHttpRequest(url, callback, null);
+    public static NimboHttpRequester? CreateHttpRequest(string url, OnHttpRequeterFinish? callback) =>
+        CreateHttpRequest(url, callback, null);
 
-    /// <summary>None while there is no helper.</summary>
+    /// <summary>Null while the helper doesn't exist.</summary>
     public static NimboHttpRequester? CreateHttpRequest(string url, OnHttpRequeterFinish? callback, OnHttpRequeterError? errorCb)
     {
         if (instance != null) return instance._CreateImplement(url, callback, errorCb);

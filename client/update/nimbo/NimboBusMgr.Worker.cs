@@ -7,10 +7,13 @@ namespace Nimbo;
 
 public sealed partial class NimboBusMgr
 {
-    /// <summary>Verifies, unpacks and reports the downloads of one run in their order, on a thread that lives while there are any.</summary>
+    /// <summary>Verifies, unpacks and reports the downloads of one run in order, on a thread that ends when the queue is empty.</summary>
     sealed class Worker(NimboBusMgr bus)
     {
-        /// <summary>Also the lock. A file stays at the front until it is reported, so there is a thread exactly while this holds any.</summary>
+        /// <summary>
+        /// The queue, and its own lock. A file stays at the front until it is reported, so the thread runs exactly while the queue isn't
+        /// empty.
+        /// </summary>
         readonly Queue<NimboFileDownloader> _files = [];
 
         readonly CancellationTokenSource _end = new();
@@ -40,7 +43,7 @@ public sealed partial class NimboBusMgr
             _thread.Start();
         }
 
-        /// <summary>Drops what is left. Nothing is written or reported once this has returned.</summary>
+        /// <summary>Cancels the remaining files and joins the thread. Nothing is written or reported after this returns.</summary>
         public void End()
         {
             _end.Cancel();

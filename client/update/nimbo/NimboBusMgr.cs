@@ -4,8 +4,8 @@ using KZ;
 namespace Nimbo;
 
 /// <summary>
-/// Holds the queues of the hot update and takes each downloaded file through verifying and unpacking to the version service,
-/// which alone decides what is fetched and what follows a failure. Its owner ticks it once a frame.
+/// Owns the hot update's queues. It verifies and unpacks each downloaded file and reports it to the version service, which alone decides
+/// what is downloaded and what follows a failure. Its owner ticks it once a frame.
 /// </summary>
 public sealed partial class NimboBusMgr : SingletonPtr<NimboBusMgr>
 {
@@ -18,7 +18,7 @@ public sealed partial class NimboBusMgr : SingletonPtr<NimboBusMgr>
     public NimboHttpHandler httpService { get; } = new();
     public NimboVersionInterface? versionService { get; private set; }
 
-    /// <summary>Begins a new run. Whatever the one before still does is ended, and none of it is reported after this.</summary>
+    /// <summary>Starts a new run. The previous run is cancelled, and reports nothing after this.</summary>
     public void StartAgent(NimboVersionInterface versioner)
     {
         _wasBusy = true;
@@ -34,7 +34,7 @@ public sealed partial class NimboBusMgr : SingletonPtr<NimboBusMgr>
     {
         downloadService.Tick(dt);
         httpService.Tick(dt);
-        // Asked before the version service takes its reports: a worker that is idle here has made them all.
+        // Read before the version service's tick: if the worker is idle now, that tick sees all its reports.
         var isWorking = _worker is { IsBusy: true };
         versionService?.FrontedTickService();
         _wasBusy = isWorking || httpService.IsBusy || downloadService.IsBusy;
@@ -59,7 +59,7 @@ public sealed partial class NimboBusMgr : SingletonPtr<NimboBusMgr>
         downloadService.IsUsedByOwner = path => _worker is not null && _worker.Holds(path);
     }
 
-    /// <summary>The folder may belong to somebody else in a moment, so nothing may go on writing into it.</summary>
+    /// <summary>Stops all writing, because the next run of the game may be about to use the folder.</summary>
     protected override void OnDestroy()
     {
         downloadService.Clear();
@@ -79,7 +79,11 @@ public sealed partial class NimboBusMgr : SingletonPtr<NimboBusMgr>
             Log.Line($"download finish failure: {Http.Shown(downloader.rawUrl)} error:{downloader.GetErrorString()}");
             _ErrorDownloaderHandle(downloader, NimboErrorType._DOWNLOAD_ERROR);
         }
-        else (_worker ??= new(this)).Add(downloader);
+        else
+        {
+            _worker ??= new(this);
+            _worker.Add(downloader);
+        }
     }
 
     void _ErrorDownloaderHandle(NimboFileDownloader downloader, NimboErrorType type)

@@ -14,7 +14,7 @@ public static class NimboDownloadFactory
         return downloader;
     }
 
-    /// <summary>From any thread. Holds the queue until <see cref="AddEngineDownloaderBackendDone"/>.</summary>
+    /// <summary>Thread-safe. Holds the queue until <see cref="AddEngineDownloaderBackendDone"/>.</summary>
     public static NimboFileDownloader AddEngineDownloaderBackend(NimboDownloadPackageSharedConfig cfg, NimboFile fi, Action? finishCallck)
     {
         var downloader = new NimboFileDownloaderEngineWebRequest(fi, cfg) { onFinishCallback = finishCallck };
@@ -24,7 +24,7 @@ public static class NimboDownloadFactory
 
     public static void AddEngineDownloaderBackendDone() => Queue.AddWaitDownloaderBackendOPDone();
 
-    /// <summary>Puts a failed download before all others. Holds the queue until <see cref="ResumeDownloadService"/>.</summary>
+    /// <summary>Puts a failed download at the head of the queue. Holds the queue until <see cref="ResumeDownloadService"/>.</summary>
     public static void ReAddEngineDownloaderBackend(NimboFileDownloader downloader)
     {
         downloader.ResetStatus();

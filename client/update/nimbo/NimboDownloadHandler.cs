@@ -5,8 +5,8 @@ using System.Threading;
 namespace Nimbo;
 
 /// <summary>
-/// Runs downloads in their order, a limited number at once, and keeps the totals that the update screen shows.
-/// Any thread may add new ones; all else belongs to the main thread.
+/// Runs downloads in order, a limited number at once, and keeps the totals that the update screen shows. Any thread may add downloads;
+/// everything else is for the main thread only.
 /// </summary>
 public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy strategy)
 {
@@ -17,13 +17,13 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
 
     public const int DEFAULT_CONCURRENT_COUNT = 10;
 
-    /// <summary>Hears of each downloader that has ended, with or without an error.</summary>
+    /// <summary>Called for each downloader that has ended, with or without an error.</summary>
     public Action<NimboFileDownloader>? onDownloaderFinish;
 
-    /// <summary>Set by a failure: nothing starts, what runs goes on.</summary>
+    /// <summary>The pause, set by a failure: no download starts, and the running ones continue.</summary>
     public volatile bool IsPauseDownload;
 
-    /// <summary>The hold, with the same effect as the pause. It keeps a list that is being filled waiting for the player's consent.</summary>
+    /// <summary>The hold, which has the same effect as the pause. It keeps new downloads waiting for the player's consent.</summary>
     public volatile bool _lockWaitDownBusy;
 
     /// <summary>Guards the waiting list and its total.</summary>
@@ -36,10 +36,10 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
     public DownloadStrategy currentStategy { get; set; } = strategy;
     public int MaxConcurrent { get; set; } = DEFAULT_CONCURRENT_COUNT;
 
-    /// <summary>For information only: pause and hold are what stops the queue.</summary>
+    /// <summary>For information only: the queue is stopped by the pause and the hold, not by this state.</summary>
     public InnerState _state { get; private set; }
 
-    /// <summary>The size of all files added, whatever has become of them.</summary>
+    /// <summary>The total size of all files added, including the finished and the failed ones.</summary>
     public long totalWaitSize
     {
         get { lock (_waitLock) return field; }
@@ -49,7 +49,7 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
     /// <summary>The bytes of the finished files and those of the running ones so far.</summary>
     public long totalDownloadedSize { get; set; }
 
-    /// <summary>The bytes that came between the last two ticks.</summary>
+    /// <summary>The bytes received between the last two ticks.</summary>
     public long totalDownloadSpeed { get; set; }
 
     public bool IsBusy
@@ -57,7 +57,7 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
         get { lock (_waitLock) return _lWaitDownload.Count + _lCurrentDownload.Count + _lFinishDownload.Count > 0; }
     }
 
-    /// <summary>Whether the owner still works with the finished file at this path.</summary>
+    /// <summary>Tells whether the owner is still verifying or unpacking the finished file at a path.</summary>
     internal Predicate<string>? IsUsedByOwner { get; set; }
 
     public void StartService()
@@ -72,14 +72,16 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
         _state = InnerState._STOP;
     }
 
-    /// <summary>Like <see cref="Clear"/>, but totals, hold and pause stay.</summary>
+    /// <summary>Like <see cref="Clear"/>, but keeps the totals, the hold and the pause.</summary>
     public void AbortDownloaders()
     {
         DropAll();
         _state = InnerState._ABORT;
     }
 
-    /// <summary>Aborts what runs and forgets everything, hold and pause too. Nobody hears of the downloaders any more.</summary>
+    /// <summary>
+    /// Aborts the running downloads without calling their callbacks, and resets the queue, the totals, the hold and the pause.
+    /// </summary>
     public void Clear()
     {
         DropAll();
@@ -96,7 +98,7 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
         }
     }
 
-    /// <summary>Adds it and holds the queue.</summary>
+    /// <summary>Adds a downloader and holds the queue.</summary>
     public void AddWaitDownloaderBackend(NimboFileDownloader downloader)
     {
         _lockWaitDownBusy = true;
@@ -105,11 +107,11 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
 
     public void AddWaitDownloaderBackendOPDone() => _lockWaitDownBusy = false;
 
-    /// <summary>For one that has failed, and whose size is counted already. Holds the queue.</summary>
+    /// <summary>Requeues a failed downloader, whose size is already in the total. Holds the queue.</summary>
     public void InsertToFirstWaitDownloaderBackend(NimboFileDownloader downloader)
     {
         _lockWaitDownBusy = true;
-        // One that arrived and then failed to unpack would count twice.
+        // A file that was downloaded and then failed to unpack would otherwise count twice.
         if (downloader.isDone() && !downloader.IsError) _nTotalFinishedSize -= downloader.downloadedSize;
         lock (_waitLock) _lWaitDownload.AddFirst(downloader);
     }
@@ -131,8 +133,9 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
             next.Value.Boot();
         }
 
-        (totalDownloadedSize, totalDownloadSpeed) = (_nTotalFinishedSize, 0);
-        // Whoever hears of a downloader may clear the queue.
+        totalDownloadedSize = _nTotalFinishedSize;
+        totalDownloadSpeed = 0;
+        // A downloader's callback may clear the queue, which detaches the next node.
         for (var node = _lCurrentDownload.First; node?.List is not null;)
         {
             var running = node;
@@ -141,7 +144,9 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
         }
     }
 
-    /// <summary>The first waiting one whose destination is free: two at one path would write into each other's file.</summary>
+    /// <summary>
+    /// Dequeues the first waiting downloader whose destination is free: two with the same path would corrupt each other's file.
+    /// </summary>
     LinkedListNode<NimboFileDownloader>? TakeNext()
     {
         lock (_waitLock)
@@ -165,7 +170,7 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
     {
         var downloader = node.Value;
         downloader.Check(dt);
-        // In this order: one that ends on a thread of its own sets its error first.
+        // isDone() is read first, because a downloader with its own thread sets its error before it is done.
         var hasEnded = downloader.isDone() || downloader.IsError;
         totalDownloadedSize += downloader.downloadedSize;
         if (!hasEnded)
@@ -176,7 +181,11 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
 
         _lCurrentDownload.Remove(node);
         if (!downloader.IsError) _lFinishDownload.Add(downloader);
-        else if (currentStategy == DownloadStrategy.ERROR_PAUSE) (IsPauseDownload, _state) = (true, InnerState._PAUSED);
+        else if (currentStategy == DownloadStrategy.ERROR_PAUSE)
+        {
+            IsPauseDownload = true;
+            _state = InnerState._PAUSED;
+        }
         downloader.Finish();
         try { downloader.onFinishCallback?.Invoke(); }
         finally { onDownloaderFinish?.Invoke(downloader); }

@@ -1,4 +1,6 @@
 namespace Nimbo;
 
-/// <summary>At which step a file failed. One that can't be unpacked counts as a failed download: fetching it again is the cure.</summary>
+/// <summary>
+/// The step at which a file failed. A failure to unpack counts as a download error, because the remedy is to download again.
+/// </summary>
 public enum NimboErrorType { _DOWNLOAD_ERROR, _VERIFY_ERROR, _UNZIP_ERROR }

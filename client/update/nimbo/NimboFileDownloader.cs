@@ -22,8 +22,9 @@ public abstract class NimboFileDownloader
 
     protected NimboFileDownloader(NimboFile downloadFile, NimboDownloadPackageSharedConfig downloadConfig)
     {
-        (this.downloadFile, this.downloadConfig) = (downloadFile, downloadConfig);
-        // The record of a download counts only while its file is there.
+        this.downloadFile = downloadFile;
+        this.downloadConfig = downloadConfig;
+        // With this tag, the download's record is valid only while its file exists.
         downloadFile.SetStorageTag(1);
     }
 
@@ -32,20 +33,29 @@ public abstract class NimboFileDownloader
 
     public abstract long downloadedSize { get; }
 
-    /// <summary>The bytes that came between the last two checks.</summary>
+    /// <summary>The bytes received between the last two checks.</summary>
     public abstract long downloadLastReceiveSize { get; }
 
     public bool IsError => m_nErrorCode != 0;
     public int GetErrorCode => m_nErrorCode;
 
     /// <summary>
-    /// The full path of <see cref="GetSimpleFullDestPath"/>, fixed when the queue first asks. Null when the file's folder, path or
-    /// package leads out of the place that is meant for it, or onto a file of the update's own: such a file must fail, with <see cref="OutsideError"/>.
+    /// The full path of <see cref="GetSimpleFullDestPath"/>, cached on first use. Null when the file's folder, path or package escapes
+    /// its allowed folder or names one of the update's own files; the download must then fail with <see cref="OutsideError"/>.
     /// </summary>
-    protected internal string? Destination => (field ??= Locate() ?? "") is "" ? null : field;
+    protected internal string? Destination
+    {
+        get
+        {
+            // "" caches a refusal.
+            field ??= Locate() ?? "";
+            return field == "" ? null : field;
+        }
+    }
 
     protected string OutsideError =>
-        $"'{downloadFile?.NimBoFilePath}' of the package '{downloadFile?.GetClientPkgName()}' in '{downloadConfig.DownloadDestDir}' leads out of its folder or has a reserved name";
+        $"'{downloadFile?.NimBoFilePath}' of the package '{downloadFile?.GetClientPkgName()}' in '{downloadConfig.DownloadDestDir}' "
+        + "leads out of its folder or has a reserved name";
 
     public virtual float Percent() => _fPercent;
 
@@ -53,7 +63,7 @@ public abstract class NimboFileDownloader
 
     public abstract bool isDone();
 
-    /// <summary>Starts the download, also anew after a failure.</summary>
+    /// <summary>Starts the download, or restarts it after a failure.</summary>
     public abstract void Boot();
 
     public virtual void ResetStatus() { }
@@ -63,16 +73,20 @@ public abstract class NimboFileDownloader
 
     public virtual void Check(float dt) { }
 
-    /// <summary>Lets go of the transport.</summary>
+    /// <summary>Releases the request and the file.</summary>
     public abstract void Finish();
 
-    public void MarkError(int errorCode, string errorString) => (_sErrorString, m_nErrorCode) = (errorString, errorCode);
+    public void MarkError(int errorCode, string errorString)
+    {
+        _sErrorString = errorString;
+        m_nErrorCode = errorCode;
+    }
 
     public string GetErrorString() => _sErrorString;
 
     public void ErrorString(string text) => Log.Error($"error {text}");
 
-    /// <summary>Where the file goes, as the documents name it: unchecked.</summary>
+    /// <summary>The destination as the documents name it, not validated.</summary>
     public string GetSimpleFullDestPath() => Path.Join(downloadConfig.DownloadDestDir, LocalName()).Replace('\\', '/');
 
     public void ConfirmCachedURL(string? url) =>
@@ -90,19 +104,21 @@ public abstract class NimboFileDownloader
     internal static string? PersistentFolder(string name) =>
         OutsideName.PathIn(Application.PersistentPath, OutsideName.From(Application.PersistentPath, name.Replace('\\', '/')));
 
-    // The engine's clock: the application's stands at 0 until the update is over.
+    // Uses the engine's clock, because the application's clock stays at 0 until the update has finished.
     protected void _MarkBoot() => _bootStart = Time.Now;
 
     protected void _MarkDone() => _duration = Time.Now - _bootStart;
 
-    /// <summary>The address of the file below that of a server's folder.</summary>
-    protected string AddressAt(string? serverPath) => (downloadFile is null ? rawUrl : Path.Join(serverPath, downloadFile.FileDestName)).Replace('\\', '/');
+    /// <summary>The file's address below a server's base address.</summary>
+    protected string AddressAt(string? serverPath) =>
+        (downloadFile is null ? rawUrl : Path.Join(serverPath, downloadFile.FileDestName)).Replace('\\', '/');
 
     string LocalName()
     {
         var name = (downloadFile?.FileDestName ?? rawUrl).Replace('\\', '/');
-        // Without a scheme "/a/b" would pass for an address on some systems, and be decoded like one.
-        if (Uri.TryCreate(name, UriKind.Absolute, out var address) && name.StartsWith(address.Scheme + "://", StringComparison.OrdinalIgnoreCase))
+        // The scheme must be explicit: on some systems "/a/b" parses as an absolute address, and would be unescaped like one.
+        if (Uri.TryCreate(name, UriKind.Absolute, out var address)
+            && name.StartsWith(address.Scheme + "://", StringComparison.OrdinalIgnoreCase))
             name = address.LocalPath.Replace('\\', '/');
         name = downloadConfig.combineType switch
         {
@@ -116,12 +132,18 @@ public abstract class NimboFileDownloader
     string? Locate()
     {
         if (PersistentFolder(downloadConfig.DownloadDestDir) is not { } folder) return null;
-        var isRefused = downloadFile is { } file
-            && (PersistentFolder(file.GetClientPkgName()) is null || OutsideName.FileIn(folder, file.NimBoFilePath?.Replace('\\', '/') ?? "") is null);
-        return isRefused || OutsideName.FileIn(folder, LocalName()) is not { } path || IsReserved(path) ? null : path.Replace('\\', '/');
+        if (downloadFile is { } file)
+        {
+            if (PersistentFolder(file.GetClientPkgName()) is null) return null;
+            if (OutsideName.FileIn(folder, file.NimBoFilePath?.Replace('\\', '/') ?? "") is null) return null;
+        }
+        var path = OutsideName.FileIn(folder, LocalName());
+        return path is null || IsReserved(path) ? null : path.Replace('\\', '/');
     }
 
-    /// <summary>Partial files and the databases are overwritten and deleted without a look at the records.</summary>
+    /// <summary>
+    /// True for the names of partial files and of the databases, which the update overwrites and deletes without checking the records.
+    /// </summary>
     static bool IsReserved(string path) => path.EndsWith(EngineBufferDownloadHandler.TempEnding, StringComparison.Ordinal)
         || Path.GetRelativePath(Application.PersistentPath, path).StartsWith("_HU2_", StringComparison.Ordinal);
 }

@@ -7,8 +7,8 @@ using Engine;
 namespace Nimbo;
 
 /// <summary>
-/// Fetches a file in up to four attempts, which take the servers in turn and each go on where the one before broke off.
-/// An attempt is a request, then the hash check on a pool thread, then the rename; <see cref="Check"/> moves it on.
+/// Downloads a file in up to four attempts, which take the servers in turn and each resume where the last one broke off. An attempt is a
+/// request, then the hash check on a pool thread, then the rename; <see cref="Check"/> advances it.
 /// </summary>
 public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, NimboDownloadPackageSharedConfig downloadConfig)
     : NimboFileDownloader(downloadFile, downloadConfig)
@@ -23,7 +23,10 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     int _nRetryCount;
     bool _bIsRequestDone, _hasStartedOver;
 
-    /// <summary>The most that it has had of the file, with what an earlier run left: the bar neither goes back nor ends short.</summary>
+    /// <summary>
+    /// The greatest length that the partial file has had, including bytes from an earlier run, so that the progress bar never goes back
+    /// and ends full.
+    /// </summary>
     public override long downloadedSize => _nDownloadedSize;
 
     public override long downloadLastReceiveSize => _nLastDownloadedSize;
@@ -32,7 +35,8 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
 
     public override void Boot()
     {
-        (_nRetryCount, _bIsRequestDone) = (0, false);
+        _nRetryCount = 0;
+        _bIsRequestDone = false;
         MarkError(0, "");
         StartAttempt();
     }
@@ -54,7 +58,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
         }
     }
 
-    /// <summary>Ends it as a failure. The partial file stays for the next run.</summary>
+    /// <summary>Ends the download as a failure. The partial file is kept for the next run.</summary>
     public override void Abort()
     {
         Finish();
@@ -64,18 +68,25 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     public override void Finish()
     {
         _stopHashing?.Cancel();
-        // Until it has ended, the file is the other thread's. What it found or raised matters no more.
+        // Waits for the hashing thread, which owns the file until it ends. Its result or exception is ignored.
         ((Task?)_hashing)?.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         _req?.Abort();
         _downloadImplement?.Dispose();
-        (_stopHashing, _hashing, _req, _downloadImplement) = (null, null, null, null);
+        _stopHashing = null;
+        _hashing = null;
+        _req = null;
+        _downloadImplement = null;
     }
 
     public string GetDownloadFileUrl() => AddressAt(GetServerPathByIndex(_nRetryCount));
 
-    /// <summary>The server path, then each backup, then all over again.</summary>
-    public string GetServerPathByIndex(int index) =>
-        downloadConfig.NimboServerBackupPaths is { } backups && index % (backups.Count + 1) is > 0 and var place ? backups[place - 1] : downloadConfig.NimboServerPath;
+    /// <summary>Index 0 is the server path, and the backups follow. The index wraps around.</summary>
+    public string GetServerPathByIndex(int index)
+    {
+        if (downloadConfig.NimboServerBackupPaths is not { } backups) return downloadConfig.NimboServerPath;
+        var place = index % (backups.Count + 1);
+        return place > 0 ? backups[place - 1] : downloadConfig.NimboServerPath;
+    }
 
     public bool NeedRetry() => _nRetryCount <= _nRetryLimit;
 
@@ -85,7 +96,8 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     {
         try
         {
-            (rawUrl, _hasStartedOver) = (GetDownloadFileUrl(), false);
+            rawUrl = GetDownloadFileUrl();
+            _hasStartedOver = false;
             if (Destination is null)
             {
                 _MarkError(_nHttpErrorCode, OutsideError);
@@ -104,7 +116,8 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     void StartRequest()
     {
         Finish();
-        var file = _downloadImplement = new(Destination!, downloadFile.FileSize);
+        var file = new EngineBufferDownloadHandler(Destination!, downloadFile.FileSize);
+        _downloadImplement = file;
         if (downloadFile.FileSize > 0 && file.downloadedFileLen == downloadFile.FileSize) StartHashing(file);
         else
         {
@@ -122,18 +135,20 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
             file.ErrorDispose();
             StartRequest();
         }
-        // An empty file has no byte 0 to send from.
-        else if (request.Error == "" || request.Status == RangeNotSatisfiable && downloadFile.FileSize <= 0) StartHashing(file);
+        // For an empty file, even the range from byte 0 is not satisfiable.
+        else if (request.Error == "" || (request.Status == RangeNotSatisfiable && downloadFile.FileSize <= 0)) StartHashing(file);
         else
         {
             if (file.HasOverflowed) file.ErrorDispose();
-            ErrorOrRetry(request.IsNetworkError && file.Refusal is null ? _nNetworkErrorCode : _nHttpErrorCode, file.Refusal ?? request.Error);
+            var errorCode = request.IsNetworkError && file.Refusal is null ? _nNetworkErrorCode : _nHttpErrorCode;
+            ErrorOrRetry(errorCode, file.Refusal ?? request.Error);
         }
     }
 
     void StartHashing(EngineBufferDownloadHandler file)
     {
-        var stop = (_stopHashing = new()).Token;
+        _stopHashing = new();
+        var stop = _stopHashing.Token;
         _hashing = Task.Run(() =>
         {
             file.Seal();
@@ -154,7 +169,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
         {
             Log.Error($"Download {Destination} hash error.");
             _downloadImplement!.ErrorDispose();
-            // The text is that of the request, which has none: it went well.
+            // The error text is the request's, and that is empty because the request succeeded.
             ErrorOrRetry(_nHttpErrorCode, "");
         }
     }

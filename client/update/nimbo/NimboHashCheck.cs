@@ -8,19 +8,23 @@ using KZ;
 
 namespace Nimbo;
 
-/// <summary>Tells whether a file is the one that a record describes.</summary>
+/// <summary>Verifies a file against the hashes of its record.</summary>
 static class NimboHashCheck
 {
-    /// <summary>The hash of a bundle leaves out this many bytes at its start. A record doesn't say whether it describes one.</summary>
+    /// <summary>
+    /// A bundle's hash skips this many leading bytes. A record doesn't say whether it describes a bundle, so both hashes are tried.
+    /// </summary>
     const int BundleStart = KZAssetBundleUtils.AB_SHUFFLE_BYTE;
 
-    /// <summary>Reads the file once, whatever is compared. Raises when it can't.</summary>
+    /// <summary>Computes all hashes in one pass. Throws when the file can't be read.</summary>
     public static bool Matches(string path, NimboFile record, CancellationToken stop = default)
     {
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite, 0, FileOptions.SequentialScan);
         using var buffer = MemoryPool<byte>.Shared.Rent(1 << 18);
         using var sha = string.IsNullOrEmpty(record.NimboSha256) ? null : IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        var (whole, bundle, length) = (new XxHash32(), new XxHash32(), 0L);
+        var whole = new XxHash32();
+        var bundle = new XxHash32();
+        var length = 0L;
         for (int count; (count = file.Read(buffer.Memory.Span)) > 0; length += count)
         {
             stop.ThrowIfCancellationRequested();
@@ -29,7 +33,9 @@ static class NimboHashCheck
             bundle.Append(piece[(int)Math.Clamp(BundleStart - length, 0, count)..]);
             sha?.AppendData(piece);
         }
-        return (whole.GetCurrentHashAsUInt32() == record.NimboHash || length >= BundleStart && bundle.GetCurrentHashAsUInt32() == record.NimboHash)
-            && (sha is null || Convert.ToHexString(sha.GetHashAndReset()).Equals(record.NimboSha256, StringComparison.OrdinalIgnoreCase));
+        var hashMatches = whole.GetCurrentHashAsUInt32() == record.NimboHash
+            || (length >= BundleStart && bundle.GetCurrentHashAsUInt32() == record.NimboHash);
+        if (!hashMatches) return false;
+        return sha is null || Convert.ToHexString(sha.GetHashAndReset()).Equals(record.NimboSha256, StringComparison.OrdinalIgnoreCase);
     }
 }

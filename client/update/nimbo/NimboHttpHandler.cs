@@ -12,12 +12,12 @@ public sealed class NimboHttpHandler
 
     public bool IsBusy => _lWaitHttp.Count + _lCurrentHttp.Count + _lFinishHttp.Count > 0;
 
-    /// <summary>It starts in the next tick at the earliest, and can be changed until then.</summary>
+    /// <summary>The request starts in the next tick at the earliest, and can be changed until then.</summary>
     public void AddWaitHttp(NimboHttpRequester requester) => _lWaitHttp.Enqueue(requester);
 
     public void StartService() { }
 
-    /// <summary>Drops what waits and aborts what runs.</summary>
+    /// <summary>Drops the waiting requests and aborts the running ones.</summary>
     public void StopService()
     {
         _lWaitHttp.Clear();

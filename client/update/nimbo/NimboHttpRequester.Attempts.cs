@@ -23,7 +23,8 @@ public partial class NimboHttpRequester
             }
             else if (!TryBackup())
             {
-                (ErrorCode, ErrorString) = (-1, request.Error);
+                ErrorCode = -1;
+                ErrorString = request.Error;
                 errorCallback?.Invoke(this);
             }
         }
@@ -32,7 +33,8 @@ public partial class NimboHttpRequester
 
     IEnumerator _MonoRequest(Attempt attempt)
     {
-        var (request, began) = (attempt.Request, Time.Frame);
+        var request = attempt.Request;
+        var began = Time.Frame;
         try
         {
             Log.Line($"_MonoRequest:{attempt.Shown}");
@@ -56,14 +58,18 @@ public partial class NimboHttpRequester
         finally { Settle(attempt); }
     }
 
-    /// <summary>Only a time-out and a body that breaks off leave a text.</summary>
+    /// <summary>Logs the failure. Only a timeout and a truncated body set <see cref="ErrorString"/>.</summary>
     void NoteFailure(Attempt attempt)
     {
         var request = attempt.Request;
         var wasReading = request.Status is >= 200 and < 300;
         if (_isAborted) Log.Line($"Exception {(wasReading ? "_ReadCallback" : "GetResponseStream")} in {attempt.Shown} Aborted");
         else if (!request.IsDone) ErrorString = "Timeout";
-        else if (wasReading) Log.Line($"Exception read in {ErrorString = request.Error}");
+        else if (wasReading)
+        {
+            ErrorString = request.Error;
+            Log.Line($"Exception read in {ErrorString}");
+        }
         else Log.Line($"Exception GetResponseStream in {attempt.Shown} {request.Error}");
     }
 
@@ -83,17 +89,24 @@ public partial class NimboHttpRequester
         finishCallback?.Invoke(this);
     }
 
-    /// <summary>Not when another attempt has taken over: the queue must go on waiting for that one.</summary>
+    /// <summary>Marks the request as done, unless a newer attempt has replaced this one: the queue must then wait for that.</summary>
     void Settle(Attempt attempt)
     {
         attempt.Request.Dispose();
-        if (_attempt == attempt) (_attempt, _isAborted, _isSettled) = (null, false, true);
+        if (_attempt != attempt) return;
+        _attempt = null;
+        _isAborted = false;
+        _isSettled = true;
     }
 
-    /// <summary>One address asked once. It has a body of its own, so that what arrives late can't spoil another's.</summary>
+    /// <summary>One request to one address. It has its own buffer, so that late data can't corrupt another attempt's body.</summary>
     sealed class Attempt
     {
-        public Attempt(string address, bool secureOnly) => (Request, Shown) = (new(address, Body) { SecureOnly = secureOnly }, Http.Shown(address));
+        public Attempt(string address, bool secureOnly)
+        {
+            Request = new(address, Body) { SecureOnly = secureOnly };
+            Shown = Http.Shown(address);
+        }
 
         public BufferHandler Body { get; } = new();
         public WebRequest Request { get; }

@@ -3,7 +3,7 @@ using Veltra.Framework;
 namespace Nimbo;
 
 /// <summary>
-/// A GET request whose answer is wanted as text. When its address fails it tries the backup address, and then calls one of its two
+/// A GET request whose response is read as text. When its address fails it tries the backup address. It then calls one of its two
 /// callbacks, on the main thread.
 /// </summary>
 public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
@@ -15,7 +15,7 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
     /// <summary>Reports progress, and a failure with code and text. Ends silently when it is aborted.</summary>
     public const int EngineRequestImpl = 0;
 
-    /// <summary>Reports its time, and a failure only by the callback. An abort is a failure like any other.</summary>
+    /// <summary>Measures the elapsed time, and reports a failure only through the callback. An abort counts as a failure.</summary>
     public const int MonoRequestImpl = 1;
 
     public const int c_DefaultRequestImpl = EngineRequestImpl;
@@ -33,7 +33,7 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
 
     public string HttpUrl { get; } = httpUrl;
 
-    /// <summary>None when it is the same as the first.</summary>
+    /// <summary>Null when it is the same as <see cref="HttpUrl"/>.</summary>
     public string? BackupUrl { get; } = backupUrl == httpUrl ? null : backupUrl;
 
     public string responseText { get; private set; } = "";
@@ -45,13 +45,13 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
     public bool IsError => ErrorCode != 0;
     public string ErrorString { get; private set; } = "";
 
-    /// <summary>Seconds for each address.</summary>
+    /// <summary>The timeout in seconds, for each address separately.</summary>
     public int TimeOut { get; set; } = DEFAULT_TIMEOUT;
 
-    /// <summary>For callers that ask again and count.</summary>
+    /// <summary>A counter for callers that retry; the request itself doesn't use it.</summary>
     public int RetryCount { get; set; }
 
-    /// <summary>For answers that decide which code runs: no plain HTTP from another machine.</summary>
+    /// <summary>Refuses plain HTTP from another machine. Set it for responses that decide which code runs.</summary>
     internal bool SecureOnly { get; set; }
 
     /// <inheritdoc cref="CreateHttpRequest(string, OnHttpRequeterFinish?, OnHttpRequeterError?, int, NimboHttpHandler?, string?)"/>
@@ -60,7 +60,7 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
         CreateHttpRequest(url, callback, null, type, handler, backupUrl);
 
     /// <summary>Makes a request and queues it.</summary>
-    /// <param name="handler">None: the queue of the hot update, which stands still at all other times.</param>
+    /// <param name="handler">Null for the hot update's queue, which runs only during the update.</param>
     public static NimboHttpRequester CreateHttpRequest(string url, OnHttpRequeterFinish? callback, OnHttpRequeterError? errorCB,
         int type = c_DefaultRequestImpl, NimboHttpHandler? handler = null, string? backupUrl = null)
     {
@@ -69,21 +69,24 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
         return requester;
     }
 
-    /// <summary>The address that is being asked, or that was asked last.</summary>
+    /// <summary>The address of the current or the last attempt.</summary>
     public string GetCurReqUrl() => _backupUnused ? HttpUrl : BackupUrl!;
 
-    /// <summary>Seconds since that address was asked; counted for <see cref="MonoRequestImpl"/> only.</summary>
+    /// <summary>Seconds since the attempt began; counted for <see cref="MonoRequestImpl"/> only.</summary>
     public float GetUseTime() => _useTime;
 
-    /// <summary>Whether nothing more will happen: its callback is over, and no backup address is left to try.</summary>
+    /// <summary>True when the request has ended: its callback has returned, and no backup address is left to try.</summary>
     public bool isDone() => _isSettled;
 
-    /// <summary>Asks the current address. An attempt that is still under way no longer counts.</summary>
+    /// <summary>Starts an attempt at the current address, and cancels one that is still running.</summary>
     public virtual void Boot()
     {
         _attempt?.Request.Dispose();
         _attempt = new(GetCurReqUrl(), SecureOnly);
-        (_isSettled, _useTime, Percent, ErrorCode) = (false, 0, 0, 0);
+        _isSettled = false;
+        _useTime = 0;
+        Percent = 0;
+        ErrorCode = 0;
         VeltraCore.RunUnlessClosing(nType == MonoRequestImpl ? _MonoRequest(_attempt) : StartRequest(_attempt));
     }
 

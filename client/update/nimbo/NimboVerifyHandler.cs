@@ -1,6 +1,6 @@
 namespace Nimbo;
 
-/// <summary>The bus's last look at a download. It passes all: a downloader gives a file its name only after checking the hash.</summary>
+/// <summary>The bus's verification step. It accepts every file, because a downloader checks the hash before it renames the file.</summary>
 public sealed class NimboVerifyHandler
 {
     public bool DoVerify(NimboFileDownloader downloader) => true;

@@ -8,12 +8,12 @@ using KZ;
 
 namespace Nimbo;
 
-/// <summary>Unpacks a downloaded archive into the folder that is named after its package. The archive stays.</summary>
+/// <summary>Unpacks a downloaded archive into the folder that is named after its package. The archive is kept.</summary>
 public sealed class NimboZipHandler
 {
     /// <summary>
-    /// True also for a file that is no zip archive, which is left as it is. Raises when the archive is damaged or leads out of the
-    /// folder; each file there is then whole, the old one or the new.
+    /// Also returns true for a file that is no zip archive, and leaves it alone. Throws when the archive is damaged or an entry escapes
+    /// the folder; each file is written atomically, so it is then either the old one or the new.
     /// </summary>
     public bool DoUnzip(NimboFileDownloader downloader, CancellationToken stop = default)
     {
@@ -33,11 +33,12 @@ public sealed class NimboZipHandler
             var name = entry.FullName.Replace('\\', '/');
             if (name.EndsWith('/')) continue;
             var target = OutsideName.FileIn(folder, name) ?? throw new InvalidDataException($"The entry '{name}' is refused");
-            WholeFile.Write(keepsFolders ? target : Path.Join(folder, Path.GetFileName(target)), entry, (file, entry) => Extract(entry, file, stop));
+            var path = keepsFolders ? target : Path.Join(folder, Path.GetFileName(target));
+            WholeFile.Write(path, entry, (file, entry) => Extract(entry, file, stop));
         }
     }
 
-    /// <summary>The runtime doesn't look at an entry's checksum, and would hand out damaged bytes as good ones.</summary>
+    /// <summary>Copies an entry and verifies its checksum, which the runtime's zip reader doesn't do.</summary>
     static void Extract(ZipArchiveEntry entry, Stream file, CancellationToken stop)
     {
         using var data = entry.Open();

@@ -5,5 +5,9 @@ public sealed class NimboClientUpgradeDB
 {
     public int storageBinVersion, preBinVersion;
 
-    public void SetBinVersion(int version) => (preBinVersion, storageBinVersion) = (storageBinVersion, version);
+    public void SetBinVersion(int version)
+    {
+        preBinVersion = storageBinVersion;
+        storageBinVersion = version;
+    }
 }

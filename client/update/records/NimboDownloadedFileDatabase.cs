@@ -17,10 +17,10 @@ public sealed class NimboDownloadedFileDatabase
         return packagesList[^1];
     }
 
-    /// <summary>Goes before every save.</summary>
+    /// <summary>Must be called before every save.</summary>
     public void SyncPackages() => packagesList.ForEach(static package => package.ClientSyncFiles());
 
-    /// <summary>What is recorded now, to be written while more records arrive. It holds until the packages are synchronised again.</summary>
+    /// <summary>A snapshot to save while more records arrive. It is valid until the next <see cref="SyncPackages"/>.</summary>
     internal NimboDownloadedFileDatabase Snapshot()
     {
         SyncPackages();

@@ -17,7 +17,7 @@ public sealed class NimboFile
 
     public int FileSize;
 
-    /// <summary>What tells the file from the others of its package.</summary>
+    /// <summary>The file's key within its package.</summary>
     public string NimBoFilePath = "";
 
     /// <summary>The xxHash32 of the file; of a bundle, without its first ten bytes.</summary>
@@ -38,7 +38,7 @@ public sealed class NimboFile
 
     string _clientPkgName = "";
 
-    /// <summary>The name under which it is asked for and kept: unless set, the last part of its path.</summary>
+    /// <summary>The name under which the file is requested and stored; by default the last part of its path.</summary>
     [JsonIgnore]
     public string FileDestName
     {
@@ -55,15 +55,20 @@ public sealed class NimboFile
 
     public void SetHashAlg(HashAlg alg) => AddBits(_TAG_BIT_COUNT.HASH, alg == HashAlg._XX_HASH ? 1 : 2);
 
-    public ZipAlg GetZipAlg() => Bits(_TAG_BIT_COUNT.ZIPALG) is (1 or 2) and var alg ? (ZipAlg)alg : ZipAlg._ZIP_NONE;
+    public ZipAlg GetZipAlg()
+    {
+        int alg = Bits(_TAG_BIT_COUNT.ZIPALG);
+        return alg is 1 or 2 ? (ZipAlg)alg : ZipAlg._ZIP_NONE;
+    }
 
     public void SetZipAlg(ZipAlg alg) => AddBits(_TAG_BIT_COUNT.ZIPALG, (int)alg);
 
-    public UnzipStrategy GetUnzipStrategy() => Bits(_TAG_BIT_COUNT.ZIPOP) == 2 ? UnzipStrategy._UNZIP_FOLDER_DEPTH : UnzipStrategy._UNZIP_FILE_ONLY;
+    public UnzipStrategy GetUnzipStrategy() =>
+        Bits(_TAG_BIT_COUNT.ZIPOP) == 2 ? UnzipStrategy._UNZIP_FOLDER_DEPTH : UnzipStrategy._UNZIP_FILE_ONLY;
 
     public void SetUnzipStrategy(UnzipStrategy strategy) => AddBits(_TAG_BIT_COUNT.ZIPOP, (int)strategy);
 
-    /// <summary>Above 0, the record of a download counts only while the file is at <see cref="DownloadedPath"/>.</summary>
+    /// <summary>When above 0, the download's record is valid only while the file exists at <see cref="DownloadedPath"/>.</summary>
     public int GetStorageTag() => Bits(_TAG_BIT_COUNT.STORAGE);
 
     public void SetStorageTag(int value) => AddBits(_TAG_BIT_COUNT.STORAGE, value);

@@ -7,12 +7,12 @@ using Engine;
 namespace Nimbo;
 
 /// <summary>
-/// Files that go into one folder. In an index the list is its content. In the database of downloads it is a map by path,
-/// which is made from the list when first needed and written back to it for a save.
+/// The files that go into one folder. An index uses only the list. The database of downloads uses a map by path, which is built from the
+/// list on first use and written back to it for a save.
 /// </summary>
 public sealed class NimboFilePackage
 {
-    /// <summary>Kept by <see cref="AddFile"/> alone.</summary>
+    /// <summary>Updated only by <see cref="AddFile"/>.</summary>
     public int Count, totalSize;
 
     public string? filePackageAlias;
@@ -24,9 +24,15 @@ public sealed class NimboFilePackage
 
     Dictionary<string, NimboFile>? _byPath;
 
-    public NimboFilePackage(string alias) => (filePackageAlias, filePackageDestDir, nimboFileList, _byPath) = (alias, "", [], []);
+    public NimboFilePackage(string alias)
+    {
+        filePackageAlias = alias;
+        filePackageDestDir = "";
+        nimboFileList = [];
+        _byPath = [];
+    }
 
-    /// <summary>A package that is read has only what its text holds.</summary>
+    /// <summary>Sets no defaults: a deserialized package has only what its JSON holds.</summary>
     [JsonConstructor]
     NimboFilePackage() { }
 
@@ -39,19 +45,19 @@ public sealed class NimboFilePackage
         Count = nimboFileList.Count;
     }
 
-    /// <summary>Takes the place of a file with the same path.</summary>
+    /// <summary>Replaces a file with the same path.</summary>
     public void AddClientFile(NimboFile file) => ByPath[file.NimBoFilePath] = file;
 
     public NimboFile? FindFileByName(string path) => ByPath.GetValueOrDefault(path);
 
-    /// <summary>Writes the map back to the list. The list is a new one: who holds the old one may go on reading it.</summary>
+    /// <summary>Writes the map back to a new list, so that a reader of the old list isn't disturbed.</summary>
     public void ClientSyncFiles()
     {
         if (_byPath is not null) nimboFileList = [.. _byPath.Values];
         else Log.Line("w?");
     }
 
-    /// <summary>From the list as well, which would fill an emptied map again.</summary>
+    /// <summary>Also removes them from the list; otherwise an emptied map would be refilled from it.</summary>
     internal void RemoveClientFiles(Func<NimboFile, bool> match)
     {
         foreach (var file in ByPath.Values.Where(match).ToList()) _byPath!.Remove(file.NimBoFilePath);
@@ -62,7 +68,10 @@ public sealed class NimboFilePackage
     {
         var map = new Dictionary<string, NimboFile>(nimboFileList?.Count ?? 0);
         foreach (var file in nimboFileList ?? [])
-            if (file is not null && !map.TryAdd(file.NimBoFilePath, file)) Log.Line($"The package {filePackageAlias} lists {file.NimBoFilePath} twice");
+        {
+            if (file is not null && !map.TryAdd(file.NimBoFilePath, file))
+                Log.Line($"The package {filePackageAlias} lists {file.NimBoFilePath} twice");
+        }
         return map;
     }
 }

@@ -11,10 +11,10 @@ public sealed class NimboGross
     public string NimboGrossName = "Gross";
     public string NimboServerPath = $"http://{Deployment.Current.DevelopmentHost}:8011/resourceDir/";
 
-    /// <summary>Base addresses with ';' between them.</summary>
+    /// <summary>Base addresses separated by ';'.</summary>
     public string NimboServerBackupPath = "";
 
-    /// <summary>Follows each base address, behind a '/'.</summary>
+    /// <summary>Appended to each base address, after a '/'.</summary>
     public string NimboRelatedPath = "";
 
     public int NimboVersion;

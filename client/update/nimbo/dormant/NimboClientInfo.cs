@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Nimbo;
 
-/// <summary>What a client has of the resources of the older version-index service.</summary>
+/// <summary>The resource versions that a client has from the older version-index service.</summary>
 public sealed class NimboClientInfo
 {
     public List<string> latestResKeys = [];
@@ -13,7 +13,12 @@ public sealed class NimboClientInfo
     public List<NimboResInfo.ResourceInstance> latestApplyInstance = [];
 
     /// <summary>0 for an unknown key.</summary>
-    public int GetVersion(string key) => latestResKeys.IndexOf(key) is >= 0 and var at ? latestResVersions[at] : 0;
+    public int GetVersion(string key)
+    {
+        var at = latestResKeys.IndexOf(key);
+        return at >= 0 ? latestResVersions[at] : 0;
+    }
 
-    public NimboResInfo.ResourceInstance? GetResInstance(string key) => latestApplyInstance.Find(instance => instance.ClientInstanceKey == key);
+    public NimboResInfo.ResourceInstance? GetResInstance(string key) =>
+        latestApplyInstance.Find(instance => instance.ClientInstanceKey == key);
 }

@@ -14,7 +14,7 @@ public sealed class NimboResInfo
         public bool isRelease;
         public string? uuid, sig, sigAlg, ClientInstanceKey;
 
-        /// <summary>Fills nothing and gives false.</summary>
+        /// <summary>Parses nothing and returns false.</summary>
         public bool ParseByJson(string text) => false;
     }
 
@@ -23,7 +23,7 @@ public sealed class NimboResInfo
     public int latestResVersion;
     public ResourceInstance[]? resList;
 
-    /// <summary>Only logs the members of an object: it fills nothing and gives false.</summary>
+    /// <summary>Only logs the members of a JSON object; sets no field and returns false.</summary>
     public bool ParseByJson(string text)
     {
         try
@@ -31,7 +31,10 @@ public sealed class NimboResInfo
             if (JsonElement.Parse(text) is { ValueKind: JsonValueKind.Object } root)
                 foreach (var member in root.EnumerateObject()) Log.Line($"{member.Name} {member.Value}");
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warning($"Not a {nameof(NimboResInfo)}: {e.Message}"); }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            Log.Warning($"Not a {nameof(NimboResInfo)}: {e.Message}");
+        }
         return false;
     }
 }

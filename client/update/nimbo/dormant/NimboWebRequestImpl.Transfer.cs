@@ -12,20 +12,22 @@ public sealed partial class NimboWebRequestImpl
 {
     const int LongestWait = 10_000, Breather = 5;
 
-    /// <summary>One run of attempts at the next server.</summary>
+    /// <summary>Makes a series of attempts at the next server.</summary>
     void Download()
     {
         var reason = "No server is left";
         if (HasServerLeft)
         {
-            rawUrl = AddressAt(_nUrlSwitchState < 0 ? downloadConfig.NimboServerPath : downloadConfig.NimboServerBackupPaths![_nUrlSwitchState]);
+            var server = _nUrlSwitchState < 0 ? downloadConfig.NimboServerPath : downloadConfig.NimboServerBackupPaths![_nUrlSwitchState];
+            rawUrl = AddressAt(server);
             _nUrlSwitchState++;
             downloadFile.DownloadedPath = Destination;
             DeleteFile();
             while (++_nRetryCount <= MostAttempts)
             {
                 if (_stop.Token.WaitHandle.WaitOne(Breather)) return;
-                if ((reason = Attempt()) is not null) continue;
+                reason = Attempt();
+                if (reason is not null) continue;
                 MarkDone();
                 return;
             }
@@ -33,7 +35,7 @@ public sealed partial class NimboWebRequestImpl
         _MarkError(GaveUp, reason);
     }
 
-    /// <summary>Why it is worth another; none when the file is whole.</summary>
+    /// <summary>Null when the file is complete; otherwise the reason for a retry.</summary>
     string? Attempt()
     {
         var before = _nTotalReceived;
@@ -59,24 +61,41 @@ public sealed partial class NimboWebRequestImpl
         Disk.Current.CreateFolder(Path.GetDirectoryName(Destination)!);
         using var file = Disk.Current.Open(Destination!, FileMode.OpenOrCreate);
         _nTotalReceived = file.Seek(0, SeekOrigin.End);
-        using var request = new HttpRequestMessage(HttpMethod.Get, rawUrl) { Headers = { ConnectionClose = true, Range = _nTotalReceived > 0 ? new(_nTotalReceived, null) : null } };
+        using var request = new HttpRequestMessage(HttpMethod.Get, rawUrl)
+        {
+            Headers = { ConnectionClose = true, Range = _nTotalReceived > 0 ? new(_nTotalReceived, null) : null },
+        };
         request.Options.Set(Http.SecureOnly, true);
         using var answer = FromWeb(stop => Http.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop));
-        // A server that knows no ranges sends all from the start; one that refuses the range has another file than ours.
-        if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.RequestedRangeNotSatisfiable) file.SetLength(_nTotalReceived = 0);
-        if (answer.StatusCode != HttpStatusCode.OK && (answer.StatusCode != HttpStatusCode.PartialContent || answer.Content.Headers.ContentRange?.From != _nTotalReceived))
-            throw new WebException($" Expected the bytes from {_nTotalReceived} on, found HTTP {(int)answer.StatusCode}", WebExceptionStatus.ProtocolError);
-
-        var (body, buffer) = (answer.Content.ReadAsStream(), new byte[1 << 16]);
-        while ((downloadFile.FileSize <= 0 || _nTotalReceived <= downloadFile.FileSize) && FromWeb(stop => body.ReadAsync(buffer, stop).AsTask()) is > 0 and var count)
+        // A server without range support sends the whole file; one that refuses the range has a different file.
+        if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.RequestedRangeNotSatisfiable)
         {
+            _nTotalReceived = 0;
+            file.SetLength(0);
+        }
+        var resumes = answer.StatusCode == HttpStatusCode.PartialContent && answer.Content.Headers.ContentRange?.From == _nTotalReceived;
+        if (answer.StatusCode != HttpStatusCode.OK && !resumes)
+        {
+            throw new WebException(
+                $" Expected the bytes from {_nTotalReceived} on, found HTTP {(int)answer.StatusCode}", WebExceptionStatus.ProtocolError);
+        }
+
+        var body = answer.Content.ReadAsStream();
+        var buffer = new byte[1 << 16];
+        while (downloadFile.FileSize <= 0 || _nTotalReceived <= downloadFile.FileSize)
+        {
+            var count = FromWeb(stop => body.ReadAsync(buffer, stop).AsTask());
+            if (count <= 0) break;
             file.Write(buffer, 0, count);
-            _nTotalReceived += _nLastReceived = count;
+            _nLastReceived = count;
+            _nTotalReceived += count;
         }
         file.Flush(flushToDisk: true);
     }
 
-    /// <summary>Tells the network's faults, which are tried again, from those of the disk.</summary>
+    /// <summary>
+    /// Runs a network step with a timeout. Its errors become <see cref="WebException"/>s, which are retried, unlike disk errors.
+    /// </summary>
     T FromWeb<T>(Func<CancellationToken, Task<T>> step)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
@@ -84,7 +103,8 @@ public sealed partial class NimboWebRequestImpl
         try { return step(patience.Token).GetAwaiter().GetResult(); }
         catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException && !_stop.IsCancellationRequested)
         {
-            throw new WebException($" {e.Message}", patience.IsCancellationRequested ? WebExceptionStatus.Timeout : WebExceptionStatus.ReceiveFailure);
+            var status = patience.IsCancellationRequested ? WebExceptionStatus.Timeout : WebExceptionStatus.ReceiveFailure;
+            throw new WebException($" {e.Message}", status);
         }
     }
 }

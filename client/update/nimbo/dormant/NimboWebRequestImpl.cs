@@ -7,8 +7,8 @@ using Engine;
 namespace Nimbo;
 
 /// <summary>
-/// A downloader that works on a thread of its own and resumes from the destination itself. It tests only the size: the hash check
-/// is started apart. Each boot takes the next server.
+/// A downloader that runs on its own thread, and writes and resumes the destination file directly. It checks only the size; the hash
+/// check is started separately. Each <see cref="Boot"/> takes the next server.
 /// </summary>
 public sealed partial class NimboWebRequestImpl(NimboFile downloadFile, NimboDownloadPackageSharedConfig downloadConfig)
     : NimboFileDownloader(downloadFile, downloadConfig)
@@ -21,10 +21,13 @@ public sealed partial class NimboWebRequestImpl(NimboFile downloadFile, NimboDow
     long _nTotalReceived, _nLastReceived;
     int _nRetryCount;
 
-    /// <summary>Attempts that brought a wrong file. Progress doesn't make up for these, or a wrong file would be fetched for ever.</summary>
+    /// <summary>
+    /// The number of attempts that delivered a wrong file. Progress resets the retry count only to this number; otherwise a wrong file
+    /// would be retried for ever.
+    /// </summary>
     int _nMismatches;
 
-    /// <summary>The backup that the next run takes; -1 for the server path.</summary>
+    /// <summary>The index of the backup server to use next; -1 for the server path.</summary>
     int _nUrlSwitchState = -1;
 
     public override long downloadedSize => _nTotalReceived;
@@ -67,10 +70,12 @@ public sealed partial class NimboWebRequestImpl(NimboFile downloadFile, NimboDow
         return true;
     }
 
-    /// <summary>Checks the destination's hash on a thread of its own, and fetches it again from the server path when that is wrong.</summary>
+    /// <summary>
+    /// Checks the destination's hash on its own thread, and downloads the file again from the server path when it is wrong.
+    /// </summary>
     public void _StartVerifySync() => Start(TaskCreationOptions.LongRunning, Verify);
 
-    /// <summary>The same on a thread of the pool.</summary>
+    /// <summary>The same on a pool thread.</summary>
     public void _StartVerifyAsync() => Start(TaskCreationOptions.None, Verify);
 
     static void _InnerLogError(string text) => Log.Error($"_NimboWebRequestImpl ---- error {text}");
@@ -79,7 +84,8 @@ public sealed partial class NimboWebRequestImpl(NimboFile downloadFile, NimboDow
     {
         Finish();
         MarkError(0, "");
-        (_stop, _bIsDone) = (new(), false);
+        _stop = new();
+        _bIsDone = false;
         if (Destination is null) Fail(OutsideError);
         else _work = Task.Factory.StartNew(() =>
         {

@@ -4,10 +4,10 @@ using Engine;
 
 namespace Nimbo;
 
-/// <summary>Gives the entries of a list in turn. Lists with the same content share their turn.</summary>
+/// <summary>Returns the entries of a list round-robin. Lists with the same content share one counter.</summary>
 public static class PollingHelper
 {
-    /// <summary>With more lists than this, all start over.</summary>
+    /// <summary>With more lists than this, all counters are reset.</summary>
     public const int ResetThreshold = 500;
 
     static readonly Dictionary<string, int> s_texts = [];
@@ -19,14 +19,15 @@ public static class PollingHelper
         s_arrays.Clear();
     };
 
-    public static string PollingGet(string text, char delimiter) => text.Contains(delimiter) ? SplitStr(text, delimiter, GetIndex(text)) : text;
+    public static string PollingGet(string text, char delimiter) =>
+        text.Contains(delimiter) ? SplitStr(text, delimiter, GetIndex(text)) : text;
 
     public static string PollingGet(string[] array) => array.Length == 1 ? array[0] : array[GetIndex(array) % array.Length];
 
-    /// <summary>How often it was asked for before.</summary>
+    /// <summary>The number of earlier calls with this text.</summary>
     public static int GetIndex(string text) => Count(s_texts, text);
 
-    /// <summary>A copy is kept, since the caller may change its array.</summary>
+    /// <summary>The key is a copy, because the caller may change its array.</summary>
     public static int GetIndex(string[] array) => Count(s_arrays, [.. array]);
 
     public static string SplitStr(string text, char delimiter, int index)
@@ -35,7 +36,8 @@ public static class PollingHelper
         return entries[index % entries.Length];
     }
 
-    public static bool ArraysEqual(string[]? first, string[]? second) => first == second || first is not null && second is not null && first.SequenceEqual(second);
+    public static bool ArraysEqual(string[]? first, string[]? second) =>
+        first == second || (first is not null && second is not null && first.SequenceEqual(second));
 
     static int Count<T>(Dictionary<T, int> counters, T key) where T : notnull
     {
