@@ -4,7 +4,7 @@ using Veltra.Framework.Lua;
 
 namespace KZ;
 
-/// <summary>Makes tables in the running Lua state. All their keys are texts, also those of a sequence: "0", "1" and so on.</summary>
+/// <summary>Creates tables in the running Lua state. All their keys are strings, even those of a sequence: "0", "1" and so on.</summary>
 public static class ExtensionLua
 {
     public static LuaTable CreateLuaTable() => LuaScriptMgr.Instance.Initialised.NewTable();

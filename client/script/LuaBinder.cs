@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Scripting;
 
-/// <summary>Shows a state's scripts all that stands in the binding list and is built.</summary>
+/// <summary>Makes every type of the binding list that exists in this build available to a state's scripts.</summary>
 public static class LuaBinder
 {
     public static void Bind(LuaState state)

@@ -3,17 +3,21 @@ using Scripting;
 
 namespace Veltra.Framework.Lua;
 
-/// <summary>Where scripts and a debugger's files would lie outside the store, and the switches for that debugger.</summary>
+/// <summary>The folders for scripts and debugger files outside the store, and the debugger's switches.</summary>
 public static class LuaConst
 {
     public const string osDir = "Android";
 
     public static bool openLuaSocket = true;
 
-    /// <summary>Start scripts from the store are then named after their files on the disk.</summary>
+    /// <summary>When set, the chunks of start scripts from the store are named after their files on disk.</summary>
     public static bool openZbsDebugger;
 
-    static LuaConst() => Game.Ended += static () => (openLuaSocket, openZbsDebugger) = (true, false);
+    static LuaConst() => Game.Ended += static () =>
+    {
+        openLuaSocket = true;
+        openZbsDebugger = false;
+    };
 
     public static string luaDir => Application.PackagePath + "/LuaScripts";
     public static string hostDir => $"{Application.PackagePath}/{LuaFiles.Folder}";

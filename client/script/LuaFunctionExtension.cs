@@ -1,6 +1,6 @@
 namespace Scripting;
 
-/// <summary>Calls of script functions that may be missing, or gone with their state. A script's error still comes out.</summary>
+/// <summary>Calls script functions that may be null, or whose state has ended. A script's error is still thrown.</summary>
 public static class LuaFunctionExtension
 {
     public static void SafeCall(this LuaFunction? function)
@@ -13,7 +13,7 @@ public static class LuaFunctionExtension
         if (function != null) function.Call(arg);
     }
 
-    /// <summary>Each element is an argument of its own.</summary>
+    /// <summary>Each element is passed as a separate argument.</summary>
     public static void SafeCall(this LuaFunction? function, params object?[] args)
     {
         if (function != null) function.Call(args);

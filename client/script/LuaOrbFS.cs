@@ -6,7 +6,7 @@ namespace KZ;
 /// <summary>Makes the packed store the first source of scripts.</summary>
 public sealed class LuaOrbFS : SingletonPtr<LuaOrbFS>
 {
-    /// <summary>Reads the store's index anew. Without one, the source of the scripts stays what it was.</summary>
+    /// <summary>Reloads the store's index. If there is none, the source of the scripts is left unchanged.</summary>
     public void InitLuaOrbFS()
     {
         OrbFSReader.GetInstance.InitReader();

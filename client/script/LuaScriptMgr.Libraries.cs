@@ -5,9 +5,12 @@ namespace Veltra.Framework.Lua;
 
 public sealed partial class LuaScriptMgr
 {
-    const string CJson = "liblua5.1-cjson.so.0", LPeg = "liblua5.1-lpeg.so.2", Socket = "liblua5.1-socket.so.2", Mime = "liblua5.1-mime.so.2";
+    const string CJson = "liblua5.1-cjson.so.0";
+    const string LPeg = "liblua5.1-lpeg.so.2";
+    const string Socket = "liblua5.1-socket.so.2";
+    const string Mime = "liblua5.1-mime.so.2";
 
-    /// <summary>Opens what a debugger's scripts need.</summary>
+    /// <summary>Opens the modules that a debugger's scripts need.</summary>
     public void OpenDebug()
     {
         var lua = Initialised;
@@ -27,7 +30,7 @@ public sealed partial class LuaScriptMgr
         preload["mime.core"] = Initialised.GetOpener(Mime, "luaopen_mime_core");
     }
 
-    /// <summary>Only makes the sockets ready: it is for the debugger's script to connect to <paramref name="ip"/>.</summary>
+    /// <summary>Only prepares the socket modules; the debugger's script connects to <paramref name="ip"/> itself.</summary>
     public void OpenZbsDebugger(string ip = "localhost")
     {
         if (!LuaConst.openLuaSocket) OpenLuaSocket();

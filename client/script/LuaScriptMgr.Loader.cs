@@ -7,16 +7,16 @@ namespace Veltra.Framework.Lua;
 
 public sealed partial class LuaScriptMgr
 {
-    /// <summary>A source of scripts that is asked before the files. What it has not <paramref name="found"/> is looked for there.</summary>
+    /// <summary>A source of scripts that is tried first. When <paramref name="found"/> is false, the files are searched.</summary>
     public delegate byte[]? LuaExternalLoader(string fileName, out bool found);
 
-    /// <summary>The globals of the modules that are required from now on, if the scripts have set any.</summary>
+    /// <summary>The environment of modules that are required from now on; null unless the scripts have set one.</summary>
     LuaTable? _loaderEnv;
 
-    /// <summary>Outlives restarts.</summary>
+    /// <summary>Kept across restarts of the scripts.</summary>
     public static LuaExternalLoader? externalLoader { get; set; }
 
-    /// <summary>Lua doesn't check precompiled chunks: a crafted one takes over the process.</summary>
+    /// <summary>Off by default, because Lua doesn't verify precompiled chunks: a crafted one can take over the process.</summary>
     static bool AllowsPrecompiled => bool.TryParse(Settings.Get("Scripts.AllowPrecompiled"), out var allowed) && allowed;
 
     /// <summary>Runs a whole script file.</summary>
@@ -29,7 +29,8 @@ public sealed partial class LuaScriptMgr
             state.DoFile(fileName);
             return;
         }
-        if (bytes is null) throw new LuaException($"cannot open {fileName}: in external loader{LuaFiles.Instance.NotFoundText(fileName)}");
+        if (bytes is null)
+            throw new LuaException($"cannot open {fileName}: in external loader{LuaFiles.Instance.NotFoundText(fileName)}");
         var debuggedFile = LuaConst.openZbsDebugger ? LuaLoader._FindFile(fileName) : null;
         state.DoBytes(bytes, "@" + (debuggedFile ?? fileName), AllowsPrecompiled);
     }
@@ -47,10 +48,10 @@ public sealed partial class LuaScriptMgr
             if (!string.IsNullOrEmpty(pattern)) files.AddSearchPath(pattern);
     }
 
-    /// <summary>Only the preloaded modules come before ours.</summary>
+    /// <summary>Inserts <see cref="Loader"/> as the second package loader, after that of the preloaded modules.</summary>
     void InitLoader(LuaState lua) => lua.GetFunction("table.insert")!.Call(lua.GetTable("package.loaders"), 2, lua.NewFunction(Loader));
 
-    /// <summary>Answers <c>require</c> with the module's chunk, or with a text that tells where it was looked for.</summary>
+    /// <summary>The loader for <c>require</c>. Returns the module's chunk, or a text that lists the places searched.</summary>
     int Loader(LuaStack stack)
     {
         var name = stack.Get<string>(1).Replace('.', '/');

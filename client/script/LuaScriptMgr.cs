@@ -4,40 +4,49 @@ using Scripting;
 
 namespace Veltra.Framework.Lua;
 
-/// <summary>Owns the one Lua state in which the game's scripts run: makes it, starts the scripts, ends it. For the main thread.</summary>
+/// <summary>Owns the one Lua state in which the game's scripts run: creates it, starts the scripts and ends it. Main thread only.</summary>
 public sealed partial class LuaScriptMgr
 {
     static LuaScriptMgr? instance;
 
-    /// <summary>Where <see cref="Dispose"/> is registered. Asking for the instance while the game closes would make a new one.</summary>
+    /// <summary>
+    /// The core with which <see cref="Dispose"/> is registered. Cached, because reading <see cref="VeltraCore.Instance"/> while the game
+    /// closes would create a new one.
+    /// </summary>
     VeltraCore? _core;
 
     static LuaScriptMgr() => Game.Ended += static () =>
     {
         instance?.EndState();
-        (instance, externalLoader) = (null, null);
+        instance = null;
+        externalLoader = null;
     };
 
     LuaScriptMgr() { }
 
     public static LuaScriptMgr Instance => instance ??= new();
 
-    /// <summary>None before <see cref="Init"/> and after <see cref="Dispose"/>.</summary>
+    /// <summary>Null before <see cref="Init"/> and after <see cref="Dispose"/>.</summary>
     public LuaState? luaState { get; private set; }
 
     public nint luaStatePtr => luaState != null ? luaState.Pointer : 0;
 
     public LuaFunction? GetLuaFunction(string functionName) => luaState != null ? luaState.GetFunction(functionName) : null;
 
-    /// <summary>Sees to it that the scripts are told when the application quits.</summary>
-    public void PreInit() => (_core = VeltraCore.Instance).RegisterOnApplicationQuit(Dispose);
+    /// <summary>Registers <see cref="Dispose"/>, so that the scripts are told when the application quits.</summary>
+    public void PreInit()
+    {
+        _core = VeltraCore.Instance;
+        _core.RegisterOnApplicationQuit(Dispose);
+    }
 
-    /// <summary>Makes a state with all modules and bound types. None of the game's scripts runs yet.</summary>
+    /// <summary>Creates a state with all modules and bound types. None of the game's scripts runs yet.</summary>
     public void Init()
     {
         EndState();
         InitSearchPaths();
-        var lua = luaState = new LuaState();
+        var lua = new LuaState();
+        luaState = lua;
         OpenLibs(lua);
         InitLoader(lua);
 
@@ -61,7 +70,7 @@ public sealed partial class LuaScriptMgr
         LogTimed(" LuaGameAppStart");
     }
 
-    /// <summary>Tells the scripts and ends the state, also when they fail at it: a restart must get to its new state.</summary>
+    /// <summary>Calls the scripts' dispose function and ends the state. Their error is only logged, so that a restart can go on.</summary>
     public void Dispose()
     {
         try { GetLuaFunction("LuaGameAppDispose").SafeCall(); }
@@ -78,12 +87,14 @@ public sealed partial class LuaScriptMgr
         Start();
     }
 
-    internal LuaState Initialised => luaState != null ? luaState : throw new InvalidOperationException("There is no Lua state: Init comes first");
+    internal LuaState Initialised =>
+        luaState != null ? luaState : throw new InvalidOperationException("There is no Lua state: Init comes first");
 
     void EndState()
     {
         if (luaState != null) luaState.Dispose();
-        (luaState, _loaderEnv) = (null, null);
+        luaState = null;
+        _loaderEnv = null;
     }
 
     static void LogTimed(string text) => KZ.Logger.LogLine(KZ.Utils.GetCurrentTimeString(text));

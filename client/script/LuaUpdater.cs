@@ -3,7 +3,7 @@ using Scripting;
 
 namespace Veltra.Framework.Lua;
 
-/// <summary>Gives the scripts their frame calls, once they have asked for them. It stays registered over a restart.</summary>
+/// <summary>Calls the scripts in every frame, once they have called <see cref="Init"/>. It stays registered across a restart.</summary>
 public static class LuaUpdater
 {
     static State s_state = new();
@@ -46,7 +46,7 @@ public static class LuaUpdater
         if (lua != null) EndPump(lua, lua.LatePump());
     }
 
-    /// <summary>Takes what a pump has left off the stack, and throws its error.</summary>
+    /// <summary>Pops a pump's results off the stack, and throws its error.</summary>
     static void EndPump(LuaState lua, int status)
     {
         var error = status == 0 ? null : lua.ToText(-1);

@@ -3,14 +3,14 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Destroys the objects with a <see cref="LuaVmDestroyMonitor"/> when the scripts are stopped or started anew.</summary>
+/// <summary>Destroys the objects with a <see cref="LuaVmDestroyMonitor"/> when the scripts are stopped or restarted.</summary>
 public sealed class LuaVmMonitorMgr : SingletonPtr<LuaVmMonitorMgr>
 {
     readonly List<LuaVmDestroyMonitor> _moniters = [];
 
     public void Reg(LuaVmDestroyMonitor vm)
     {
-        // Scripts open and close screens for hours between two restarts: the dead make room before the list grows.
+        // Scripts open and close screens for hours between restarts, so destroyed monitors are removed before the list grows.
         if (_moniters.Count == _moniters.Capacity)
         {
             _moniters.RemoveAll(monitor => monitor == null);
@@ -19,7 +19,7 @@ public sealed class LuaVmMonitorMgr : SingletonPtr<LuaVmMonitorMgr>
         _moniters.Add(vm);
     }
 
-    /// <summary>The objects go at the end of the frame, so the next scripts may still meet them.</summary>
+    /// <summary>The objects are destroyed at the end of the frame, so restarted scripts may still find them.</summary>
     public void OnVmDead()
     {
         foreach (var monitor in _moniters)

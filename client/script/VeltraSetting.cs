@@ -26,18 +26,30 @@ public sealed class VeltraSetting : ISetting
         set => Change(ref _luaThriftPath, value);
     }
 
-    public void Initialize() => (_luaSearchPaths ??= []).onChanged += () => SettingManager.SetDirty(this);
+    public void Initialize()
+    {
+        _luaSearchPaths ??= [];
+        _luaSearchPaths.onChanged += () => SettingManager.SetDirty(this);
+    }
 
-    /// <summary>The list itself: a change of it changes the setting.</summary>
+    /// <summary>The list itself, not a copy: changing it changes the setting.</summary>
     public ObservableList<string?> GetSearchPaths() => _luaSearchPaths;
 
-    public void InitAllSearchPaths() =>
-        _allSearchPaths = [.. from path in _luaSearchPaths.Concat([_luaConfigPath, _luaThriftPath]) where !string.IsNullOrEmpty(path) select _AdjustPath(path)];
+    public void InitAllSearchPaths() => _allSearchPaths =
+    [
+        .. from path in _luaSearchPaths.Concat([_luaConfigPath, _luaThriftPath])
+           where !string.IsNullOrEmpty(path)
+           select _AdjustPath(path),
+    ];
 
-    /// <summary>The folders of all patterns as of the last <see cref="InitAllSearchPaths"/>; none before the first.</summary>
+    /// <summary>The folders of all patterns as of the last <see cref="InitAllSearchPaths"/>; null before the first.</summary>
     public List<string>? GetAllSearchPaths() => _allSearchPaths;
 
-    static string _AdjustPath(string path) => path.IndexOf(PatternEnd, StringComparison.Ordinal) is >= 0 and var at ? path.Remove(at, PatternEnd.Length) : path;
+    static string _AdjustPath(string path)
+    {
+        var at = path.IndexOf(PatternEnd, StringComparison.Ordinal);
+        return at >= 0 ? path.Remove(at, PatternEnd.Length) : path;
+    }
 
     void Change(ref string? path, string? value)
     {

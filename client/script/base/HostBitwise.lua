@@ -1,11 +1,11 @@
--- The module "bitwise": like "bit", but its results run from 0 to 2^32 - 1, as flags and checksums are written down.
+-- The module "bitwise": like "bit", but its results are unsigned (0 to 2^32 - 1), as flags and checksums are usually written.
 local bit = require "bit"
 
 local function unsigned(operation)
   return function(...) return operation(...) % 2 ^ 32 end
 end
 
--- "bit" would take a count of 32 for one of 0.
+-- A shift by 32 or more gives 0; "bit" alone would take the count modulo 32.
 local function shift(value, left)
   if left >= 32 or left <= -32 then return 0 end
   return left >= 0 and bit.lshift(value, left) or bit.rshift(value, -left)

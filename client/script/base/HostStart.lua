@@ -1,4 +1,4 @@
--- The first script of every Lua state: what all other scripts may count on.
+-- The first script of every Lua state. It defines the globals that all other scripts can rely on.
 local link = HostLink
 local describe, explain = link.Describe, link.Explain
 local error, select, type, unpack, xpcall = error, select, type, unpack, xpcall
@@ -13,7 +13,8 @@ end
 -- Frame: functions that are called in every frame with its delta and unscaled delta, in the order in which they were added.
 
 local function newPump()
-  local entries, entryOf, removed = {}, {}, false
+  local entries, entryOf = {}, {}
+  local removed = false
 
   local function add(f)
     needFunction(f)
@@ -22,10 +23,13 @@ local function newPump()
     entries[#entries + 1] = entryOf[f]
   end
 
-  -- The place stays until the next pass, so that a running one isn't disturbed.
+  -- Only empties the entry, so that a running pass isn't disturbed. The next pass removes it.
   local function remove(f)
     local entry = entryOf[f]
-    if entry then entry[1], entryOf[f], removed = nil, nil, true end
+    if not entry then return end
+    entry[1] = nil
+    entryOf[f] = nil
+    removed = true
   end
 
   local function tidy()
@@ -33,13 +37,15 @@ local function newPump()
     for i = 1, #entries do
       if entries[i][1] then kept[#kept + 1] = entries[i] end
     end
-    entries, removed = kept, false
+    entries = kept
+    removed = false
   end
 
   -- Returns the errors of this pass, if there were any.
   local function pump(delta, unscaledDelta)
     if removed then tidy() end
-    local pass, errors = entries, nil
+    local pass = entries
+    local errors
     for i = 1, #pass do
       local f = pass[i][1]
       if f then
@@ -57,7 +63,7 @@ Frame = {}
 Frame.Add, Frame.Remove, link.UpdatePump = newPump()
 Frame.AddLate, Frame.RemoveLate, link.LatePump = newPump()
 
--- Routine: coroutines that the engine resumes when what they have yielded has come.
+-- Routine: coroutines that the engine resumes when the wait that they have yielded is over.
 
 Routine = {}
 

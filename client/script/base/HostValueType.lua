@@ -1,14 +1,14 @@
--- Makes the global table that stands for one of the engine's small structs. It is the metatable of the values, which are
--- plain tables of fields. What a type doesn't write in Lua is the host's own member, so names and results are the engine's.
+-- Creates the global table for one of the engine's small structs. It is the metatable of the struct's values, which are plain
+-- tables of fields. Members that aren't defined in Lua fall back to the host's, so names and results match the engine's.
 --
--- Returns the type and its three tables of properties: of the type, to read of a value, and to write.
+-- Returns the type, its three tables of properties (static ones, getters and setters), and the host's type.
 local HostType, rawget, rawset = HostLink.Type, rawget, rawset
 
 return function(name, fields, construct)
   local host = HostType(name)
   local class, constants, getters, setters = {}, {}, {}, {}
 
-  -- A field that holds nil, like the collider of a ray that hit nothing, is still known.
+  -- A field that holds nil, like the collider of a ray that hit nothing, can still be read and written.
   for _, field in ipairs(fields) do
     getters[field] = function() return nil end
     setters[field] = function(value, content) rawset(value, field, content) end
@@ -36,7 +36,7 @@ return function(name, fields, construct)
 
   _G[name] = setmetatable(class, {
     __call = construct or function(_, ...) return host(...) end,
-    -- Never kept: each use of a constant like Vector3.Zero gets a value of its own.
+    -- Constants aren't cached: values are mutable, so each use of Vector3.Zero gets a new one.
     __index = function(_, key)
       local make = constants[key]
       if make then return make() end

@@ -1,4 +1,4 @@
--- The engine's small structs. They cross the border by value: changing transform.Position.x changes only a copy.
+-- The engine's small structs. They are copied between host and Lua: changing transform.Position.x changes only a copy.
 local ValueType = require "HostValueType"
 require "HostVectors"
 
@@ -14,7 +14,7 @@ do
   function Quaternion.Inverse(a) return Quaternion(-a.x, -a.y, -a.z, a.w) end
   function Quaternion.__eq(a, b) return Quaternion.Dot(a, b) > 1 - 1e-6 end
 
-  -- With a rotation: both, the right one first. With a vector: the vector turned.
+  -- Times a quaternion: the combined rotation, the right one applied first. Times a vector: the rotated vector.
   function Quaternion.__mul(a, b)
     if getmetatable(b) == Quaternion then
       return Quaternion(
@@ -50,7 +50,7 @@ do
     return Color(a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a)
   end
 
-  -- Written with operators alone, so they fit a colour too.
+  -- The vector functions use only operators, so they work for colours too.
   Color.Lerp, Color.LerpUnclamped = Vector3.Lerp, Vector3.LerpUnclamped
 end
 

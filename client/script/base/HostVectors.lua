@@ -1,4 +1,4 @@
--- Vector2, Vector3 and Vector4, with the arithmetic that is quicker done here than handed to the host.
+-- Vector2, Vector3 and Vector4, with the arithmetic that is faster in Lua than through a call to the host.
 local ValueType = require "HostValueType"
 local setmetatable, type, sqrt, min, max = setmetatable, type, math.sqrt, math.min, math.max
 
@@ -8,7 +8,7 @@ local NearlyEqual = 1e-5
 local function LerpUnclamped(from, to, share) return from + (to - from) * share end
 local function Lerp(from, to, share) return LerpUnclamped(from, to, min(max(share, 0), 1)) end
 
--- All that follows from a vector's sum, difference, product with a number and dot product.
+-- Defines a vector type with every member that can be derived from its sum, difference, scaling and dot product.
 local function Vector(name, fields, directions, construct, Dot, times)
   local class, constants, get = ValueType(name, fields, construct)
   class.Dot, class.Lerp, class.LerpUnclamped = Dot, Lerp, LerpUnclamped

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Scripting;
 
-/// <summary>A parameter or a result as it crosses. A span crosses as an array.</summary>
+/// <summary>Describes how a parameter or a result is passed between C# and Lua. A span is passed as an array.</summary>
 sealed class Argument
 {
     public Argument(Type declared)
@@ -25,20 +25,22 @@ sealed class Argument
         if (IsOptional && CanCross) Default = DefaultOf(parameter);
     }
 
-    /// <summary>Without its <c>ref</c>.</summary>
+    /// <summary>The declared type, without its <c>ref</c>.</summary>
     public Type Declared { get; }
 
+    /// <summary>The type that crosses: the declared one, or for a span its array type.</summary>
     public Type Carried { get; }
+
     public bool IsByRef { get; }
     public bool IsSpan { get; }
 
-    /// <summary>A span that the method may write: a table given for it gets the new values.</summary>
+    /// <summary>True for a span that the method may write. A table passed for it receives the new values.</summary>
     public bool IsFilled { get; }
 
-    /// <summary>False for an out parameter.</summary>
+    /// <summary>True when the script passes it; false for an out parameter.</summary>
     public bool IsGiven { get; } = true;
 
-    /// <summary>Out and ref parameters come back as further results.</summary>
+    /// <summary>True for out and ref parameters, which are returned as extra results.</summary>
     public bool IsReturned { get; }
 
     public bool IsOptional { get; }
@@ -46,7 +48,7 @@ sealed class Argument
 
     public bool CanCross => Crossing.Exists(Carried);
 
-    /// <summary>For choosing an overload, and for the road through reflection.</summary>
+    /// <summary>Used to choose an overload, and for calls through reflection.</summary>
     public Crossing Crossing => field ??= Carried.IsEnum ? new BoxedEnumCrossing(Carried) : Crossing.For(Carried);
 
     object? DefaultOf(ParameterInfo parameter)

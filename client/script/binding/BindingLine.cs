@@ -6,7 +6,7 @@ namespace Scripting;
 /// <summary>A line of the binding list.</summary>
 abstract record BindingLine(string Name, string Scope)
 {
-    /// <summary>How a script reaches it from the globals.</summary>
+    /// <summary>The dotted name by which a script reaches it from the globals.</summary>
     public string Path => Join(Scope, Name);
 
     public static string Join(string scope, string name) => scope == "" ? name : $"{scope}.{name}";
@@ -17,7 +17,8 @@ sealed record BindingScope(string Name, string Scope) : BindingLine(Name, Scope)
     public List<BindingLine> Lines { get; } = [];
 }
 
-/// <summary>It has no <paramref name="Type"/> while its class, or that of an argument, isn't built.</summary>
-sealed record BindingEntry(string Name, string Scope, BindingKind Kind, Type? Type, string[] Arguments, string[] LeftOut) : BindingLine(Name, Scope);
+/// <summary>A type to bind. <paramref name="Type"/> is null when its class, or a type argument, doesn't exist in this build.</summary>
+sealed record BindingEntry(string Name, string Scope, BindingKind Kind, Type? Type, string[] Arguments, string[] LeftOut)
+    : BindingLine(Name, Scope);
 
 enum BindingKind { Type, Delegate, Preload }

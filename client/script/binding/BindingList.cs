@@ -5,7 +5,7 @@ using System.Linq;
 
 namespace Scripting;
 
-/// <summary>Reads <c>bindings.txt</c>, whose head explains its lines.</summary>
+/// <summary>Parses <c>bindings.txt</c>, whose header explains the format.</summary>
 static class BindingList
 {
     const int Indent = 2;
@@ -24,7 +24,8 @@ static class BindingList
             var line = indented.TrimStart();
             if (line == "") continue;
             var (depth, odd) = Math.DivRem(indented.Length - line.Length, Indent);
-            if (odd != 0 || depth >= open.Count) throw new FormatException($"bindings.txt: '{line}' is not indented like a line of a scope");
+            if (odd != 0 || depth >= open.Count)
+                throw new FormatException($"bindings.txt: '{line}' is not indented like a line of a scope");
             open.RemoveRange(depth + 1, open.Count - depth - 1);
             var scope = open[depth];
             if (line.EndsWith(':')) open.Add(new(line[..^1], scope.Path));
@@ -44,7 +45,8 @@ static class BindingList
         var words = rest.Split(" -");
         var sides = words[0].Split('=', StringSplitOptions.TrimEntries);
         var generic = sides[^1].TrimEnd('>').Split(['<', ','], StringSplitOptions.TrimEntries);
-        var (named, arguments) = (sides.Length > 1, generic[1..]);
+        var named = sides.Length > 1;
+        var arguments = generic[1..];
 
         var className = arguments is [] ? generic[0] : $"{generic[0]}`{arguments.Length}";
         var type = named ? classes.Anywhere(className) : classes.At(BindingLine.Join(scope, className));

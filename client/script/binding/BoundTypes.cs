@@ -7,10 +7,10 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>The types that one state knows: their tables, the metatables of their objects, and the answers to "has it such a member?".</summary>
+/// <summary>The types that one state knows: their Lua tables, the metatables of their objects, and the look-up of members.</summary>
 sealed class BoundTypes
 {
-    // The numbers are those of Members.lua.
+    // The values must match the constants in Members.lua.
     enum Purpose { Read, Write, ReadStatic, WriteStatic }
 
     sealed class Known(Type type, int number)
@@ -23,7 +23,7 @@ sealed class BoundTypes
         public int Table, Metatable;
     }
 
-    /// <summary>What bound members answer with, and what would be of no use without its own members.</summary>
+    /// <summary>Result types of bound members. Scripts see their members although they aren't in the binding list.</summary>
     static readonly Type[] s_answers =
     [
         typeof(AssetRequest), typeof(BundleRequest), typeof(Routine), typeof(Engine.Scenes.Scene), typeof(TextAsset), typeof(LuaBridgePack),
@@ -43,15 +43,18 @@ sealed class BoundTypes
         stack.PushKept(state.Objects.Notes);
         foreach (var function in (HostFunction[])[Find, ToText, AreEqual]) state.PushUnwrapped(stack, function);
         stack.Call(5, 1);
-        (_makeClass, _makeMetatable) = (stack.KeepField("class"u8), stack.KeepField("metatable"u8));
+        _makeClass = stack.KeepField("class"u8);
+        _makeMetatable = stack.KeepField("metatable"u8);
         stack.Pop();
     }
 
-    /// <summary>Pushes the type's table. If a plain table stands on top, that one becomes it.</summary>
+    /// <summary>Binds the type and pushes its table. If a plain table is on top of the stack, that becomes the type's table.</summary>
     public void Bind(LuaStack stack, Type type, string path, string[] leftOut)
     {
         var known = Know(type);
-        (known.Name, known.LeftOut, known.IsBound) = (path, leftOut, true);
+        known.Name = path;
+        known.LeftOut = leftOut;
+        known.IsBound = true;
         _preloaded.Remove(type);
         _shown.Clear();
         if (known.Table == 0 && stack.TypeAt(-1) == LuaType.Table && At(stack, -1) == null) MakeTable(stack, known);
@@ -60,8 +63,9 @@ sealed class BoundTypes
 
     public void Preload(Type type, LuaScope scope, string name) => _preloaded[type] = (scope, name);
 
-    /// <summary>The type whose table stands at that place.</summary>
-    public Type? At(LuaStack stack, int index) => stack.TypeAt(index) == LuaType.Table ? _byTable.GetValueOrDefault(stack.AddressAt(index)) : null;
+    /// <summary>The type whose table is at that stack index, or null.</summary>
+    public Type? At(LuaStack stack, int index) =>
+        stack.TypeAt(index) == LuaType.Table ? _byTable.GetValueOrDefault(stack.AddressAt(index)) : null;
 
     public bool TryPushTableOf(LuaStack stack, Type type)
     {
@@ -81,7 +85,7 @@ sealed class BoundTypes
         }
     }
 
-    /// <summary>The registry number of the metatable for objects of this class.</summary>
+    /// <summary>The registry reference of the metatable for objects of this class.</summary>
     public int MetatableFor(LuaStack stack, Type type)
     {
         if (_shown.TryGetValue(type, out var known)) return known.Metatable;
@@ -110,9 +114,9 @@ sealed class BoundTypes
     }
 
     /// <summary>
-    /// The nearest bound base. Without one, what is plain data shows its own members: collections, delegates, and structs other than
-    /// the runtime's. Streams show <see cref="StreamMembers"/>. Everything else shows next to nothing, which keeps scripts away from
-    /// reflection and sockets.
+    /// The type whose members scripts see on an object: its nearest bound base. Without one, plain data shows its own members:
+    /// collections, delegates, and structs other than the runtime's. Streams show <see cref="StreamMembers"/>. Everything else shows only
+    /// its root class, which keeps scripts away from reflection and sockets.
     /// </summary>
     Type ShownFor(Type type)
     {
@@ -120,13 +124,15 @@ sealed class BoundTypes
         if (type.IsSubclassOf(typeof(Stream))) return typeof(Stream);
         for (var candidate = type; candidate != null; candidate = candidate.BaseType)
             if (IsBound(candidate)) return candidate;
-        var isData = type.IsSZArray || type.IsSubclassOf(typeof(Delegate)) || IsIn(type, "System.Collections") || type.IsValueType && !IsIn(type, "System");
-        return isData ? type : type.IsSubclassOf(typeof(EngineObject)) ? typeof(EngineObject) : typeof(object);
+        var isData = type.IsSZArray || type.IsSubclassOf(typeof(Delegate)) || IsIn(type, "System.Collections")
+            || (type.IsValueType && !IsIn(type, "System"));
+        if (isData) return type;
+        return type.IsSubclassOf(typeof(EngineObject)) ? typeof(EngineObject) : typeof(object);
     }
 
     static bool IsIn(Type type, string space) => $"{type.Namespace}.".StartsWith(space + ".", StringComparison.Ordinal);
 
-    /// <summary>Asking for a preloaded type binds it.</summary>
+    /// <summary>Binds a preloaded type as a side effect.</summary>
     bool IsBound(Type type)
     {
         if (_preloaded.TryGetValue(type, out var entry)) entry.Scope.BindType(entry.Name, type);
@@ -135,11 +141,14 @@ sealed class BoundTypes
 
     Known Know(Type type)
     {
-        if (!_known.TryGetValue(type, out var known)) _all.Add(_known[type] = known = new(type, _all.Count));
+        if (_known.TryGetValue(type, out var known)) return known;
+        known = new(type, _all.Count);
+        _known[type] = known;
+        _all.Add(known);
         return known;
     }
 
-    /// <summary>Of the table on top, which stays there.</summary>
+    /// <summary>Turns the table on top of the stack into the type's table, and leaves it there.</summary>
     void MakeTable(LuaStack stack, Known known)
     {
         stack.PushKept(_makeClass);
@@ -150,12 +159,17 @@ sealed class BoundTypes
         _byTable[stack.AddressAt(-1)] = known.Type;
     }
 
-    /// <summary>Takes a type's number, a key and the purpose. Gives the unwrapped function, its kind and its count of results, or nil and the reason.</summary>
+    /// <summary>
+    /// The member look-up for Members.lua. Takes a type's number, a key and the purpose. Returns the unwrapped function, its kind and its
+    /// result count, or nil and the reason.
+    /// </summary>
     int Find(LuaStack stack)
     {
-        var (known, purpose) = (_all[stack.Get<int>(1)], stack.Get<Purpose>(3));
+        var known = _all[stack.Get<int>(1)];
+        var purpose = stack.Get<Purpose>(3);
         var name = stack.TypeAt(2) == LuaType.String ? stack.Get<string>(2) : Member.Indexer;
-        var (isStatic, writes) = (purpose >= Purpose.ReadStatic, purpose is Purpose.Write or Purpose.WriteStatic);
+        var isStatic = purpose >= Purpose.ReadStatic;
+        var writes = purpose is Purpose.Write or Purpose.WriteStatic;
         var fullName = name == Member.Constructor ? known.Name : $"{known.Name}.{name}";
         if (Reached(writes) is { } member)
         {
@@ -170,12 +184,16 @@ sealed class BoundTypes
             : $"{known.Name} has no {(isStatic ? "static " : "")}member {name}");
         return 2;
 
-        Member? Reached(bool writing) => Member.Find(known.Type, name, writing) is { } found && found.IsReached(isStatic) && !IsLeftOut(known.Type, name) ? found : null;
+        Member? Reached(bool writing)
+        {
+            var found = Member.Find(known.Type, name, writing);
+            return found != null && found.IsReached(isStatic) && !IsLeftOut(known.Type, name) ? found : null;
+        }
     }
 
     bool IsLeftOut(Type type, string name)
     {
-        // Nor by the name of its accessor.
+        // A member that is left out can't be reached by the name of its accessor either.
         var plain = name.Split('_', 2) is ["get" or "set" or "add" or "remove", var rest] ? rest : name;
         for (var owner = type; owner != null; owner = owner.BaseType)
             if (_known.TryGetValue(owner, out var known) && (known.LeftOut.Contains(name) || known.LeftOut.Contains(plain))) return true;

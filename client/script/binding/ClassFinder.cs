@@ -18,7 +18,7 @@ sealed class ClassFinder
     readonly ILookup<string, Type> _ours =
         typeof(ClassFinder).Assembly.GetExportedTypes().Concat(typeof(Game).Assembly.GetExportedTypes()).ToLookup(type => type.Name);
 
-    /// <summary>The class with this full name. One of the engine may lie in any of the engine's namespaces.</summary>
+    /// <summary>The class with this full name. "Engine.X" matches a class X in any of the engine's namespaces.</summary>
     public Type? At(string path)
     {
         var found = Named(path).FirstOrDefault(type => FullName(type) == path);
@@ -27,12 +27,12 @@ sealed class ClassFinder
         return found ?? (path.StartsWith("System.") ? Type.GetType(path) ?? typeof(ProtocolType).Assembly.GetType(path) : null);
     }
 
-    /// <summary>The one class whose full name ends like this.</summary>
+    /// <summary>The one class whose full name ends with this name. Throws when there are several.</summary>
     public Type? Anywhere(string name) =>
         s_keywords.GetValueOrDefault(name) ?? Type.GetType("System." + name) ??
         Only(name, Named(name).Where(type => $".{FullName(type)}".EndsWith($".{name}", StringComparison.Ordinal)));
 
-    /// <summary>How an argument reads in the name of a generic type. The engine's small values are globals in Lua.</summary>
+    /// <summary>A type argument's part of a generic type's Lua name. The engine's small structs have no namespace in Lua.</summary>
     public static string FlatName(Type argument) =>
         s_keywords.FirstOrDefault(keyword => keyword.Value == argument).Key ??
         (argument is { Namespace: "Engine", IsValueType: true, IsEnum: false } ? argument.Name : FullName(argument).Replace('.', '_'));

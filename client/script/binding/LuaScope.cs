@@ -3,14 +3,18 @@ using System.Text;
 
 namespace Scripting;
 
-/// <summary>A table in which scripts find types: the globals, a namespace, or a type with nested ones. Binding reflects on nothing and compiles nothing.</summary>
+/// <summary>
+/// A table in which scripts find types: the globals, a namespace, or a type with nested ones. Binding is cheap: members are reflected and
+/// compiled only on use.
+/// </summary>
 sealed class LuaScope(LuaTable table, string path)
 {
-    /// <summary>Makes or reopens it. One that is named like a bound type is that type's table.</summary>
+    /// <summary>Creates or reopens a nested scope. A scope named like a bound type is that type's table.</summary>
     public LuaScope Scope(string name)
     {
         using var visit = table.Visit();
-        var (stack, key) = (visit.Stack, Encoding.UTF8.GetBytes(name));
+        var stack = visit.Stack;
+        var key = Encoding.UTF8.GetBytes(name);
         if (stack.RawGet(visit.First, key) != LuaType.Table)
         {
             stack.NewTable();
@@ -20,22 +24,25 @@ sealed class LuaScope(LuaTable table, string path)
         return new(new(stack, -1), PathOf(name));
     }
 
-    /// <param name="leftOut">Members that scripts don't see, in heirs either.</param>
+    /// <param name="leftOut">Members that are hidden from scripts, also in derived classes.</param>
     public void BindType(string name, Type type, params string[] leftOut)
     {
         using var visit = table.Visit();
-        var (stack, key) = (visit.Stack, Encoding.UTF8.GetBytes(name));
+        var stack = visit.Stack;
+        var key = Encoding.UTF8.GetBytes(name);
         stack.RawGet(visit.First, key);
         stack.State.Types.Bind(stack, type, PathOf(name), leftOut);
         stack.RawSet(visit.First, key);
     }
 
-    /// <summary>Adds the function that makes such a delegate of a script's function, and perhaps of a table as its first argument.</summary>
+    /// <summary>
+    /// Adds a function that creates such a delegate from a script's function and, optionally, a table to pass as its first argument.
+    /// </summary>
     public void BindDelegate(string name, Type delegateType)
     {
         using var constructor = table.State.NewFunction(stack =>
         {
-            if (stack.TypeAt(1) != LuaType.Function || stack.Top > 1 && stack.TypeAt(2) != LuaType.Table)
+            if (stack.TypeAt(1) != LuaType.Function || (stack.Top > 1 && stack.TypeAt(2) != LuaType.Table))
                 throw Call.Refusal(stack, PathOf(name));
             stack.Push(stack.State.Delegates.Get(delegateType, stack, 1, self: stack.Top > 1 ? 2 : 0));
             return 1;

@@ -1,9 +1,9 @@
--- How bound types and their objects look in Lua. A member is asked of the host once, at its first use.
--- The host's functions come unwrapped: after a failure their second result is the message.
+-- The metatables of bound types and their objects. A member is looked up in the host on first use, and then cached.
+-- The host's functions are unwrapped: they don't raise errors, but return the message as their second result.
 local wrap, notes, find, toText, equal = ...
 local error, rawset, setmetatable, type = error, rawset, setmetatable, type
 
--- What `find` is asked for, and what it answers.
+-- The purposes that `find` takes, and the kinds that it returns. They must match BoundTypes.cs and Member.cs.
 local READ, WRITE, READ_STATIC, WRITE_STATIC = 0, 1, 2, 3
 local METHOD, CONSTANT = 0, 1
 
@@ -13,9 +13,10 @@ local function note(handle) notes[#notes + 1] = handle end
 
 local members = {}
 
--- Makes `class` the table of the type with this number.
+-- Turns `class` into the table of the type with this number.
 function members.class(class, number)
-  local constants, getters, setters, construct = {}, {}, {}, nil
+  local constants, getters, setters = {}, {}, {}
+  local construct
   return setmetatable(class, {
     __metatable = false,
     __index = function(_, key)
@@ -55,17 +56,21 @@ end
 
 local function call(delegate, ...) return delegate:Invoke(...) end
 
--- The metatable of the objects that show the members of the type with this number.
+-- The metatable for objects that show the members of the type with this number.
 function members.metatable(number, isStruct, isDelegate)
   local methods, getters, setters = {}, {}, {}
 
-  -- Keys that are no names go to the indexer, which is kept under `true`.
+  -- Looks a member up and caches it. Keys that aren't strings go to the indexer, which is cached under `true`.
   local function learn(known, key, purpose)
     local name = type(key) == "string" and key or true
     if known[name] then return known[name] end
     local raw, kind, results = find(number, name, purpose)
     if not raw then error(kind, 3) end
-    if kind == METHOD and name ~= true then methods[name] = wrap(raw, results) else known[name] = raw end
+    if kind == METHOD and name ~= true then
+      methods[name] = wrap(raw, results)
+    else
+      known[name] = raw
+    end
     return known[name]
   end
 

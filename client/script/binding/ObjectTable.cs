@@ -5,16 +5,19 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>The host objects that scripts hold. In Lua each is a userdata with the number of its slot; the same object is the same userdata.</summary>
+/// <summary>
+/// The host objects that scripts hold. In Lua each is a userdata that contains the number of its slot; the same object always maps to the
+/// same userdata.
+/// </summary>
 sealed unsafe class ObjectTable
 {
-    /// <summary>The walk for destroyed objects comes round within this many frames.</summary>
+    /// <summary>The sweep for destroyed objects covers all slots within this many frames.</summary>
     const int WalkFrames = 64;
 
-    /// <param name="Handle">The address of the userdata, by which it is told from any other that holds the same number.</param>
+    /// <param name="Handle">The address of the userdata, which distinguishes it from any other that contains the same number.</param>
     record struct Slot(object? Object, nint Handle);
 
-    /// <summary>Stands in for a destroyed object, so that nothing keeps that alive but a message can still name it.</summary>
+    /// <summary>Replaces a destroyed object, so that it can be garbage-collected while error messages can still name it.</summary>
     sealed record Remains(Type Type, string Name);
 
     readonly Dictionary<object, int> _numbers = new(ReferenceEqualityComparer.Instance);
@@ -35,7 +38,7 @@ sealed unsafe class ObjectTable
         _handles = luaL_ref(stack.L, Registry);
     }
 
-    /// <summary>The registry number of the list in which Lua's collector notes the handles that it has found unused.</summary>
+    /// <summary>The registry reference of the list to which Lua's finalizers append the handles that have become unused.</summary>
     public int Notes { get; }
 
     public int Count => _numbers.Count;
@@ -43,12 +46,12 @@ sealed unsafe class ObjectTable
     /// <summary>Null for any other value, and for an object that has been destroyed.</summary>
     public object? At(LuaStack stack, int index) => Find(stack, index) is { } found && !IsDestroyed(found) ? found : null;
 
-    /// <summary>The object at a place for which <see cref="At"/> has just answered.</summary>
+    /// <summary>The object at a stack index, unchecked. Call it only after <see cref="At"/> has returned one there.</summary>
     public object Held(LuaStack stack, int index) => _slots[*(int*)lua_touserdata(stack.L, index)].Object!;
 
     public bool IsDestroyed(LuaStack stack, int index) => Find(stack, index) is { } found && IsDestroyed(found);
 
-    /// <summary>Null for what is no host object.</summary>
+    /// <summary>The object's description for an error message; null when the value is no host object.</summary>
     public string? Describe(LuaStack stack, int index) => Find(stack, index) switch
     {
         null => null,
@@ -63,7 +66,7 @@ sealed unsafe class ObjectTable
         if (_numbers.TryGetValue(value, out var known))
         {
             lua_rawgeti(stack.L, -1, known);
-            // Otherwise it was collected and its note is still to come: that must not meet a handle that lives.
+            // Nil means that the userdata was collected and its slot isn't freed yet. That slot can't be reused, so take a new one.
             if (stack.TypeAt(-1) == LuaType.Nil) stack.Pop();
             else
             {
@@ -81,7 +84,8 @@ sealed unsafe class ObjectTable
         for (var i = stack.Length(-1); i > 0; i--)
         {
             stack.RawGet(-1, i);
-            if (NumberAt(stack, -1) is > 0 and var number) Free(number);
+            var number = NumberAt(stack, -1);
+            if (number > 0) Free(number);
             stack.Pop();
             stack.PushNil();
             stack.RawSet(-2, i);
@@ -92,7 +96,8 @@ sealed unsafe class ObjectTable
 
     public void Clear()
     {
-        (_slots, _used) = ([], 0);
+        _slots = [];
+        _used = 0;
         _numbers.Clear();
         _numbers.TrimExcess();
     }
@@ -101,7 +106,7 @@ sealed unsafe class ObjectTable
 
     object? Find(LuaStack stack, int index) => _slots[NumberAt(stack, index)].Object;
 
-    /// <summary>Slot 0 stays empty.</summary>
+    /// <summary>The slot number of the handle at that stack index; for any other value 0, whose slot is always empty.</summary>
     int NumberAt(LuaStack stack, int index)
     {
         if (stack.TypeAt(index) != LuaType.Userdata) return 0;
@@ -109,7 +114,7 @@ sealed unsafe class ObjectTable
         return (uint)*handle < (uint)_used && _slots[*handle].Handle == (nint)handle ? *handle : 0;
     }
 
-    /// <summary>The table of handles is on top.</summary>
+    /// <summary>Expects the table of handles on top of the stack.</summary>
     void PushNew(LuaStack stack, object value)
     {
         var metatable = stack.State.Types.MetatableFor(stack, value.GetType());
@@ -141,7 +146,8 @@ sealed unsafe class ObjectTable
         if (_numbers.TryGetValue(value, out var current) && current == number) _numbers.Remove(value);
     }
 
-    // A listener that refers to its own button makes a ring through both heaps, which neither collector can see whole.
+    // Releases destroyed objects. A listener that refers to its own button forms a cycle through both heaps, which neither garbage
+    // collector can free.
     void ForgetDestroyed()
     {
         for (var left = _used / WalkFrames + 1; left > 0; left--)

@@ -6,7 +6,7 @@ using KZ;
 
 namespace Scripting;
 
-// The accessor that does what the road through reflection does, without a box or an array of arguments.
+// Compiles an accessor that does the same as the call through reflection, without boxing or an array of arguments.
 sealed partial class Overload
 {
     [Lasting("Counts compiled code, which outlives a run")]
@@ -14,7 +14,8 @@ sealed partial class Overload
 
     public void Compile()
     {
-        var method = new DynamicMethod(_member.Name, typeof(int), [typeof(Overload), typeof(LuaStack)], typeof(Overload).Module, skipVisibility: true);
+        var method = new DynamicMethod(
+            _member.Name, typeof(int), [typeof(Overload), typeof(LuaStack)], typeof(Overload).Module, skipVisibility: true);
         var il = method.GetILGenerator();
         EmitReturnWithoutStack(il);
         var locals = EmitArguments(il);
@@ -24,7 +25,8 @@ sealed partial class Overload
         for (var i = 0; i < locals.Length; i++)
         {
             il.Emit(_parameters[i].IsByRef ? OpCodes.Ldloca : OpCodes.Ldloc, locals[i]);
-            if (_parameters[i].IsSpan && locals[i].LocalType.IsArray) il.Emit(OpCodes.Newobj, _parameters[i].Declared.GetConstructor([locals[i].LocalType])!);
+            if (_parameters[i].IsSpan && locals[i].LocalType.IsArray)
+                il.Emit(OpCodes.Newobj, _parameters[i].Declared.GetConstructor([locals[i].LocalType])!);
         }
         EmitMember(il);
         if (result != null)
@@ -40,7 +42,7 @@ sealed partial class Overload
         Interlocked.Increment(ref s_compiledCount);
     }
 
-    // The runtime makes the machine code at the first call, so there is one that does nothing, on the compiling thread.
+    // The JIT runs at the first call. A call without a stack returns at once, so Compile can trigger the JIT on its own thread.
     static void EmitReturnWithoutStack(ILGenerator il)
     {
         var work = il.DefineLabel();
@@ -54,7 +56,8 @@ sealed partial class Overload
 
     LocalBuilder[] EmitArguments(ILGenerator il)
     {
-        var (locals, index) = (new LocalBuilder[_parameters.Length], _first);
+        var locals = new LocalBuilder[_parameters.Length];
+        var index = _first;
         for (var i = 0; i < locals.Length; i++)
         {
             var parameter = _parameters[i];
@@ -89,7 +92,7 @@ sealed partial class Overload
             return;
         }
         il.CallHelper(typeof(Overload), nameof(Held));
-        // A struct is changed in its box.
+        // A struct is modified in place, inside its box.
         if (_member.DeclaringType!.IsValueType && _member.DeclaringType == _target) il.Emit(OpCodes.Unbox, _target);
         else il.Emit(OpCodes.Castclass, _member.DeclaringType);
     }
@@ -115,7 +118,8 @@ sealed partial class Overload
 
     void EmitResults(ILGenerator il, LocalBuilder? result, LocalBuilder[] locals)
     {
-        var (count, index) = (0, _first);
+        var count = 0;
+        var index = _first;
         if (result != null) EmitPush(result);
         for (var i = 0; i < locals.Length; i++)
         {

@@ -8,8 +8,8 @@ using Engine;
 namespace Scripting;
 
 /// <summary>
-/// One way to call a method, a constructor or a field. Its first calls go through reflection; one that is called often is compiled
-/// on another thread, since that takes as long as a few hundred such calls.
+/// One way to call a method or a constructor, or to access a field. The first calls go through reflection. An overload that is called
+/// often is compiled on a pool thread, because compiling takes as long as a few hundred such calls.
 /// </summary>
 sealed partial class Overload
 {
@@ -17,13 +17,13 @@ sealed partial class Overload
 
     readonly MemberInfo _member;
 
-    /// <summary>The class of the object that it is called on.</summary>
+    /// <summary>The class of the object that it is called on; null when it takes none.</summary>
     readonly Type? _target;
 
     readonly Argument[] _parameters, _given;
     readonly Argument? _result;
 
-    /// <summary>Of a <c>params</c> parameter that takes all further arguments one by one.</summary>
+    /// <summary>The element of a <c>params</c> parameter that takes all remaining arguments; otherwise null.</summary>
     readonly Argument? _rest;
 
     readonly int _first, _required, _surcharge;
@@ -33,7 +33,11 @@ sealed partial class Overload
 
     Overload(MemberInfo member, Type? target, Argument[] parameters, Argument? result, bool spreads = false, int surcharge = 0)
     {
-        (_member, _target, _parameters, _result, _surcharge) = (member, target, parameters, result, surcharge);
+        _member = member;
+        _target = target;
+        _parameters = parameters;
+        _result = result;
+        _surcharge = surcharge;
         IsStatic = target == null;
         _first = target == null ? 1 : 2;
         _valueTarget = target is { IsValueType: true } ? ValueTables.CrossingOf(target) : null;
@@ -66,23 +70,28 @@ sealed partial class Overload
         var target = method.IsStatic || method.IsConstructor ? null : owner;
         var spreads = declared is [.., var last] && parameters[^1].Carried.IsArray
             && (last.IsDefined(typeof(ParamArrayAttribute)) || last.IsDefined(typeof(ParamCollectionAttribute)));
-        // The forms that take a list as one argument come behind: a table for "params object[]" is one value.
+        // The form that takes the array as one argument costs more, so a table passed for "params object[]" is one element.
         if (spreads) forms.Add(new(method, target, parameters, result, spreads: true, surcharge: 1));
         forms.Add(new(method, target, parameters, result, surcharge: spreads ? 2 : 0));
     }
 
-    /// <summary>A static method that plays a member of its first argument.</summary>
-    public static Overload WithTargetFirst(MethodInfo method) =>
-        new(method, null, Array.ConvertAll(method.GetParameters(), static parameter => new Argument(parameter)), method.ReturnType == typeof(void) ? null : new(method.ReturnType))
-        {
-            IsStatic = false,
-        };
+    /// <summary>Offers a static method as an instance member of its first argument.</summary>
+    public static Overload WithTargetFirst(MethodInfo method)
+    {
+        var parameters = Array.ConvertAll(method.GetParameters(), static parameter => new Argument(parameter));
+        var result = method.ReturnType == typeof(void) ? null : new Argument(method.ReturnType);
+        return new(method, null, parameters, result) { IsStatic = false };
+    }
 
-    /// <summary>The lower the better, negative when it can't take the arguments. Shape counts first, then how many are left to their defaults.</summary>
+    /// <summary>
+    /// The cost of calling this overload: the lower the better, negative when it can't take the arguments. Their types count first, then
+    /// how many parameters are left to their defaults.
+    /// </summary>
     public int Fit(LuaStack stack, int count)
     {
         var arguments = count - _first + 1;
-        if (arguments < _required || arguments > _given.Length && _rest == null || _target != null && !TargetFits(stack)) return Crossing.Misfit;
+        if (arguments < _required || (arguments > _given.Length && _rest == null)) return Crossing.Misfit;
+        if (_target != null && !TargetFits(stack)) return Crossing.Misfit;
         var sum = 0;
         for (var i = 0; i < arguments; i++)
         {
@@ -120,7 +129,7 @@ sealed partial class Overload
         return stack.Top - top;
     }
 
-    // On the pool an exception would end the process; reflection serves as well, only slower.
+    // An exception on a pool thread would end the process. After a failure the calls just go on through reflection.
     void TryCompile()
     {
         try { Compile(); }
@@ -129,7 +138,9 @@ sealed partial class Overload
 
     object?[] TakeBoxed(LuaStack stack)
     {
-        var (values, index, top) = (new object?[_parameters.Length], _first, stack.Top);
+        var values = new object?[_parameters.Length];
+        var index = _first;
+        var top = stack.Top;
         for (var i = 0; i < values.Length; i++)
         {
             var parameter = _parameters[i];
@@ -139,12 +150,16 @@ sealed partial class Overload
                 for (var k = 0; k < rest.Length; k++) rest.SetValue(_rest.Crossing.TakeBoxed(stack, index + k), k);
                 values[i] = rest;
             }
-            else if (parameter.IsGiven) values[i] = index++ <= top ? parameter.Crossing.TakeBoxed(stack, index - 1) : parameter.Default;
+            else if (parameter.IsGiven)
+            {
+                values[i] = index <= top ? parameter.Crossing.TakeBoxed(stack, index) : parameter.Default;
+                index++;
+            }
         }
         return values;
     }
 
-    // A new invoker each time: at its second call one would compile a stub of its own, here on the main thread.
+    // The invoker isn't cached: at its second call it would compile a stub of its own, on the main thread.
     object? Reflect(object? target, Span<object?> values)
     {
         switch (_member)

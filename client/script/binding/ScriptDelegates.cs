@@ -7,7 +7,10 @@ using KZ;
 
 namespace Scripting;
 
-/// <summary>Delegates that call a script's function. The same function gives the same delegate while the host holds it, or no listener could be removed.</summary>
+/// <summary>
+/// Creates delegates that call a script's function. While the host holds a delegate, the same function returns that one; otherwise a
+/// listener could never be removed.
+/// </summary>
 sealed class ScriptDelegates
 {
     const int FewestBeforeTidying = 64;
@@ -15,14 +18,17 @@ sealed class ScriptDelegates
     [Lasting("A cache of compiled code")]
     static readonly ConcurrentDictionary<Type, DynamicMethod> s_bodies = new();
 
-    // A living callback keeps its function and table, so their addresses can't have gone to others.
+    // A live callback keeps its function and table alive, so their addresses can't have been reused.
     readonly Dictionary<(Type Type, nint Function, nint Self), WeakReference<Callback>> _made = [];
     int _tidyAt = FewestBeforeTidying;
 
-    public static bool CanMake(Type type) => SignatureOf(type) is var (parameters, result)
-        && parameters.All(parameter => parameter.CanCross) && result is null or { CanCross: true, IsByRef: false, IsSpan: false };
+    public static bool CanMake(Type type)
+    {
+        var (parameters, result) = SignatureOf(type);
+        return parameters.All(parameter => parameter.CanCross) && result is null or { CanCross: true, IsByRef: false, IsSpan: false };
+    }
 
-    /// <param name="self">The place of a table that becomes the function's first argument, or 0.</param>
+    /// <param name="self">The stack index of a table to pass as the function's first argument, or 0.</param>
     public Delegate Get(Type type, LuaStack stack, int function, int self = 0)
     {
         var key = (type, stack.AddressAt(function), self == 0 ? 0 : stack.AddressAt(self));
@@ -45,18 +51,24 @@ sealed class ScriptDelegates
     static (Argument[] Parameters, Argument? Result) SignatureOf(Type type)
     {
         var invoke = type.GetMethod(nameof(Action.Invoke))!;
-        return (Array.ConvertAll(invoke.GetParameters(), parameter => new Argument(parameter)), invoke.ReturnType == typeof(void) ? null : new(invoke.ReturnType));
+        var parameters = Array.ConvertAll(invoke.GetParameters(), parameter => new Argument(parameter));
+        return (parameters, invoke.ReturnType == typeof(void) ? null : new(invoke.ReturnType));
     }
 
-    /// <summary>Compiles: if the function is alive, push the arguments, call it, and read the result and the out parameters.</summary>
+    /// <summary>
+    /// Compiles the delegate's body: if the function is alive, it pushes the arguments, calls it, and reads the result and the out
+    /// parameters.
+    /// </summary>
     static DynamicMethod BodyOf(Type type)
     {
         if (!CanMake(type)) throw new NotSupportedException($"A script can't serve as {type.Name}");
         var (parameters, returned) = SignatureOf(type);
-        var body = new DynamicMethod(type.Name, returned?.Declared, [typeof(Callback), .. parameters.Select(p => p.IsByRef ? p.Declared.MakeByRefType() : p.Declared)],
-            typeof(Callback).Module, skipVisibility: true);
+        Type[] signature = [typeof(Callback), .. parameters.Select(p => p.IsByRef ? p.Declared.MakeByRefType() : p.Declared)];
+        var body = new DynamicMethod(type.Name, returned?.Declared, signature, typeof(Callback).Module, skipVisibility: true);
         var il = body.GetILGenerator();
-        var (visit, result, end) = (il.DeclareLocal(typeof(LuaVisit)), returned == null ? null : il.DeclareLocal(returned.Declared), il.DefineLabel());
+        var visit = il.DeclareLocal(typeof(LuaVisit));
+        var result = returned == null ? null : il.DeclareLocal(returned.Declared);
+        var end = il.DefineLabel();
 
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Ldc_I4, parameters.Length);
@@ -90,7 +102,8 @@ sealed class ScriptDelegates
 
     static void EmitCall(ILGenerator il, LocalBuilder visit, Argument[] parameters, LocalBuilder? result)
     {
-        var (cutShort, number) = (il.DefineLabel(), 0);
+        var cutShort = il.DefineLabel();
+        var number = 0;
         il.Emit(OpCodes.Ldloca, visit);
         il.Emit(OpCodes.Ldc_I4, parameters.Count(parameter => parameter.IsReturned) + (result == null ? 0 : 1));
         il.CallHelper(typeof(LuaVisit), nameof(LuaVisit.Call));
@@ -125,7 +138,8 @@ sealed class ScriptDelegates
 
         public Callback(Type type, LuaFunction function, LuaTable? self)
         {
-            (_function, _self) = (function, self);
+            _function = function;
+            _self = self;
             Delegate = s_bodies.GetOrAdd(type, BodyOf).CreateDelegate(type, this);
         }
 

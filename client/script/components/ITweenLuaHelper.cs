@@ -3,7 +3,7 @@ using System.Collections.Generic;
 using Engine;
 using KZ;
 
-/// <summary>Tweens whose times and places stand in a template. A script starts one by its number, from 0, on any object.</summary>
+/// <summary>Tween presets that are stored in a template. A script starts one by its index, from 0, on any object.</summary>
 public sealed class ITweenLuaHelper : ScriptComponent
 {
     public List<ItweenData> datas = [];
@@ -13,7 +13,7 @@ public sealed class ITweenLuaHelper : ScriptComponent
 
     public void MoveTo(SceneObject go, int i, Action? callback) => Move(go, datas[i], datas[i].target, datas[i].islocal, callback);
 
-    /// <summary>From the preset's one object to its other, in the world's space whatever the preset says.</summary>
+    /// <summary>Moves from the preset's fromObj to its targetObj, always in world space.</summary>
     public void MoveToFromPoint(SceneObject go, int i, Action? callback)
     {
         var preset = datas[i];

@@ -6,7 +6,7 @@ public sealed class ItweenData
     public float time = 1.5f, from, to = 1;
     public Vector3 target;
 
-    /// <summary>Kept, but every preset runs linearly.</summary>
+    /// <summary>Stored but ignored: every preset runs linearly.</summary>
     public Ease easeType = Ease.Linear;
 
     public string? name;

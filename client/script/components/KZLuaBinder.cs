@@ -5,8 +5,8 @@ using Veltra.Framework.Lua;
 namespace KZ;
 
 /// <summary>
-/// Hands the named parts of a template to the script that copies it, in the global "_G_LuaBinder".
-/// The next binder overwrites it, so a script reads it in the line after the copy.
+/// Hands the named parts of a template to the script that copies it, in the global "_G_LuaBinder". The next binder overwrites that, so a
+/// script must read it right after the copy.
 /// </summary>
 public sealed class KZLuaBinder : ScriptComponent
 {
@@ -18,7 +18,7 @@ public sealed class KZLuaBinder : ScriptComponent
         if (autoReference) SetGlobal();
     }
 
-    /// <summary>Of several with one name the last counts; those without a name or a living reference are left out.</summary>
+    /// <summary>Of several elements with one name the last wins. Those without a name or a live reference are skipped.</summary>
     public static void LuaSetGlobal<T>(string globalName, List<T> elements) where T : KZLuaElement
     {
         var lua = LuaScriptMgr.Instance.Initialised;
@@ -29,6 +29,6 @@ public sealed class KZLuaBinder : ScriptComponent
 
     public void SetGlobal() => LuaSetGlobal("_G_LuaBinder", bindNodeList);
 
-    /// <summary>Here the first living one counts.</summary>
+    /// <summary>The first live reference of that name, unlike in the global, where the last wins.</summary>
     public EngineObject? GetReferenceByName(string? name) => KZLuaElement.FirstNamed(bindNodeList, name);
 }

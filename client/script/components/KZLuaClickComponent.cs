@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Passes an event that a template has wired, with its number or text, on to the function that a script has set.</summary>
+/// <summary>Forwards an event that a template has wired, with its number or text, to the callback that a script has set.</summary>
 public sealed class KZLuaClickComponent : ScriptComponent
 {
     public Action<int>? onClickWithInt;

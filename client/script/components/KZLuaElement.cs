@@ -10,7 +10,7 @@ public class KZLuaElement
     public string? name;
     public EngineObject? reference;
 
-    /// <summary>Of several with one name the last counts; those without a name or a living reference are left out.</summary>
+    /// <summary>Of several elements with one name the last wins. Those without a name or a live reference are skipped.</summary>
     internal static void Fill<T>(LuaTable table, List<T> elements) where T : KZLuaElement
     {
         foreach (var element in elements)

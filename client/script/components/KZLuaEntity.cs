@@ -3,7 +3,7 @@ using Scripting;
 
 namespace KZ;
 
-/// <summary>Passes the contacts of its object on to the methods of a script's table.</summary>
+/// <summary>Forwards its object's trigger and collision events to the methods of a script's table.</summary>
 public sealed class KZLuaEntity : ScriptComponent, ITriggerEnter, ITriggerLeave, ICollisionBegin, ICollisionEnd
 {
     LuaTable? _luaTable;
@@ -13,8 +13,16 @@ public sealed class KZLuaEntity : ScriptComponent, ITriggerEnter, ITriggerLeave,
     public void SetLuaTable(LuaTable? t)
     {
         if (t == null) return;
-        (_luaTable, _OnTriggerEnter, _OnTriggerExit, _OnCollisionEnter, _OnCollisionExit) =
-            (t, t.GetFunction("OnTriggerEnter"), t.GetFunction("OnTriggerExit"), t.GetFunction("OnCollisionEnter"), t.GetFunction("OnCollisionExit"));
+        // A field that is no function throws, so all are looked up before any is stored.
+        var triggerEnter = t.GetFunction("OnTriggerEnter");
+        var triggerExit = t.GetFunction("OnTriggerExit");
+        var collisionEnter = t.GetFunction("OnCollisionEnter");
+        var collisionExit = t.GetFunction("OnCollisionExit");
+        _luaTable = t;
+        _OnTriggerEnter = triggerEnter;
+        _OnTriggerExit = triggerExit;
+        _OnCollisionEnter = collisionEnter;
+        _OnCollisionExit = collisionExit;
     }
 
     protected override void DestroyStep()

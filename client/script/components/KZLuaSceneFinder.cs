@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The objects of all scenes that have a name for the scripts. The first to take a name keeps it.</summary>
+/// <summary>The objects of all scenes that scripts can find by name. The first to register a name keeps it.</summary>
 public sealed class KZLuaSceneFinder : SingletonPtr<KZLuaSceneFinder>
 {
     readonly Dictionary<string, EngineObject> _luaSceneComponent = [];

@@ -4,7 +4,9 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Tells a script which of several toggles was switched on. The template wires the change of the toggle beside it.</summary>
+/// <summary>
+/// Tells a script which of several toggles was switched on. The template wires the change event of the toggle on the same object.
+/// </summary>
 public sealed class KZLuaToggleComponent : ScriptComponent
 {
     public int toggleIndex;

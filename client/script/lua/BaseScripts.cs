@@ -9,7 +9,7 @@ public static class BaseScripts
 {
     const string Prefix = "base/";
 
-    /// <summary>Those of client/script/base by file name. They go into every package's script store.</summary>
+    /// <summary>The files of client/script/base, by file name. They go into every package's script store.</summary>
     public static IReadOnlyDictionary<string, byte[]> All { get; } = typeof(BaseScripts).Assembly.GetManifestResourceNames()
         .Where(name => name.StartsWith(Prefix, StringComparison.Ordinal))
         .ToDictionary(name => name[Prefix.Length..], Read);

@@ -1,11 +1,11 @@
 namespace Scripting;
 
-/// <summary>The registry numbers of what Border.lua returns.</summary>
+/// <summary>The registry references of the fields of the table that Border.lua returns.</summary>
 sealed class Border
 {
     public readonly int Failed, Explain, Wrap, Read, Write, Find, Probe, NewLong, Opener, WatchCompiler, Finish;
 
-    /// <summary>The file's table stands on top of the stack.</summary>
+    /// <summary>Expects that table on top of the stack.</summary>
     public Border(LuaStack stack)
     {
         Failed = stack.KeepField("failed"u8);

@@ -1,10 +1,11 @@
--- The Lua half of the border to the host: the first thing a state runs. Whatever may raise an error is done here, never in C#.
+-- The Lua half of the bridge to the host, and the first chunk that a state runs. Every operation that may raise a Lua error is done here,
+-- never in C#.
 local ffi = require "ffi"
 local error, pcall, rawget, select, tostring, type, unpack, pairs = error, pcall, rawget, select, tostring, type, unpack, pairs
 local concat, gmatch, traceback = table.concat, string.gmatch, debug.traceback
 local globals, registry, loaded, preload = _G, debug.getregistry(), package.loaded, package.preload
 
--- What the base files and the host hand each other; a global until the start step.
+-- The table through which the base scripts and the host exchange functions. It is a global until LuaState.Start.
 local link = {}
 HostLink = link
 
@@ -12,7 +13,7 @@ local border = { link = link }
 
 -- Errors
 
--- What a host function returns in place of raising an error, with the message and its level behind it.
+-- The marker that a host function returns instead of raising an error, followed by the message and its level.
 local failed = {}
 border.failed = failed
 
@@ -21,7 +22,7 @@ local function checked(...)
   return ...
 end
 
--- It returns exactly what the host's function returns; that goes quicker where the count is known.
+-- Wraps a host function so that its failure becomes a Lua error. The wrapper is faster when the result count is known.
 function border.wrap(raw, results)
   if results == 0 then
     return function(...)
@@ -49,7 +50,7 @@ function border.explain(value) return traceback(describe(value), 2) end
 
 link.Describe, link.Explain = describe, border.explain
 
--- What the host asks for
+-- Operations that the host calls
 
 function border.read(t, key) return t[key] end
 
@@ -68,12 +69,12 @@ function border.probe(slots)
   if not pcall(unpack, failed, 1, slots) then error("stack overflow", 0) end
 end
 
--- Through this function the library stays alive after scripts have lost it: boxed numbers need its tables.
+-- This closure also keeps the ffi library alive after it is hidden from scripts: boxed numbers need its tables.
 function border.newLong(unsigned)
   return unsigned and ffi.new("uint64_t") or ffi.new("int64_t")
 end
 
--- Endless recursion. LuaJIT watches its own stack but not the machine's, which coroutines and some C functions use up first.
+-- Endless recursion. LuaJIT checks its own stack but not the native one, which coroutines and some C functions overflow first.
 
 local create, resume, running, gsub = coroutine.create, coroutine.resume, coroutine.running, string.gsub
 local depthOf = setmetatable({}, { __mode = "k" })
@@ -108,11 +109,11 @@ function string.gsub(text, pattern, replacement, most)
   return gsub(text, pattern, replacement, most)
 end
 
--- Finalisers. An error in one comes out at any later allocation, also at one of the host, so scripts get none of their own.
+-- Finalizers. An error in one is raised at any later allocation, even one made by the host, so scripts can't define their own.
 
 newproxy = nil
 
--- Libraries keep the metatables of their objects in the registry. Scripts see a copy.
+-- Libraries keep the metatables of their objects in the registry. Scripts get a copy, so that they can't replace __gc.
 local function closeMetatables()
   for name, meta in pairs(registry) do
     if type(name) == "string" and type(meta) == "table" and rawget(meta, "__gc") and meta.__metatable == nil then
@@ -147,7 +148,7 @@ function border.opener(open)
   end
 end
 
--- Source text only: a crafted precompiled chunk takes over the process.
+-- Source text only: a crafted precompiled chunk can take over the process.
 
 local anyLoad, anyLoadFile, searchpath, package = load, loadfile, package.searchpath, package
 
@@ -168,10 +169,10 @@ package.loaders[2] = function(name)
   return file and chunkOf(file) or tried
 end
 
--- The compiler
+-- The JIT compiler
 
--- To tell a listener of a failed trace LuaJIT looks for a Lua function on the stack, and runs off the stack's end when the one
--- that the host called has left by a tail call.
+-- To report a failed trace to a listener, LuaJIT searches the stack for a Lua function. It runs off the stack's end when the function
+-- that the host called has left by a tail call, so scripts can't attach listeners.
 jit.attach = nil
 
 local isCompiling, stopCompiling, instructionOf = jit.status, jit.off, require("jit.util").traceir
@@ -182,8 +183,9 @@ local function trial()
   for _ = 1, 2000 do end
 end
 
--- When LuaJIT finds no free addresses near its library for machine code, it drops all traces and tries again for ever, at many times the
--- cost of not compiling. That can begin whenever it needs more room, so this runs in each frame.
+-- When LuaJIT finds no free addresses for machine code near its library, it flushes all traces and retries for ever, which is many times
+-- slower than interpreting. That can begin whenever it needs more room, so this check runs in every frame, and turns the compiler off
+-- when even a trivial loop leaves no trace.
 function border.watchCompiler()
   if hasTrace() or not isCompiling() then return end
   trial()
@@ -191,7 +193,7 @@ function border.watchCompiler()
 end
 border.watchCompiler()
 
--- The process is the engine's
+-- Output and exit go through the engine
 
 function print(...)
   local texts = { ... }
@@ -203,7 +205,7 @@ function os.exit() link.Quit() end
 
 function border.finish()
   HostLink = nil
-  -- Both hand out raw memory.
+  -- Both modules give access to raw memory.
   for _, name in pairs { "ffi", "string.buffer" } do loaded[name], preload[name] = nil, nil end
 end
 

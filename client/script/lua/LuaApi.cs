@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Scripting;
 
 /// <summary>
-/// The native Lua library, without the functions that can raise a Lua error: one that passes through managed frames ends the process.
-/// Only what neither allocates nor calls back may skip the GC transition.
+/// The native Lua library, without the functions that can raise a Lua error: an error that unwinds through managed frames ends the
+/// process. Only functions that neither allocate nor call back may skip the GC transition.
 /// </summary>
 static unsafe class LuaApi
 {
@@ -51,7 +51,7 @@ static unsafe class LuaApi
     [DllImport(Library), SuppressGCTransition] public static extern void lua_rawgeti(nint l, int table, int key);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint l, int index);
 
-    // Never for numbers, which these two would turn into texts.
+    // Never call these two on a number: they would convert it to a string, which allocates.
     [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint l, int index, nint* length);
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_objlen(nint l, int index);
 }

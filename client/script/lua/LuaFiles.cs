@@ -5,7 +5,9 @@ using Engine;
 
 namespace Scripting;
 
-/// <summary>Where script files are looked for. The newest one is the instance; this class itself knows only the layer's own files.</summary>
+/// <summary>
+/// Finds script files. The most recently created object is the <see cref="Instance"/>. This base class finds only the built-in scripts.
+/// </summary>
 public class LuaFiles
 {
     public const string Folder = "LuaHost";
@@ -26,7 +28,7 @@ public class LuaFiles
 
     public static void Drop() => s_instance = null;
 
-    /// <summary>Adds it at the end, unless it is there already.</summary>
+    /// <summary>Appends the pattern, unless it is there already.</summary>
     public void AddSearchPath(string pattern)
     {
         if (!_searchPaths.Contains(pattern)) _searchPaths.Add(pattern);
@@ -39,5 +41,6 @@ public class LuaFiles
     public virtual string NotFoundText(string fileName) =>
         string.Concat(_searchPaths.Select(pattern => $"\n\tno file '{pattern.Replace("?", WithoutEnding(fileName))}'"));
 
-    protected static string WithoutEnding(string fileName) => fileName.EndsWith(".lua", StringComparison.Ordinal) ? fileName[..^4] : fileName;
+    protected static string WithoutEnding(string fileName) =>
+        fileName.EndsWith(".lua", StringComparison.Ordinal) ? fileName[..^4] : fileName;
 }

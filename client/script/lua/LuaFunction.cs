@@ -1,6 +1,8 @@
 namespace Scripting;
 
-/// <summary>A function of a script. Its error is a <see cref="LuaException"/>; typed arguments cross without garbage.</summary>
+/// <summary>
+/// A function of a script. Its errors are thrown as <see cref="LuaException"/>; typed arguments are passed without boxing.
+/// </summary>
 public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaStack stack, int index) : base(stack, index) { }
@@ -13,7 +15,7 @@ public sealed class LuaFunction : LuaReference
 
     public void Call<T1, T2, T3>(T1 first, T2 second, T3 third) => Invoke<Nothing, T1, T2, T3>(first, second, third);
 
-    /// <summary>Each element is an argument.</summary>
+    /// <summary>Each element is passed as a separate argument.</summary>
     public void Call(object?[] arguments) => Invoke<Nothing>(arguments);
 
     public T? Invoke<T>()

@@ -7,7 +7,9 @@ using KZ;
 
 namespace Scripting;
 
-/// <summary>Opens native libraries with global symbols, which the runtime's own loader doesn't: C modules find Lua's functions no other way.</summary>
+/// <summary>
+/// Opens native libraries with global symbols, which the runtime's own loader doesn't do. C modules need that to find Lua's functions.
+/// </summary>
 static class LuaLibraries
 {
     const string Libc = "libc.so.6";
@@ -15,21 +17,27 @@ static class LuaLibraries
     [Lasting("The library is loaded once in a process")]
     static nint s_lua;
 
-    // The runtime may ask for the library as early as it compiles a method that calls into it.
+    // A module initializer, because the runtime may resolve the library as soon as it compiles a method that calls into it.
     [ModuleInitializer, SuppressMessage("Usage", "CA2255", Justification = "Opens nothing yet")]
-    internal static void TakeOverLoading() => NativeLibrary.SetDllImportResolver(typeof(LuaApi).Assembly,
-        static (name, _, _) => name != LuaApi.Library ? 0 : s_lua != 0 ? s_lua : s_lua = OpenWithRoom(name));
+    internal static void TakeOverLoading() => NativeLibrary.SetDllImportResolver(typeof(LuaApi).Assembly, static (name, _, _) =>
+    {
+        if (name != LuaApi.Library) return 0;
+        if (s_lua == 0) s_lua = OpenWithRoom(name);
+        return s_lua;
+    });
 
     public static nint Open(string name)
     {
         const int now = 2, global = 0x100;
         var handle = dlopen(name, now | global);
-        return handle != 0 ? handle : throw new DllNotFoundException($"{name} can't be opened; client/script/debian.txt names the packages");
+        if (handle == 0) throw new DllNotFoundException($"{name} can't be opened; client/script/debian.txt names the packages");
+        return handle;
     }
 
     /// <summary>
-    /// LuaJIT puts its machine code within a gigabyte of its library. One time in ten the library would land in a gap between the runtime's
-    /// huge reservations, where nothing is free. Addresses are given out from above, so the gaps above a free gigabyte are plugged meanwhile.
+    /// Loads the library next to free address space. LuaJIT puts its machine code within a gigabyte of its library, and one time in ten
+    /// the library would land in a gap between the runtime's huge reservations, where nothing is free. The system maps from high
+    /// addresses down, so this reserves a free gigabyte and fills the gaps above it during the load.
     /// </summary>
     static nint OpenWithRoom(string name)
     {

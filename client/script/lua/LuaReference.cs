@@ -3,8 +3,8 @@ using System;
 namespace Scripting;
 
 /// <summary>
-/// Keeps a script's value alive for the host. It equals null once it is released or its state has ended, and does nothing from then on.
-/// Two references to one value are equal.
+/// Keeps a script's value alive for the host. Once it is released or its state has ended, it equals null and its methods do nothing. Two
+/// references to the same value are equal.
 /// </summary>
 public abstract class LuaReference : IDisposable
 {
@@ -24,7 +24,7 @@ public abstract class LuaReference : IDisposable
 
     internal bool IsAlive => _number != 0 && State.IsOpen;
 
-    /// <summary>Releases it now; otherwise that happens some time after the host has let go of it.</summary>
+    /// <summary>Releases the value now; otherwise the finalizer does, some time after the host has dropped this reference.</summary>
     public void Dispose()
     {
         Release();
@@ -33,24 +33,26 @@ public abstract class LuaReference : IDisposable
 
     public static bool operator ==(LuaReference? a, LuaReference? b)
     {
-        var (first, second) = (!ReferenceEquals(a, null) && a.IsAlive, !ReferenceEquals(b, null) && b.IsAlive);
-        return first && second ? a!._address == b!._address && ReferenceEquals(a.State, b.State) : first == second;
+        var isFirstAlive = !ReferenceEquals(a, null) && a.IsAlive;
+        var isSecondAlive = !ReferenceEquals(b, null) && b.IsAlive;
+        if (!isFirstAlive || !isSecondAlive) return isFirstAlive == isSecondAlive;
+        return a!._address == b!._address && ReferenceEquals(a.State, b.State);
     }
 
     public static bool operator !=(LuaReference? a, LuaReference? b) => !(a == b);
 
-    public sealed override bool Equals(object? other) => ReferenceEquals(this, other) || IsAlive && this == other as LuaReference;
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other) || (IsAlive && this == other as LuaReference);
 
     public sealed override int GetHashCode() => _address.GetHashCode();
 
-    /// <summary>One that is released, or that belongs to another state, is nil.</summary>
+    /// <summary>Pushes the value; nil when it is released or belongs to another state.</summary>
     internal void Push(LuaStack stack)
     {
         if (_number != 0 && ReferenceEquals(stack.State, State)) stack.PushKept(_number);
         else stack.PushNil();
     }
 
-    /// <summary>A visit whose first value is this one.</summary>
+    /// <summary>Begins a visit and pushes this value as its first.</summary>
     internal LuaVisit Visit(int further = 0)
     {
         var visit = State.Visit(further);

@@ -13,7 +13,7 @@ public sealed class LuaRoutines
 
     LuaRoutines(ScriptComponent owner) => _owner = owner;
 
-    /// <summary>Gives <c>Routine</c> of the start script its engine.</summary>
+    /// <summary>Connects the start script's <c>Routine</c> table to the engine's routines.</summary>
     public static void Register(LuaState state, ScriptComponent owner)
     {
         var routines = new LuaRoutines(owner);
@@ -25,7 +25,8 @@ public sealed class LuaRoutines
     int Start(LuaStack stack)
     {
         var steps = new Steps(this, stack.Get<LuaFunction>(1));
-        var routine = steps.Routine = _owner.Run(steps);
+        var routine = _owner.Run(steps);
+        steps.Routine = routine;
         if (!stack.State.IsOpen) routine.Stop();
         if (routine.IsRunning) _running.Add(steps);
         stack.Push(routine);
@@ -43,7 +44,9 @@ public sealed class LuaRoutines
         foreach (var steps in new List<Steps>(_running)) steps.Routine.Stop();
     }
 
-    /// <param name="resume">Runs the coroutine to its next yield. Gives true and what was yielded, or false and, after an error, its text.</param>
+    /// <param name="resume">
+    /// Runs the coroutine to its next yield. Returns true and the yielded value, or false and, after an error, its text.
+    /// </param>
     sealed class Steps(LuaRoutines routines, LuaFunction resume) : IEnumerator, IDisposable
     {
         readonly Seconds _seconds = new(0);
@@ -55,7 +58,7 @@ public sealed class LuaRoutines
         public bool MoveNext()
         {
             if (resume != null && Resume()) return true;
-            // The engine disposes only what it breaks off.
+            // The engine disposes only the routines that it stops early.
             Dispose();
             return false;
         }
@@ -77,7 +80,7 @@ public sealed class LuaRoutines
                 Current = Awaited(visit.Stack);
                 return true;
             }
-            // Not thrown: the engine would end those who wait for this routine as well.
+            // Logged, not thrown: the engine would also end the routines that wait for this one.
             if (visit.Result<string?>(1) is { } text && resume.State.ErrorFrom(text) is { } error) Log.Exception(error, "Routine");
             return false;
         }

@@ -7,7 +7,7 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>The stack of one coroutine. Nothing here raises a Lua error: what goes wrong is an exception.</summary>
+/// <summary>The stack of one coroutine. No method here raises a Lua error; failures are C# exceptions.</summary>
 readonly unsafe struct LuaStack(LuaState state, nint pointer)
 {
     const int PromisedSlots = 20;
@@ -23,7 +23,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
 
     public void Pop(int count = 1) => lua_settop(L, -count - 1);
 
-    /// <summary>The same place counted from below, so that it stays true while values are pushed.</summary>
+    /// <summary>Converts a relative index to an absolute one, which stays valid while values are pushed.</summary>
     public int Fixed(int index) => index is < 0 and > Registry ? Top + index + 1 : index;
 
     public void Reserve(int slots)
@@ -40,7 +40,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         return crossing.Fit(this, index) >= 0 ? crossing.Take(this, index) : throw BadArgument(index, crossing.Expected);
     }
 
-    /// <summary>The script's own memory, valid while the text stays on the stack.</summary>
+    /// <summary>The bytes of a string in Lua's own memory, valid while the string stays on the stack.</summary>
     public ReadOnlySpan<byte> Bytes(int index)
     {
         if (TypeAt(index) != LuaType.String) throw BadArgument(index, "string");
@@ -49,7 +49,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         return new(bytes, (int)length);
     }
 
-    /// <summary>A text or a number as it reads; of anything else its kind.</summary>
+    /// <summary>A string or a number as text; for any other value, the name of its kind.</summary>
     public string ToText(int index) => TypeAt(index) switch
     {
         LuaType.String => Encoding.UTF8.GetString(Bytes(index)),
@@ -57,7 +57,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         _ => KindAt(index),
     };
 
-    /// <summary>What stands there, in words for a message.</summary>
+    /// <summary>The kind of the value at that index, in words for an error message.</summary>
     public string KindAt(int index) => TypeAt(index) switch
     {
         LuaType.None => "no value",
@@ -99,14 +99,14 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         *(long*)AddressAt(-1) = value;
     }
 
-    /// <summary>Keeps the value in the registry, under the number that is returned.</summary>
+    /// <summary>Stores the value in the registry and returns its reference.</summary>
     public int Keep(int index)
     {
         PushCopy(index);
         return luaL_ref(L, Registry);
     }
 
-    /// <summary>Keeps a field of the table on top.</summary>
+    /// <summary>Stores a field of the table on top in the registry, and returns its reference.</summary>
     public int KeepField(ReadOnlySpan<byte> key)
     {
         RawGet(-1, key);
@@ -117,7 +117,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
 
     public void NewTable(int array = 0, int fields = 0) => lua_createtable(L, array, fields);
 
-    /// <summary>Of a table or a text; 0 of anything else.</summary>
+    /// <summary>The length of a table or a string; 0 for any other value.</summary>
     public int Length(int index) => TypeAt(index) is LuaType.Table or LuaType.String ? (int)lua_objlen(L, index) : 0;
 
     /// <summary>Replaces the key on top by its value.</summary>
@@ -144,7 +144,8 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
     public void RawSet(int table)
     {
         var key = TypeAt(-2);
-        if (key == LuaType.Nil || key == LuaType.Number && double.IsNaN(lua_tonumber(L, -2))) throw new LuaException("table index is nil or NaN");
+        if (key == LuaType.Nil || (key == LuaType.Number && double.IsNaN(lua_tonumber(L, -2))))
+            throw new LuaException("table index is nil or NaN");
         lua_rawset(L, Table(table));
     }
 
@@ -158,10 +159,12 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         lua_rawset(L, Table(table));
     }
 
-    /// <summary>Replaces the key on top by the next key and its value, or pops it at the end. The table must not gain keys meanwhile.</summary>
+    /// <summary>
+    /// Replaces the key on top by the next key and its value, or pops it at the end. No keys may be added during the iteration.
+    /// </summary>
     public bool Next(int table) => lua_next(L, Table(table)) != 0;
 
-    /// <summary>Calls one of the layer's own Lua functions, whose errors need no traceback.</summary>
+    /// <summary>Calls one of the bridge's own Lua functions, whose errors need no traceback.</summary>
     public void Call(int arguments, int results)
     {
         if (lua_pcall(L, arguments, results, 0) == 0) return;
@@ -170,7 +173,7 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         throw new LuaException(text);
     }
 
-    // The library's own check raises an error near the stack's limit, so the room is tried out in a protected call.
+    // lua_checkstack raises an error near the stack's limit, so the stack is grown in a protected call instead.
     void Probe(int slots)
     {
         PushKept(State.Border.Probe);

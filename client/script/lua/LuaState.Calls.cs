@@ -6,7 +6,7 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-// Calls across the border, in both directions.
+// Calls from the host to Lua and from Lua to the host.
 public sealed unsafe partial class LuaState
 {
     const int MostVisits = 200;
@@ -19,10 +19,10 @@ public sealed unsafe partial class LuaState
     int _visits;
     (Exception Exception, string Text)? _crossing;
 
-    /// <summary>That of the coroutine which has called the host, else the main one.</summary>
+    /// <summary>The stack of the coroutine that has called the host, else the main stack.</summary>
     internal LuaStack Stack => new(this, _running);
 
-    /// <summary>Makes room for a few values, and for <paramref name="further"/> ones.</summary>
+    /// <summary>Begins a visit, with room on the stack for a few values plus <paramref name="further"/>.</summary>
     internal LuaVisit Visit(int further = 0)
     {
         const int few = 10;
@@ -61,7 +61,10 @@ public sealed unsafe partial class LuaState
         return library;
     }
 
-    /// <summary>Pushes it as it is: whoever calls it must raise the failure that it returns. The name goes before the text of its exceptions.</summary>
+    /// <summary>
+    /// Pushes a host function without the wrapper that raises errors, so its Lua caller must check for a returned failure. The name
+    /// prefixes the messages of its exceptions.
+    /// </summary>
     internal void PushUnwrapped(LuaStack stack, HostFunction function, string? name = null)
     {
         var handle = new GCHandle<Offered>(new(this, function, name));
@@ -70,13 +73,14 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(stack.L, (nint)(delegate* unmanaged<nint, int>)&Enter, 1);
     }
 
-    /// <summary>Null for the error that stops a script whose state has ended: that one is nobody's fault.</summary>
+    /// <summary>The exception for a Lua error. Null for the error that stops a script whose state has ended, which is no failure.</summary>
     internal LuaException? ErrorFrom(string text)
     {
         var crossing = _crossing;
         _crossing = null;
         if (!IsOpen && text.Contains(EndedText, StringComparison.Ordinal)) return null;
-        return new(text, crossing is var (exception, said) && text.Contains(said, StringComparison.Ordinal) ? exception : null);
+        if (crossing is { } last && text.Contains(last.Text, StringComparison.Ordinal)) return new(text, last.Exception);
+        return new(text);
     }
 
     [UnmanagedCallersOnly]
@@ -103,14 +107,20 @@ public sealed unsafe partial class LuaState
 
     int Fail(LuaStack stack, Exception exception, string? name)
     {
-        var text = exception is LuaException error ? error.Text : name == null ? exception.Message : $"{name}: {exception.Message}";
-        // However often it crosses, the exception that tells where it began is the one to keep.
-        _crossing = exception is LuaException { InnerException: null, Traceback: "" } ? null
-            : (exception is LuaException { InnerException: { } first } ? first : exception, text);
+        var text = exception is LuaException error ? error.Text
+            : name == null ? exception.Message
+            : $"{name}: {exception.Message}";
+        // An error may pass between host and Lua several times. Keep the original exception, which tells where it began.
+        _crossing = exception switch
+        {
+            LuaException { InnerException: { } first } => (first, text),
+            LuaException { Traceback: "" } => null,
+            _ => (exception, text),
+        };
         return Fail(stack, text, placed: exception is LuaException { Traceback: not "" });
     }
 
-    /// <param name="placed">Whether the text tells already where in a script it happened; otherwise the caller's line goes before it.</param>
+    /// <param name="placed">True when the text already names a script position; otherwise the caller's line is prefixed.</param>
     int Fail(LuaStack stack, string text, bool placed = false)
     {
         stack.Top = 0;
@@ -126,7 +136,11 @@ public sealed unsafe partial class LuaState
         if (Environment.CurrentManagedThreadId != _thread || !IsOpen) Refuse();
     }
 
-    void Refuse() => throw (IsOpen ? new InvalidOperationException("Scripts can be called on their own thread only") : new ObjectDisposedException(nameof(LuaState)));
+    void Refuse()
+    {
+        if (IsOpen) throw new InvalidOperationException("Scripts can be called on their own thread only");
+        throw new ObjectDisposedException(nameof(LuaState));
+    }
 
     void ForgetHostFunctions()
     {

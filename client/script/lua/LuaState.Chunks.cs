@@ -4,7 +4,7 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-// Code that comes into the state: chunks and native modules.
+// Loading code into the state: chunks and native modules.
 public sealed unsafe partial class LuaState
 {
     public void DoBytes(byte[] source, string chunkName, bool allowPrecompiled = false)
@@ -17,7 +17,8 @@ public sealed unsafe partial class LuaState
     public void DoFile(string fileName)
     {
         var files = LuaFiles.Instance;
-        var source = files.ReadFile(fileName) ?? throw new LuaException($"cannot open {fileName}: No such file or directory{files.NotFoundText(fileName)}");
+        var source = files.ReadFile(fileName)
+            ?? throw new LuaException($"cannot open {fileName}: No such file or directory{files.NotFoundText(fileName)}");
         DoBytes(source, "@" + fileName);
     }
 
@@ -32,14 +33,14 @@ public sealed unsafe partial class LuaState
         return new(stack, visit.First);
     }
 
-    /// <summary>Opens a native module, so that <c>require</c> finds it. Without a library it is one of LuaJIT's own.</summary>
+    /// <summary>Opens a native module, so that <c>require</c> finds it. A null library means LuaJIT's own.</summary>
     internal void Open(string? library, string opener, string module)
     {
         using var open = GetOpener(library, opener);
         open.Call(module);
     }
 
-    /// <summary>The function that opens a native module, as <c>package.preload</c> wants it.</summary>
+    /// <summary>The function that opens a native module, in the form that <c>package.preload</c> expects.</summary>
     internal LuaFunction GetOpener(string? library, string opener)
     {
         var address = NativeLibrary.GetExport(LuaLibraries.Open(library ?? Library), opener);

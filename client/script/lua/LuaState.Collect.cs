@@ -5,7 +5,8 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-// What one side has let go of is freed on the other. Neither collector calls across the border: both leave notes for this step.
+// Garbage collection across the two heaps. Neither side's finalizers call the other side: both queue what they have dropped, and Collect
+// releases it.
 public sealed partial class LuaState
 {
     const int FewestReferencesToCollect = 4096;
@@ -18,8 +19,8 @@ public sealed partial class LuaState
     public int ReferenceCount { get; private set; }
 
     /// <summary>
-    /// Once a frame: releases the references that the host has dropped, and the host objects that scripts have dropped or that were destroyed.
-    /// Also stops a compiler that has run out of room.
+    /// Call once a frame. Releases the references that the host has dropped, and the host objects that scripts have dropped or that were
+    /// destroyed. Also turns the JIT compiler off when it has run out of room.
     /// </summary>
     public void Collect()
     {
@@ -38,14 +39,15 @@ public sealed partial class LuaState
         return stack.Keep(index);
     }
 
-    /// <summary>For any thread, the finaliser's among them.</summary>
+    /// <summary>Queues a reference for release. May be called on any thread, including the finalizer's.</summary>
     internal void Drop(int reference)
     {
         if (!IsOpen) return;
         lock (_droppedLock) _dropped.Add(reference);
     }
 
-    // The host's collector doesn't see what a small reference keeps in Lua, and hardly runs while frames allocate little.
+    // Forces a collection when the number of references has doubled. The host's collector can't see how much Lua memory a small reference
+    // keeps alive, and rarely runs while frames allocate little.
     void PressHostCollector()
     {
         _fewestReferences = Math.Min(_fewestReferences, ReferenceCount);

@@ -5,14 +5,14 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>One Lua machine, for the thread that made it. It equals null once it is disposed.</summary>
+/// <summary>One Lua virtual machine, usable only on the thread that created it. It equals null once it is disposed.</summary>
 public sealed partial class LuaState : IDisposable
 {
     readonly int _thread = Environment.CurrentManagedThreadId;
     readonly LuaTable _globals;
     LuaFunction? _updatePump, _latePump;
 
-    /// <summary>Opens the standard libraries. The places where Lua would look for files go to <see cref="LuaFiles"/>.</summary>
+    /// <summary>Opens the standard libraries, and moves Lua's default search paths to <see cref="LuaFiles"/>.</summary>
     public LuaState()
     {
         _running = Pointer = luaL_newstate();
@@ -63,7 +63,7 @@ public sealed partial class LuaState : IDisposable
     internal ScriptDelegates Delegates { get; } = new();
     internal LuaScope Globals { get; }
 
-    /// <summary>Raised when references and delegates have become inert.</summary>
+    /// <summary>Raised when the state has ended, after which its references and delegates do nothing.</summary>
     internal event Action? Ended;
 
     public object? this[string global]
@@ -72,7 +72,7 @@ public sealed partial class LuaState : IDisposable
         set => _globals[global] = value;
     }
 
-    public static bool operator ==(LuaState? a, LuaState? b) => ReferenceEquals(a, b) || IsNone(a) && IsNone(b);
+    public static bool operator ==(LuaState? a, LuaState? b) => ReferenceEquals(a, b) || (IsNone(a) && IsNone(b));
 
     public static bool operator !=(LuaState? a, LuaState? b) => !(a == b);
 
@@ -80,10 +80,11 @@ public sealed partial class LuaState : IDisposable
 
     public override int GetHashCode() => base.GetHashCode();
 
-    /// <summary>The step after the start script: takes over what the base files have defined, and takes away what only they may use.</summary>
+    /// <summary>Call after the start script. Picks up what the base scripts have defined, and removes what only they may use.</summary>
     public void Start()
     {
-        (_updatePump, _latePump) = (Link.GetFunction("UpdatePump"), Link.GetFunction("LatePump"));
+        _updatePump = Link.GetFunction("UpdatePump");
+        _latePump = Link.GetFunction("LatePump");
         using var visit = Visit();
         Values.Link(visit.Stack);
         visit.Stack.PushKept(Border.Finish);
@@ -107,7 +108,8 @@ public sealed partial class LuaState : IDisposable
     }
 
     /// <summary>
-    /// Runs the functions of <c>Frame.Add</c>. Gives 0 and leaves one value on the stack, or another status and the error's text above that value.
+    /// Runs the functions of <c>Frame.Add</c>. Returns 0 and leaves one value on the stack; after an error it returns another status and
+    /// leaves the error's text above that value.
     /// </summary>
     public int UpdatePump(float delta, float unscaledDelta) => Pump(_updatePump, delta, unscaledDelta);
 
@@ -120,7 +122,7 @@ public sealed partial class LuaState : IDisposable
         return Stack.ToText(index);
     }
 
-    /// <summary>Harmless after a pump in which the state has ended.</summary>
+    /// <summary>Does nothing when the state has ended, which can happen during a pump.</summary>
     public void Pop(int count)
     {
         if (!IsOpen) return;
@@ -128,7 +130,9 @@ public sealed partial class LuaState : IDisposable
         Stack.Pop(Math.Clamp(count, 0, Stack.Top));
     }
 
-    /// <summary>Ends the state for everybody. Called from inside a script, it closes the native part when the last call has returned.</summary>
+    /// <summary>
+    /// Ends the state. When called from inside a script, the native state is closed after the outermost call has returned.
+    /// </summary>
     public void Dispose()
     {
         if (!IsOpen) return;
@@ -146,7 +150,7 @@ public sealed partial class LuaState : IDisposable
         lua_close(Pointer);
         Pointer = _running = 0;
         ForgetHostFunctions();
-        // Inert references may be kept for ever, and with them this object.
+        // Dead references may be held for ever and keep this object alive, so it must not hold on to anything.
         Objects.Clear();
         Types.Clear();
         Delegates.Clear();
@@ -166,7 +170,7 @@ public sealed partial class LuaState : IDisposable
         var error = pump == null ? null : pump.Invoke<string, float, float>(delta, unscaledDelta);
         if (!IsOpen)
         {
-            // Nobody can read it from the stack any more.
+            // The stack is gone, so the caller can't read the error from it.
             if (error != null && ErrorFrom(error) is { } unheard) Log.Exception(unheard);
             return 0;
         }
@@ -189,7 +193,8 @@ public sealed partial class LuaState : IDisposable
             Application.Quit();
             return 0;
         });
-        Link["RequireRoom"] = NewFunction(static _ => RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0 : throw new LuaException("stack overflow"));
+        Link["RequireRoom"] = NewFunction(static _ =>
+            RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0 : throw new LuaException("stack overflow"));
         Link["Type"] = NewFunction(static stack =>
         {
             stack.State.Types.PushTableOf(stack, ValueTables.TypeNamed(stack.Get<string>(1)));

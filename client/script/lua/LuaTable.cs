@@ -30,7 +30,7 @@ public sealed class LuaTable : LuaReference
         }
     }
 
-    /// <summary>A value that is no <typeparamref name="T"/> is an error.</summary>
+    /// <summary>Throws when the value is no <typeparamref name="T"/>.</summary>
     public T? Get<T>(string key) => Read<T, string>(key);
 
     public T? Get<T>(int key) => Read<T, int>(key);
@@ -39,7 +39,7 @@ public sealed class LuaTable : LuaReference
 
     public void Set<T>(int key, T value) => Write(key, value);
 
-    /// <summary>Null for a missing field; a field that holds something else is an error.</summary>
+    /// <summary>Null for a missing field; throws when the field holds anything but a function.</summary>
     public LuaFunction? GetFunction(string key) => Get<LuaFunction>(key);
 
     /// <summary>Stores a new table under the key.</summary>
@@ -50,7 +50,7 @@ public sealed class LuaTable : LuaReference
         return table;
     }
 
-    /// <summary>Its own keys and values at this moment.</summary>
+    /// <summary>A snapshot of the table's own keys and values, without metamethods.</summary>
     public List<KeyValuePair<object, object?>> Pairs()
     {
         List<KeyValuePair<object, object?>> pairs = [];
@@ -61,7 +61,7 @@ public sealed class LuaTable : LuaReference
         return pairs;
     }
 
-    // A destroyed object that a table still holds is none, as it is to the host everywhere.
+    // A destroyed object that a table still holds reads as null, as it does everywhere in the host.
     static object? ValueOnTop(LuaStack stack) => stack.State.Objects.IsDestroyed(stack, -1) ? null : stack.Get<object>(-1);
 
     T? Read<T, TKey>(TKey key)

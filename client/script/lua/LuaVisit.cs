@@ -3,22 +3,29 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>The host's stay on a state's stack. While it lasts the native state can't close; its end clears the stack of what it left.</summary>
+/// <summary>
+/// A scope in which the host uses a state's stack. The native state can't close while a visit lasts; disposing the visit restores the top
+/// of the stack.
+/// </summary>
 readonly struct LuaVisit(LuaStack stack, int handler) : IDisposable
 {
     public LuaStack Stack => stack;
 
-    /// <summary>Where the first value of this visit stands, and after a call its first result.</summary>
+    /// <summary>The stack index of this visit's first value, and after a call of its first result.</summary>
     public int First => handler + 1;
 
-    /// <summary>Calls the function that was pushed first with all values above it. False when the script was cut short by the end of its state.</summary>
+    /// <summary>
+    /// Calls the function that was pushed first, with all values above it as arguments. False when the script was stopped because its
+    /// state ended.
+    /// </summary>
     public bool Call(int results)
     {
         if (lua_pcall(stack.L, stack.Top - First, results, handler) == 0) return true;
-        return stack.State.ErrorFrom(stack.ToText(-1)) is { } error ? throw error : false;
+        if (stack.State.ErrorFrom(stack.ToText(-1)) is { } error) throw error;
+        return false;
     }
 
-    /// <summary>As in Lua, any result serves as a truth value.</summary>
+    /// <summary>Reads a result of the call. As in Lua, any value can be read as a bool.</summary>
     public T Result<T>(int number = 0)
     {
         var index = First + number;

@@ -5,8 +5,8 @@ using System.Buffers.Binary;
 namespace Scripting;
 
 /// <summary>
-/// The module "bpack", with which scripts write and read the bodies of messages. All is big-endian. A format has one letter a value:
-/// b, h, i, l for 8, 16, 32 and 64 bits (capitals: unsigned), d for a double, ? for a bool, s for a text behind its 32-bit length.
+/// The module "bpack", with which scripts write and read the bodies of messages, big-endian. A format has one letter per value: b, h, i,
+/// l for 8, 16, 32 and 64 bits (capitals: unsigned), d for a double, ? for a bool, s for a string with a 32-bit length prefix.
 /// </summary>
 sealed class BPackModule
 {
@@ -38,12 +38,13 @@ sealed class BPackModule
         return 1;
     }
 
-    /// <summary>Gives the values, then the position behind them.</summary>
+    /// <summary>Returns the values, then the position after them.</summary>
     static int Unpack(LuaStack stack)
     {
         var bytes = stack.Bytes(2);
         var position = stack.TypeAt(3) is LuaType.None or LuaType.Nil ? 1 : stack.Whole(3, 64, signed: true);
-        if (position < 1 || position > bytes.Length + 1) throw new ArgumentException($"bpack.unpack: position {position} is outside the {bytes.Length} bytes");
+        if (position < 1 || position > bytes.Length + 1)
+            throw new ArgumentException($"bpack.unpack: position {position} is outside the {bytes.Length} bytes");
         var rest = bytes[((int)position - 1)..];
         var arguments = stack.Top;
         stack.Reserve(stack.Bytes(1).Length + 1);

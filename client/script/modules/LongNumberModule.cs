@@ -2,7 +2,9 @@ using System;
 
 namespace Scripting;
 
-/// <summary>The module "longnumber". Its values are LuaJIT's own 64-bit integers, which bring their arithmetic and comparisons.</summary>
+/// <summary>
+/// The module "longnumber". Its values are LuaJIT's own 64-bit integers, which already support arithmetic and comparisons.
+/// </summary>
 static class LongNumberModule
 {
     public static void Open(LuaState state)
@@ -11,7 +13,7 @@ static class LongNumberModule
         state.AddModule("longnumber", ("new", New), ("tostring", stack => ToText(stack, tostring)), ("halves", Halves));
     }
 
-    /// <summary>From a number or a decimal text, or from the high and the low half, each signed or not.</summary>
+    /// <summary>Creates a longnumber from a number or a decimal string, or from a high and a low half, each signed or unsigned.</summary>
     static int New(LuaStack stack)
     {
         stack.PushLong(stack.Top < 2 ? stack.Whole(1, 64, signed: true) : Half(1) << 32 | (uint)Half(2));
@@ -20,7 +22,9 @@ static class LongNumberModule
         long Half(int index) => stack.Whole(index, 32, signed: stack.Get<double>(index) < 0);
     }
 
-    /// <summary>Only Lua's own <paramref name="tostring"/> knows whether it is unsigned, and appends "LL" or "ULL".</summary>
+    /// <summary>
+    /// Uses Lua's own <paramref name="tostring"/>, which alone knows whether the value is unsigned, and trims its "LL" or "ULL".
+    /// </summary>
     static int ToText(LuaStack stack, LuaFunction tostring)
     {
         stack.Push(tostring);

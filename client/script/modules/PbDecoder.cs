@@ -5,10 +5,10 @@ using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
 
 namespace Scripting;
 
-/// <summary>Reads the bytes of a record, which may come from anywhere, into tables on the stack.</summary>
+/// <summary>Decodes the bytes of a record, which are untrusted, into tables on the stack.</summary>
 ref struct PbDecoder
 {
-    /// <summary>What an unknown group is read as: all of its fields are unknown too.</summary>
+    /// <summary>A record without fields, used to skip an unknown group.</summary>
     static readonly PbRecord s_unknown = new("", [], false);
 
     readonly LuaStack _stack;
@@ -23,7 +23,7 @@ ref struct PbDecoder
         _rest = bytes;
     }
 
-    /// <summary>Pushes the table.</summary>
+    /// <summary>Pushes the decoded table.</summary>
     public static void Decode(LuaStack stack, PbValues values, PbRecord record, ReadOnlySpan<byte> bytes)
     {
         var decoder = new PbDecoder(stack, values, bytes);
@@ -31,7 +31,9 @@ ref struct PbDecoder
         decoder.ReadFields(record, group: 0);
     }
 
-    /// <summary>Into the table on top, up to the end of the bytes or of the <paramref name="group"/> with this number.</summary>
+    /// <summary>
+    /// Reads fields into the table on top, up to the end of the bytes or of the <paramref name="group"/> with this number.
+    /// </summary>
     void ReadFields(PbRecord record, int group)
     {
         if (++_depth > PbModule.Deepest) throw Broken("records lie too deep in each other");
@@ -41,11 +43,12 @@ ref struct PbDecoder
         {
             var tag = Varint();
             if (tag is < 8 or > uint.MaxValue) throw Broken($"{tag >> 3} is no field number");
-            var (number, wire) = ((int)(tag >> 3), (WireType)(tag & 7));
+            var number = (int)(tag >> 3);
+            var wire = (WireType)(tag & 7);
             if (wire == WireType.EndGroup && number == group) break;
             if (!record.ByNumber.TryGetValue(number, out var field)) Skip(number, wire);
             else if (wire == field.Wire && !field.IsRepeated) ReadSingle(record, field, table);
-            else if (wire == field.Wire || wire == WireType.String && field.MayBePacked) ReadRepeated(field, wire, table);
+            else if (wire == field.Wire || (wire == WireType.String && field.MayBePacked)) ReadRepeated(field, wire, table);
             else Skip(number, wire);
         }
         _depth--;
@@ -56,7 +59,7 @@ ref struct PbDecoder
         if (!field.IsRecord) ReadPlain(field);
         else
         {
-            // A record that comes twice is merged.
+            // A record that occurs twice is merged.
             var inner = _values.Schema.Record(field.TypeName);
             if (_stack.RawGet(table, field.Key) != LuaType.Table)
             {
@@ -101,16 +104,22 @@ ref struct PbDecoder
             _stack.RawSet(list, count + 1);
         }
         else
-            for (var packed = new PbDecoder(_stack, _values, Take(Varint())); !packed._rest.IsEmpty; _stack.RawSet(list, ++count))
+        {
+            var packed = new PbDecoder(_stack, _values, Take(Varint()));
+            while (!packed._rest.IsEmpty)
+            {
                 packed.ReadPlain(field);
+                _stack.RawSet(list, ++count);
+            }
+        }
         _stack.Top = table;
     }
 
-    /// <summary>Of the entry on top.</summary>
+    /// <summary>Stores the key and the value of the map entry on top in the map.</summary>
     readonly void PutEntry(PbField key, PbField value, int map)
     {
         var entry = _stack.Top;
-        // Two equal longnumbers are different keys, their texts are not.
+        // Two equal longnumbers would be different table keys, so the key becomes a string.
         if (_stack.RawGet(entry, key.Key) == LuaType.Long)
         {
             var bits = _stack.Get<long>(-1);
@@ -143,7 +152,7 @@ ref struct PbDecoder
         else Bits(wire);
     }
 
-    /// <summary>A number, or the length of a text.</summary>
+    /// <summary>Reads a number, or the length of a string.</summary>
     ulong Bits(WireType wire) => wire switch
     {
         WireType.Varint or WireType.String => Varint(),

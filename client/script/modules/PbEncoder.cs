@@ -7,23 +7,29 @@ using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
 
 namespace Scripting;
 
-/// <summary>Writes a table as a record, the fields in the order of their numbers. Keys that the record doesn't know are passed over.</summary>
+/// <summary>Encodes a table as a record, with the fields in the order of their numbers. Unknown keys are ignored.</summary>
 sealed class PbEncoder(PbSchema schema)
 {
     readonly List<byte> _bytes = [];
     LuaStack _stack;
     int _depth;
 
-    /// <summary>What is being written, for the text of an error.</summary>
+    /// <summary>The record and field being written, for error messages.</summary>
     (PbRecord Record, PbField? Field) _at;
 
-    /// <summary>The bytes hold until the next call.</summary>
+    /// <summary>The returned bytes are valid until the next call.</summary>
     public ReadOnlySpan<byte> Encode(LuaStack stack, PbRecord record, int table)
     {
-        (_stack, _depth, _at) = (stack, 0, (record, null));
+        _stack = stack;
+        _depth = 0;
+        _at = (record, null);
         _bytes.Clear();
         try { WriteFields(record, table); }
-        catch (Exception e) { throw new ArgumentException($"pb.encode: {_at.Record.Name}{(_at.Field is null ? "" : ".")}{_at.Field?.Name}: {e.Message}"); }
+        catch (Exception e)
+        {
+            var place = _at.Field is null ? _at.Record.Name : $"{_at.Record.Name}.{_at.Field.Name}";
+            throw new ArgumentException($"pb.encode: {place}: {e.Message}");
+        }
         return CollectionsMarshal.AsSpan(_bytes);
     }
 
@@ -101,23 +107,24 @@ sealed class PbEncoder(PbSchema schema)
             WriteFields(schema.Record(field.TypeName), index);
             WriteTag(field, WireType.EndGroup);
         }
-        else if (BitsOf(field, index) is var bits && (bits != 0 || !unlessZero))
+        else
         {
+            var bits = BitsOf(field, index);
+            if (bits == 0 && unlessZero) return;
             WriteTag(field, field.Wire);
             WriteBits(field.Wire, bits);
             if (field.Wire == WireType.String) _bytes.AddRange(_stack.Bytes(index));
         }
     }
 
-    /// <summary>The number on the wire; for a text its length.</summary>
+    /// <summary>The number to write on the wire; for a string, its length.</summary>
     ulong BitsOf(PbField field, int index) => field.Type switch
     {
         TypeString or TypeBytes => (ulong)_stack.Bytes(Expect(LuaType.String, index)).Length,
         TypeBool => _stack.Get<bool>(Expect(LuaType.Boolean, index)) ? 1u : 0,
         TypeDouble => BitConverter.DoubleToUInt64Bits(_stack.Get<double>(Expect(LuaType.Number, index))),
         TypeFloat => BitConverter.SingleToUInt32Bits((float)_stack.Get<double>(Expect(LuaType.Number, index))),
-        TypeEnum when _stack.TypeAt(index) == LuaType.String && _stack.Get<string>(index) is var name =>
-            schema.Enum(field.TypeName).Numbers.TryGetValue(name, out var number) ? (ulong)number : throw new ArgumentException($"there is no value '{name}'"),
+        TypeEnum when _stack.TypeAt(index) == LuaType.String => EnumNumber(field, _stack.Get<string>(index)),
         TypeEnum or TypeInt32 or TypeSfixed32 => (ulong)Whole(index, 32, signed: true),
         TypeUint32 or TypeFixed32 => (ulong)Whole(index, 32, signed: false),
         TypeUint64 or TypeFixed64 => (ulong)Whole(index, 64, signed: false),
@@ -126,15 +133,20 @@ sealed class PbEncoder(PbSchema schema)
         _ => (ulong)Whole(index, 64, signed: true),
     };
 
+    ulong EnumNumber(PbField field, string name) => schema.Enum(field.TypeName).Numbers.TryGetValue(name, out var number)
+        ? (ulong)number
+        : throw new ArgumentException($"there is no value '{name}'");
+
     /// <summary>Also takes the text that the option "int64_as_string" gives: "#" and the digits.</summary>
     long Whole(int index, int bits, bool signed) => _stack.Whole(index, bits, signed, optionalPrefix: "#"u8);
 
     /// <summary>The zigzag encoding.</summary>
     public static ulong Folded(long value) => (ulong)(value << 1 ^ value >> 63);
 
-    int Expect(LuaType type, int index) => _stack.TypeAt(index) == type ? index : throw new ArgumentException($"{type} expected, got {_stack.TypeAt(index)}");
+    int Expect(LuaType type, int index) =>
+        _stack.TypeAt(index) == type ? index : throw new ArgumentException($"{type} expected, got {_stack.TypeAt(index)}");
 
-    /// <summary>Starts a field whose length is known only at its end.</summary>
+    /// <summary>Starts a length-delimited field. <see cref="EndSized"/> inserts the length.</summary>
     int BeginSized(PbField field)
     {
         WriteTag(field, WireType.String);

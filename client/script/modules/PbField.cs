@@ -6,7 +6,7 @@ using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
 
 namespace Scripting;
 
-/// <summary>A field of a record, with all that the version of its schema decides.</summary>
+/// <summary>A field of a record, with the properties that depend on its schema's syntax version resolved.</summary>
 sealed class PbField
 {
     public PbField(FieldDescriptorProto field, PbOneOf[] oneOfs, bool version3)
@@ -51,7 +51,7 @@ sealed class PbField
     /// <summary>Null unless the field declares a default, which only version 2 allows.</summary>
     public PbDefault? Declared { get; }
 
-    /// <summary>Zero is not written, and absent reads as zero.</summary>
+    /// <summary>True when zero isn't written, and an absent field reads as zero.</summary>
     public bool HasDefault { get; }
 
     public bool IsRecord => Type is TypeMessage or TypeGroup;

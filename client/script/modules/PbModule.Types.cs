@@ -70,7 +70,7 @@ sealed partial class PbModule
         return 7;
     }
 
-    /// <summary>The rows are made at once, so the loop may load and clear types.</summary>
+    /// <summary>All rows are built up front, so the script's loop may load and clear types.</summary>
     int PushIterator<T>(LuaStack stack, IEnumerable<T> items, Func<LuaStack, T, int> pushRow)
     {
         stack.Reserve(16);

@@ -2,10 +2,10 @@ using System;
 
 namespace Scripting;
 
-/// <summary>The module "pb": Protocol Buffers records as Lua tables, after schemas that the scripts of a state have loaded.</summary>
+/// <summary>The module "pb": Protocol Buffers records as Lua tables, according to the schemas that a state's scripts have loaded.</summary>
 sealed partial class PbModule
 {
-    /// <summary>How deep records may lie in each other. It also ends a table that holds itself.</summary>
+    /// <summary>The limit for the nesting of records. It also stops the encoding of a table that contains itself.</summary>
     public const int Deepest = 100;
 
     readonly PbSchema _schema = new();

@@ -78,7 +78,7 @@ sealed class PbValues(PbSchema schema)
         foreach (var field in record.Fields)
         {
             if (field.IsRepeated) stack.NewTable();
-            else if (field.HasDefault || defaults == Defaults.All && !field.IsRecord && field.OneOf is null) PushDefault(stack, field);
+            else if (field.HasDefault || (defaults == Defaults.All && !field.IsRecord && field.OneOf is null)) PushDefault(stack, field);
             else continue;
             stack.RawSet(table, field.Key);
         }

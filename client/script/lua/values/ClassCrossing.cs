@@ -3,9 +3,17 @@ namespace Scripting;
 /// <summary>Base of the crossings for which nil is null.</summary>
 abstract class ClassCrossing<T> : Crossing<T?> where T : class
 {
-    public sealed override int Fit(LuaStack stack, int index) => stack.TypeAt(index) is > LuaType.Nil and var type ? FitValue(stack, index, type) : 0;
+    public sealed override int Fit(LuaStack stack, int index)
+    {
+        var type = stack.TypeAt(index);
+        return type > LuaType.Nil ? FitValue(stack, index, type) : 0;
+    }
 
-    public sealed override T? Take(LuaStack stack, int index) => stack.TypeAt(index) is > LuaType.Nil and var type ? TakeValue(stack, index, type) : null;
+    public sealed override T? Take(LuaStack stack, int index)
+    {
+        var type = stack.TypeAt(index);
+        return type > LuaType.Nil ? TakeValue(stack, index, type) : null;
+    }
 
     public sealed override void Push(LuaStack stack, T? value)
     {

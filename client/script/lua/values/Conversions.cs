@@ -5,19 +5,22 @@ using Engine;
 
 namespace Scripting;
 
-/// <summary>Lets scripts give what C# converts by itself: a text for a <see cref="PropertyId"/>, a 2D vector for a 3D one.</summary>
+/// <summary>
+/// Applies C#'s implicit conversions to script values: a string for a <see cref="PropertyId"/>, a 2D vector for a 3D one.
+/// </summary>
 static class Conversions
 {
-    // A conversion may also stand in the type that it comes from.
+    // A conversion operator may also be declared in its source type.
     static readonly Type[] s_sources = [typeof(Vector2), typeof(Vector4), typeof(Color), typeof(Color32), typeof(LayerMask)];
 
     public static Crossing Around(Crossing direct, Type type)
     {
-        if (!type.IsValueType || type.IsEnum || type != typeof(int) && type.Assembly == typeof(object).Assembly) return direct;
+        if (!type.IsValueType || type.IsEnum || (type != typeof(int) && type.Assembly == typeof(object).Assembly)) return direct;
         MethodInfo[] operators = [.. s_sources.Prepend(type).Distinct()
             .SelectMany(owner => owner.GetMember("op_Implicit", BindingFlags.Public | BindingFlags.Static).Cast<MethodInfo>())
             .Where(method => method.ReturnType == type && Crossing.Exists(SourceOf(method)))];
-        return operators.Length == 0 ? direct : (Crossing)Activator.CreateInstance(typeof(Converting<>).MakeGenericType(type), direct, operators)!;
+        if (operators.Length == 0) return direct;
+        return (Crossing)Activator.CreateInstance(typeof(Converting<>).MakeGenericType(type), direct, operators)!;
     }
 
     static Type SourceOf(MethodInfo method) => method.GetParameters()[0].ParameterType;
@@ -29,9 +32,15 @@ static class Conversions
 
         public override string Expected => direct.Expected;
 
-        public override int Fit(LuaStack stack, int index) => direct.Fit(stack, index) is >= 0 and var cost ? cost : WayFor(stack, index) == null ? Misfit : Converted;
+        public override int Fit(LuaStack stack, int index)
+        {
+            var cost = direct.Fit(stack, index);
+            if (cost >= 0) return cost;
+            return WayFor(stack, index) == null ? Misfit : Converted;
+        }
 
-        public override T Take(LuaStack stack, int index) => direct.Fit(stack, index) >= 0 ? direct.Take(stack, index) : WayFor(stack, index)!.Take(stack, index);
+        public override T Take(LuaStack stack, int index) =>
+            direct.Fit(stack, index) >= 0 ? direct.Take(stack, index) : WayFor(stack, index)!.Take(stack, index);
 
         public override void Push(LuaStack stack, T value) => direct.Push(stack, value);
 

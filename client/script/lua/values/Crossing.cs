@@ -6,7 +6,7 @@ using KZ;
 
 namespace Scripting;
 
-/// <summary>How values of one C# type cross the border. Places on the stack are counted from below here.</summary>
+/// <summary>Converts the values of one C# type to and from Lua. Stack indexes must be absolute here.</summary>
 abstract class Crossing
 {
     /// <summary>Costs of <see cref="Fit"/> that several kinds share.</summary>
@@ -15,17 +15,20 @@ abstract class Crossing
     [Lasting("A cache of reflection results")]
     static readonly ConcurrentDictionary<Type, Crossing> s_known = new();
 
-    /// <summary>What a script has to give, in words for a message.</summary>
+    /// <summary>The expected Lua value, in words for an error message.</summary>
     public abstract string Expected { get; }
 
     public static Crossing For(Type type) => s_known.GetOrAdd(type, static type => Conversions.Around(Direct(type), type));
 
-    /// <summary>Whether values of the type can cross at all; raw memory and what lives only on the stack can't.</summary>
-    public static bool Exists(Type type) =>
-        type.IsArray ? Exists(type.GetElementType()!)
-        : !(type.IsPointer || type.IsFunctionPointer || type.IsByRefLike || type.ContainsGenericParameters || type == typeof(nint) || type == typeof(nuint));
+    /// <summary>Whether values of the type can be passed at all; pointers and ref structs can't.</summary>
+    public static bool Exists(Type type)
+    {
+        if (type.IsArray) return Exists(type.GetElementType()!);
+        var isPointer = type.IsPointer || type.IsFunctionPointer || type == typeof(nint) || type == typeof(nuint);
+        return !isPointer && !type.IsByRefLike && !type.ContainsGenericParameters;
+    }
 
-    /// <summary>How well the value at that place serves: the lower the better, <see cref="Misfit"/> when it doesn't.</summary>
+    /// <summary>The cost of converting the value at that index: the lower the better, <see cref="Misfit"/> when it is impossible.</summary>
     public abstract int Fit(LuaStack stack, int index);
 
     public abstract object? TakeBoxed(LuaStack stack, int index);
@@ -50,7 +53,8 @@ abstract class Crossing
         _ when type == typeof(Type) => new TypeCrossing(),
         _ when type == typeof(IDictionary<string, string>) => new TextMapCrossing(),
         _ when type == typeof(LuaTable) => new ReferenceCrossing<LuaTable>(LuaType.Table, static (stack, index) => new(stack, index)),
-        _ when type == typeof(LuaFunction) => new ReferenceCrossing<LuaFunction>(LuaType.Function, static (stack, index) => new(stack, index)),
+        _ when type == typeof(LuaFunction) =>
+            new ReferenceCrossing<LuaFunction>(LuaType.Function, static (stack, index) => new(stack, index)),
         _ when Nullable.GetUnderlyingType(type) is { } inner => Make(typeof(NullableCrossing<>), [inner]),
         { IsValueType: true } => ValueTables.CrossingOf(type) ?? Make(typeof(BoxCrossing<>), [type]),
         _ when type.IsSubclassOf(typeof(MulticastDelegate)) => Make(typeof(DelegateCrossing<>), [type]),
@@ -58,7 +62,7 @@ abstract class Crossing
         _ => Make(typeof(ObjectCrossing<>), [type]),
     };
 
-    /// <summary>Of an array, a list, or an interface that an array has.</summary>
+    /// <summary>The element type of an array, a list, or an interface that arrays implement; otherwise null.</summary>
     static Type? ElementOf(Type type) => type switch
     {
         { IsSZArray: true } => type.GetElementType(),
@@ -67,7 +71,8 @@ abstract class Crossing
         _ => null,
     };
 
-    static Crossing Make(Type generic, Type[] types, params object[] arguments) => (Crossing)Activator.CreateInstance(generic.MakeGenericType(types), arguments)!;
+    static Crossing Make(Type generic, Type[] types, params object[] arguments) =>
+        (Crossing)Activator.CreateInstance(generic.MakeGenericType(types), arguments)!;
 }
 
 /// <inheritdoc/>
@@ -77,7 +82,7 @@ abstract class Crossing<T> : Crossing
 
     public override string Expected => typeof(T).Name;
 
-    /// <summary>Reads a value that fits.</summary>
+    /// <summary>Reads a value that <see cref="Crossing.Fit"/> has accepted.</summary>
     public abstract T Take(LuaStack stack, int index);
 
     public abstract void Push(LuaStack stack, T value);
@@ -86,7 +91,7 @@ abstract class Crossing<T> : Crossing
 
     public sealed override void PushBoxed(LuaStack stack, object? value) => Push(stack, (T)value!);
 
-    // Read-only, so that the compiler knows its class and calls it directly.
+    // A static read-only field, so that the JIT knows the crossing's class and calls it directly.
     static class Known
     {
         [Lasting("A cache of reflection results")]

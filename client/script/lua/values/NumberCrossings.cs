@@ -13,7 +13,7 @@ sealed class BoolCrossing : Crossing<bool>
     public override void Push(LuaStack stack, bool value) => lua_pushboolean(stack.L, value ? 1 : 0);
 }
 
-/// <summary>A number's cost doesn't depend on its value: 1.0 must take the same road as 1.5.</summary>
+/// <summary>A number's cost doesn't depend on its value: 1.0 must choose the same overload as 1.5.</summary>
 abstract class NumberCrossing<T>(int cost) : Crossing<T>
 {
     public sealed override string Expected => "number";
@@ -29,11 +29,12 @@ sealed class FractionCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : I
 
 sealed class WholeCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : IBinaryInteger<T>, IMinMaxValue<T>
 {
-    /// <summary>Cuts toward zero. A number that the type can't hold is an error, not another number.</summary>
+    /// <summary>Truncates toward zero. Throws for a number that the type can't hold, instead of wrapping around.</summary>
     public static T From(double number)
     {
         var whole = Math.Truncate(number);
-        return whole >= double.CreateTruncating(T.MinValue) && whole < double.CreateTruncating(T.MaxValue) + 1 ? T.CreateTruncating(whole) : throw OutOfRange(number);
+        var fits = whole >= double.CreateTruncating(T.MinValue) && whole < double.CreateTruncating(T.MaxValue) + 1;
+        return fits ? T.CreateTruncating(whole) : throw OutOfRange(number);
     }
 
     public override T Take(LuaStack stack, int index) => From(lua_tonumber(stack.L, index));
@@ -43,7 +44,7 @@ sealed class WholeCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : IBin
     static OverflowException OutOfRange(double number) => new($"{number} is out of range for {typeof(T).Name}");
 }
 
-/// <summary>Serves every enumeration without code of its own, which the runtime would take a millisecond to compile.</summary>
+/// <summary>Handles any enumeration without a generic instantiation, which the JIT would take a millisecond to compile.</summary>
 sealed class BoxedEnumCrossing(Type type) : Crossing
 {
     public const int Cost = 6;
@@ -56,19 +57,27 @@ sealed class BoxedEnumCrossing(Type type) : Crossing
     public override void PushBoxed(LuaStack stack, object? value) => stack.Push(value);
 }
 
-sealed class EnumCrossing<T, TNumber>() : NumberCrossing<T>(BoxedEnumCrossing.Cost) where T : struct, Enum where TNumber : struct, IBinaryInteger<TNumber>, IMinMaxValue<TNumber>
+sealed class EnumCrossing<T, TNumber>() : NumberCrossing<T>(BoxedEnumCrossing.Cost)
+    where T : struct, Enum
+    where TNumber : struct, IBinaryInteger<TNumber>, IMinMaxValue<TNumber>
 {
-    public override T Take(LuaStack stack, int index) => Unsafe.BitCast<TNumber, T>(WholeCrossing<TNumber>.From(lua_tonumber(stack.L, index)));
+    public override T Take(LuaStack stack, int index) =>
+        Unsafe.BitCast<TNumber, T>(WholeCrossing<TNumber>.From(lua_tonumber(stack.L, index)));
 
-    public override void Push(LuaStack stack, T value) => lua_pushnumber(stack.L, double.CreateTruncating(Unsafe.BitCast<T, TNumber>(value)));
+    public override void Push(LuaStack stack, T value) =>
+        lua_pushnumber(stack.L, double.CreateTruncating(Unsafe.BitCast<T, TNumber>(value)));
 }
 
-/// <summary>A plain number as long as that is exact, beyond it a longnumber.</summary>
+/// <summary>A 64-bit integer is a plain Lua number while a double holds it exactly, and a longnumber beyond that.</summary>
 sealed unsafe class LongCrossing<T>(int cost) : NumberCrossing<T>(cost) where T : unmanaged, IBinaryInteger<T>, IMinMaxValue<T>
 {
     const long Exact = 1L << 53;
 
-    public override int Fit(LuaStack stack, int index) => stack.TypeAt(index) == LuaType.Long ? (typeof(T) == typeof(long) ? 0 : 1) : base.Fit(stack, index);
+    public override int Fit(LuaStack stack, int index)
+    {
+        if (stack.TypeAt(index) != LuaType.Long) return base.Fit(stack, index);
+        return typeof(T) == typeof(long) ? 0 : 1;
+    }
 
     public override T Take(LuaStack stack, int index) =>
         stack.TypeAt(index) == LuaType.Long ? *(T*)stack.AddressAt(index) : WholeCrossing<T>.From(lua_tonumber(stack.L, index));

@@ -23,7 +23,7 @@ class ObjectCrossing<T> : ClassCrossing<T> where T : class
     protected sealed override void PushValue(LuaStack stack, T value) => AnyCrossing.PushAny(stack, value);
 }
 
-/// <summary>A struct that is no table in Lua: the script gets a box of its own.</summary>
+/// <summary>A struct that isn't represented as a Lua table: the script gets a handle to a boxed copy.</summary>
 sealed class BoxCrossing<T> : Crossing<T> where T : struct
 {
     public override int Fit(LuaStack stack, int index) => stack.State.Objects.At(stack, index) is T ? 0 : Misfit;
@@ -37,13 +37,14 @@ sealed class DelegateCrossing<T> : ObjectCrossing<T> where T : Delegate
 
     public override string Expected => "function";
 
-    protected override int FitValue(LuaStack stack, int index, LuaType type) => type == LuaType.Function ? _functionCost : base.FitValue(stack, index, type);
+    protected override int FitValue(LuaStack stack, int index, LuaType type) =>
+        type == LuaType.Function ? _functionCost : base.FitValue(stack, index, type);
 
     protected override T TakeValue(LuaStack stack, int index, LuaType type) =>
         type == LuaType.Function ? (T)stack.State.Delegates.Get(typeof(T), stack, index) : base.TakeValue(stack, index, type);
 }
 
-/// <summary>An array or a list: the host's own is passed as it is, a table is copied.</summary>
+/// <summary>An array or a list. A host object is passed as it is; a Lua table is copied.</summary>
 sealed class ListCrossing<T, TElement> : ObjectCrossing<T> where T : class
 {
     static Crossing<TElement> Element => Crossing<TElement>.Instance;
@@ -55,10 +56,11 @@ sealed class ListCrossing<T, TElement> : ObjectCrossing<T> where T : class
         if (type != LuaType.Table) return base.FitValue(stack, index, type);
         if (stack.State.Values.KindAt(stack, index) != null) return Misfit;
         stack.Reserve(4);
-        var (worst, top) = (0, stack.Top + 1);
+        var worst = 0;
+        var top = stack.Top + 1;
         for (int i = 1, length = stack.Length(index); i <= length; i++)
         {
-            // With holes a table of thirty values can have the length of a thousand million.
+            // Holes are refused: with them, a table of thirty values can have a length of a billion.
             var cost = stack.RawGet(index, i) == LuaType.Nil ? Misfit : Element.Fit(stack, top);
             stack.Pop();
             if (cost < 0) return Misfit;
@@ -70,7 +72,8 @@ sealed class ListCrossing<T, TElement> : ObjectCrossing<T> where T : class
     protected override T TakeValue(LuaStack stack, int index, LuaType type)
     {
         if (type != LuaType.Table) return base.TakeValue(stack, index, type);
-        var (elements, top) = (new TElement[stack.Length(index)], stack.Top + 1);
+        var elements = new TElement[stack.Length(index)];
+        var top = stack.Top + 1;
         for (var i = 0; i < elements.Length; i++)
         {
             stack.RawGet(index, i + 1);
@@ -81,7 +84,7 @@ sealed class ListCrossing<T, TElement> : ObjectCrossing<T> where T : class
     }
 }
 
-/// <summary>Texts by text. Scripts can't make a dictionary, so a table is copied into one.</summary>
+/// <summary>A dictionary of strings. Scripts can't create a dictionary, so a table is copied into one.</summary>
 sealed class TextMapCrossing : ObjectCrossing<IDictionary<string, string>>
 {
     public override string Expected => "table of strings by string";
@@ -108,20 +111,21 @@ sealed class TextMapCrossing : ObjectCrossing<IDictionary<string, string>>
     }
 }
 
-/// <summary>A bound type is its table in Lua. Any other is a handle without members: no road leads to reflection.</summary>
+/// <summary>A bound type is its table in Lua. Any other type is a handle without members, so scripts can't reach reflection.</summary>
 sealed class TypeCrossing : ObjectCrossing<Type>
 {
     protected override int FitValue(LuaStack stack, int index, LuaType type) =>
         stack.State.Types.At(stack, index) != null ? 0 : base.FitValue(stack, index, type);
 
-    protected override Type TakeValue(LuaStack stack, int index, LuaType type) => stack.State.Types.At(stack, index) ?? base.TakeValue(stack, index, type);
+    protected override Type TakeValue(LuaStack stack, int index, LuaType type) =>
+        stack.State.Types.At(stack, index) ?? base.TakeValue(stack, index, type);
 }
 
 sealed class ReferenceCrossing<T>(LuaType kind, Func<LuaStack, int, T> make) : ClassCrossing<T> where T : LuaReference
 {
     public override string Expected => kind.ToString().ToLowerInvariant();
 
-    // A vector or a type is a table too, but rather itself.
+    // A table costs 1, because a vector or a bound type is a table too and should prefer the overload for its own type.
     protected override int FitValue(LuaStack stack, int index, LuaType type) => type != kind ? Misfit : kind == LuaType.Table ? 1 : 0;
 
     protected override T TakeValue(LuaStack stack, int index, LuaType type) => make(stack, index);
@@ -129,7 +133,7 @@ sealed class ReferenceCrossing<T>(LuaType kind, Func<LuaStack, int, T> make) : C
     protected override void PushValue(LuaStack stack, T value) => value.Push(stack);
 }
 
-/// <summary>For <c>object</c>: each value in its most natural form, and back as it came.</summary>
+/// <summary>For <c>object</c>: converts each value to its most natural form, so that it returns to Lua unchanged.</summary>
 sealed class AnyCrossing : ClassCrossing<object>
 {
     /// <summary>A coroutine or another library's object, which the host can only keep and hand back.</summary>
@@ -162,7 +166,8 @@ sealed class AnyCrossing : ClassCrossing<object>
         }
     }
 
-    protected override int FitValue(LuaStack stack, int index, LuaType type) => stack.State.Objects.IsDestroyed(stack, index) ? Misfit : Anything;
+    protected override int FitValue(LuaStack stack, int index, LuaType type) =>
+        stack.State.Objects.IsDestroyed(stack, index) ? Misfit : Anything;
 
     protected override object TakeValue(LuaStack stack, int index, LuaType type) => type switch
     {
@@ -171,7 +176,9 @@ sealed class AnyCrossing : ClassCrossing<object>
         LuaType.Long => stack.Get<long>(index),
         LuaType.String => stack.Get<string>(index),
         LuaType.Function => new LuaFunction(stack, index),
-        LuaType.Table => stack.State.Values.KindAt(stack, index)?.TakeBoxed(stack, index) ?? (object?)stack.State.Types.At(stack, index) ?? new LuaTable(stack, index),
+        LuaType.Table => stack.State.Values.KindAt(stack, index)?.TakeBoxed(stack, index)
+            ?? (object?)stack.State.Types.At(stack, index)
+            ?? new LuaTable(stack, index),
         _ => RuntimeHelpers.GetObjectValue(stack.State.Objects.At(stack, index)) ?? new Foreign(stack, index),
     };
 

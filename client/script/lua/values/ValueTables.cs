@@ -6,7 +6,9 @@ using static Scripting.LuaApi;
 
 namespace Scripting;
 
-/// <summary>The small structs that are plain tables in Lua, copied by value. The global of a struct's name is the metatable of its values.</summary>
+/// <summary>
+/// The small structs that are plain tables in Lua, copied by value. The global named after a struct is the metatable of its values.
+/// </summary>
 sealed unsafe class ValueTables
 {
     static readonly IKind[] s_kinds =
@@ -36,7 +38,10 @@ sealed unsafe class ValueTables
             static (t, v) => t.Set(0, v.Id).Set(1, v.Position).Set(2, v.Phase)),
     ];
 
-    /// <summary>A kind in one state: its metatable and the names of its fields, kept in the registry so that no text has to be pushed.</summary>
+    /// <summary>
+    /// A struct's data in one state: its metatable and its field names, cached in the registry so that no string has to be created per
+    /// call.
+    /// </summary>
     sealed class Linked(int[] keys)
     {
         public readonly int[] Keys = keys;
@@ -51,17 +56,22 @@ sealed unsafe class ValueTables
         for (var i = 0; i < s_kinds.Length; i++) s_kinds[i].Number = i;
     }
 
-    public ValueTables(LuaStack stack) => _linked = Array.ConvertAll(s_kinds, kind => new Linked(Array.ConvertAll(kind.Fields, name =>
+    public ValueTables(LuaStack stack)
     {
-        stack.PushText(name);
-        return luaL_ref(stack.L, Registry);
-    })));
+        _linked = Array.ConvertAll(s_kinds, kind => new Linked(Array.ConvertAll(kind.Fields, KeepName)));
+
+        int KeepName(string name)
+        {
+            stack.PushText(name);
+            return luaL_ref(stack.L, Registry);
+        }
+    }
 
     public static Crossing? CrossingOf(Type type) => (Crossing?)Array.Find(s_kinds, kind => kind.Type == type);
 
     public static Type TypeNamed(string name) => s_kinds.First(kind => kind.Type.Name == name).Type;
 
-    /// <summary>Takes the metatables that the base files have defined.</summary>
+    /// <summary>Picks up the metatables that the base scripts have defined.</summary>
     public void Link(LuaStack stack)
     {
         foreach (var kind in s_kinds)
@@ -72,12 +82,13 @@ sealed unsafe class ValueTables
                 stack.NewTable();
             }
             var linked = _linked[kind.Number];
-            (linked.Metatable, linked.Address) = (stack.Keep(-1), stack.AddressAt(-1));
+            linked.Metatable = stack.Keep(-1);
+            linked.Address = stack.AddressAt(-1);
             stack.RawSet(Globals, Encoding.UTF8.GetBytes(kind.Type.Name));
         }
     }
 
-    /// <summary>The crossing of the value at that place, if it is one of these.</summary>
+    /// <summary>The crossing of the value at that stack index; null when it is none of these structs.</summary>
     public Crossing? KindAt(LuaStack stack, int index)
     {
         var address = MetatableAt(stack, index);
@@ -121,10 +132,11 @@ sealed unsafe class ValueTables
             return linked;
         }
 
-        public InvalidCastException BadField(LuaStack stack, int field, string expected) => new($"{Expected}.{fields[field]}: {expected} expected, got {stack.KindAt(-1)}");
+        public InvalidCastException BadField(LuaStack stack, int field, string expected) =>
+            new($"{Expected}.{fields[field]}: {expected} expected, got {stack.KindAt(-1)}");
     }
 
-    /// <summary>A struct of nothing but floats, in the order of their names.</summary>
+    /// <summary>A struct that consists only of floats, laid out in the order of the given names.</summary>
     sealed class Floats<T>(params string[] fields) : Kind<T>(fields) where T : unmanaged
     {
         public override T Take(LuaStack stack, int index)
@@ -171,8 +183,10 @@ sealed unsafe class ValueTables
             {
                 stack.PushKept(kind.In(stack).Keys[field]);
                 lua_rawget(stack.L, index);
-                var (crossing, top) = (Crossing<TField>.Instance, stack.Top);
-                var value = crossing.Fit(stack, top) >= 0 ? crossing.Take(stack, top) : throw kind.BadField(stack, field, crossing.Expected);
+                var crossing = Crossing<TField>.Instance;
+                var top = stack.Top;
+                if (crossing.Fit(stack, top) < 0) throw kind.BadField(stack, field, crossing.Expected);
+                var value = crossing.Take(stack, top);
                 stack.Pop();
                 return value;
             }
