@@ -28,7 +28,7 @@ public abstract class EffectGame : IDisposable
     /// <param name="frameSeconds">An eighth adds up without rounding, so that frames can be counted.</param>
     protected EffectGame(string package, float frameSeconds = 0.125f)
     {
-        _game = new(options => options with { Package = package });
+        _game = new(options => options with { Package = package, Scene = "" });
         _frameSeconds = frameSeconds;
         VeltraFramework.Start();
         KZAssetManager.getInstance.Init();
