@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>A component of a canvas. An object that has none yet gets a <see cref="RectTransform"/> with it, in the same place of the tree.</summary>
+/// <summary>Marks a component that needs a <see cref="RectTransform"/>. Adding it replaces the object's plain transform with one.</summary>
 public interface INeedsRect;

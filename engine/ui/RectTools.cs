@@ -2,7 +2,9 @@ using System;
 
 namespace Engine.UI;
 
-/// <summary>Where points of the screen lie on rectangles. Without a camera the point itself counts, as on an overlay canvas.</summary>
+/// <summary>
+/// Maps screen points onto rectangles. With a null camera, screen and world points are the same, as on an overlay canvas.
+/// </summary>
 public static class RectTools
 {
     public static bool Contains(RectTransform rect, Vector2 screenPoint, Camera? camera = null) =>
@@ -14,11 +16,11 @@ public static class RectTools
         var ray = camera ? camera.ScreenRay(screenPoint) : new Ray(screenPoint, Vector3.Forward);
         var ahead = new Plane(rect.Forward, rect.Position).Intersects(ray, out var along);
         point = ray.PointAt(along);
-        // Through a camera nothing behind it counts; without one everything lies under the point, unless it is seen edge on.
+        // With a camera, a plane behind it is missed. Without one, every plane is hit unless it is seen edge on.
         return ahead || !camera && MathF.Abs(rect.Forward.z) > Maths.NearlyEqual;
     }
 
-    /// <summary>The same in the rectangle's own space.</summary>
+    /// <summary>Like <see cref="ToWorldPoint"/>, but gives the point in the rectangle's local space.</summary>
     public static bool ToLocalPoint(RectTransform rect, Vector2 screenPoint, Camera? camera, out Vector2 point)
     {
         var seen = ToWorldPoint(rect, screenPoint, camera, out var place);

@@ -21,10 +21,10 @@ public sealed partial class RectTransform
     /// <summary>Gives it a size on one axis and leaves the anchors as they are.</summary>
     public void SetSize(Axis axis, float size) => SetSize(axis, size, false);
 
-    /// <summary>Puts it so far inside the left or lower edge of its parent, where it stays.</summary>
+    /// <summary>Anchors it to the parent's left or lower edge, <paramref name="inset"/> away from that edge.</summary>
     public void AttachToStart(Axis axis, float inset, float size) => Attach(axis, 0, size, inset + size * On(Pivot, axis));
 
-    /// <summary>Puts it so far inside the right or upper edge of its parent, where it stays.</summary>
+    /// <summary>Anchors it to the parent's right or upper edge, <paramref name="inset"/> away from that edge.</summary>
     public void AttachToEnd(Axis axis, float inset, float size) => Attach(axis, 1, size, -inset - size * (1 - On(Pivot, axis)));
 
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
@@ -34,11 +34,14 @@ public sealed partial class RectTransform
         foreach (ref var corner in corners[..4]) corner = ToWorldPoint(corner);
     }
 
-    /// <summary>In the same order, in its own space.</summary>
+    /// <summary>Lower left, upper left, upper right, lower right, in local space.</summary>
     public void GetLocalCorners(Span<Vector3> corners)
     {
         var r = Rect;
-        (corners[0], corners[1], corners[2], corners[3]) = (new(r.x, r.y, 0), new(r.x, r.YMax, 0), new(r.XMax, r.YMax, 0), new(r.XMax, r.y, 0));
+        corners[0] = new(r.x, r.y, 0);
+        corners[1] = new(r.x, r.YMax, 0);
+        corners[2] = new(r.XMax, r.YMax, 0);
+        corners[3] = new(r.XMax, r.y, 0);
     }
 
     internal void SetSize(Axis axis, float size, bool driven)
@@ -47,7 +50,7 @@ public sealed partial class RectTransform
         Put(axis, min, max, size - On(ParentRect.Size, axis) * (max - min), On(_place, axis), driven);
     }
 
-    /// <summary>What its layout does with it: so far from the left or upper edge of its parent.</summary>
+    /// <summary>For layout groups: sets the size and the distance from the parent's left or upper edge.</summary>
     internal void Drive(Axis axis, float inset, float size)
     {
         var (anchor, place) = axis == Axis.Horizontal ? (0, inset + size * _pivot.x) : (1, -inset - size * (1 - _pivot.y));
@@ -68,13 +71,25 @@ public sealed partial class RectTransform
         Put(axis, anchor, anchor, size, place, false);
     }
 
-    /// <summary>Sets all that decides on one axis in one step, so that nobody hears of sizes between the old and the new.</summary>
+    /// <summary>Sets anchors, size and position on one axis at once, so that no listener sees an intermediate size.</summary>
     internal void Put(Axis axis, float anchorMin, float anchorMax, float delta, float place, bool driven)
     {
         if (!IsUsable(new(delta, place, 0))) return;
         var old = (_anchorMin, _anchorMax, _sizeDelta, _place);
-        if (axis == Axis.Horizontal) (_anchorMin.x, _anchorMax.x, _sizeDelta.x, _place.x) = (anchorMin, anchorMax, delta, place);
-        else (_anchorMin.y, _anchorMax.y, _sizeDelta.y, _place.y) = (anchorMin, anchorMax, delta, place);
+        if (axis == Axis.Horizontal)
+        {
+            _anchorMin.x = anchorMin;
+            _anchorMax.x = anchorMax;
+            _sizeDelta.x = delta;
+            _place.x = place;
+        }
+        else
+        {
+            _anchorMin.y = anchorMin;
+            _anchorMax.y = anchorMax;
+            _sizeDelta.y = delta;
+            _place.y = place;
+        }
         if (!old.Equals((_anchorMin, _anchorMax, _sizeDelta, _place))) Arrange(driven);
     }
 }

@@ -5,28 +5,28 @@ using Engine.UI;
 namespace Engine;
 
 /// <summary>
-/// The place of something flat: a rectangle that hangs on two points of its parent's. What is stored reads back exactly as it
-/// was set, everything else follows from it. y points up.
+/// The transform of a flat object: a rectangle anchored to two points of its parent's rectangle. Saved values read back exactly
+/// as they were set; everything else is derived from them. y points up.
 /// </summary>
 public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 {
     public enum Axis { Horizontal, Vertical }
 
-    static readonly Vector2 s_middle = new(0.5f, 0.5f), s_usual = new(100, 100);
+    static readonly Vector2 s_middle = new(0.5f, 0.5f), s_defaultSize = new(100, 100);
 
-    Vector2 _anchorMin = s_middle, _anchorMax = s_middle, _pivot = s_middle, _sizeDelta = s_usual, _size = s_usual, _place;
+    Vector2 _anchorMin = s_middle, _anchorMax = s_middle, _pivot = s_middle, _sizeDelta = s_defaultSize, _size = s_defaultSize, _place;
     float _depth;
     bool _reported;
 
     static RectTransform() => Game.Ended += static () => DrivenAgain = null;
 
-    /// <summary>Raised when something else has changed a rectangle that a layout group places; the next layout puts it right.</summary>
+    /// <summary>Raised when other code resizes a rectangle that a layout group places. The next layout pass undoes the change.</summary>
     public static event Action<RectTransform>? DrivenAgain;
 
-    /// <summary>Where the lower left corner hangs in the parent's rectangle, from 0, 0 in its lower left to 1, 1.</summary>
+    /// <summary>The anchor of the lower left corner in the parent's rectangle, from 0, 0 (lower left) to 1, 1 (upper right).</summary>
     [Saved] public Vector2 AnchorMin { get { RequireAlive(); return _anchorMin; } set => Set(ref _anchorMin, value); }
 
-    /// <summary>Where the upper right corner hangs.</summary>
+    /// <summary>The anchor of the upper right corner.</summary>
     [Saved] public Vector2 AnchorMax { get { RequireAlive(); return _anchorMax; } set => Set(ref _anchorMax, value); }
 
     /// <summary>The point of the rectangle that is placed, and about which it turns.</summary>
@@ -38,7 +38,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     /// <summary>How far the pivot lies from its place between the anchors.</summary>
     public Vector2 AnchoredPosition { get { RequireAlive(); return _place; } set => Set(ref _place, value); }
 
-    /// <summary>The same with the local z.</summary>
+    /// <summary><see cref="AnchoredPosition"/> with the local z.</summary>
     public Vector3 AnchoredPosition3D
     {
         get { RequireAlive(); return new(_place.x, _place.y, _depth); }
@@ -46,7 +46,8 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         {
             RequireAlive();
             if (!IsUsable(value)) return;
-            (_place, _depth) = (value, value.z);
+            _place = value;
+            _depth = value.z;
             MarkMoved();
         }
     }
@@ -61,7 +62,14 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     internal override Vector3 OwnPosition { get => AnchoredPosition3D; set => AnchoredPosition3D = value; }
 
-    public override Vector3 LocalScale { get => base.LocalScale; set { if (IsUsable(value)) base.LocalScale = value; } }
+    public override Vector3 LocalScale
+    {
+        get => base.LocalScale;
+        set
+        {
+            if (IsUsable(value)) base.LocalScale = value;
+        }
+    }
 
     /// <summary>In its own space, around the pivot.</summary>
     public Rect Rect { get { RequireAlive(); return new(-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y); } }
@@ -69,7 +77,14 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     Rect ParentRect => ParentField is RectTransform parent ? parent.Rect : default;
 
     /// <summary>Where the pivot would lie in the parent's space without <see cref="AnchoredPosition"/>.</summary>
-    Vector2 AnchorPoint => ParentRect is var parent ? parent.Position + Vector2.Scale(parent.Size, _anchorMin + Vector2.Scale(_anchorMax - _anchorMin, _pivot)) : default;
+    Vector2 AnchorPoint
+    {
+        get
+        {
+            var parent = ParentRect;
+            return parent.Position + Vector2.Scale(parent.Size, _anchorMin + Vector2.Scale(_anchorMax - _anchorMin, _pivot));
+        }
+    }
 
     void ICanvasElement.Rebuild(CanvasRebuild.Step step)
     {
@@ -83,7 +98,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         base.OnParentChanged();
         List?.MarkTree();
         Arrange();
-        // What has changed here was waiting for the groups that it has left.
+        // Pending layout changes were marked on the old parent's groups, so mark them again here.
         LayoutRebuild.Mark(this);
         UIComponent.Tell(Owner, UIComponent.Notice.Parent);
         CanvasGroup.Tell(this);
@@ -106,8 +121,8 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     }
 
     /// <summary>
-    /// Finds the size anew and passes a new one on: first to all below, then to the group that places it, unless that has
-    /// driven it there, then to the components that want to know. They may change the tree and this very size.
+    /// Recomputes the size. A new size is passed on to the children, then to the layout group that places this rectangle (unless
+    /// that group set it), then to the object's components. Those may change the tree and this size again.
     /// </summary>
     void Arrange(bool driven = false)
     {
@@ -121,7 +136,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
         UIComponent.Tell(Owner, UIComponent.Notice.Size);
     }
 
-    /// <summary>A value that is no number or endless would take everything below it off the screen for good.</summary>
+    /// <summary>Refuses NaN and infinity, which would take everything below it off the screen for good. Logs once.</summary>
     bool IsUsable(Vector3 value)
     {
         if (float.IsFinite(value.x + value.y + value.z)) return true;

@@ -7,18 +7,19 @@ namespace Engine;
 
 public sealed partial class Canvas
 {
-    /// <summary>What a rectangle stores.</summary>
-    readonly record struct Stored(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 SizeDelta, Vector3 Position, Quaternion Rotation, Vector3 Scale)
+    /// <summary>A snapshot of a rectangle's saved values.</summary>
+    readonly record struct Stored(
+        Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 SizeDelta, Vector3 Position, Quaternion Rotation, Vector3 Scale)
     {
-        public Stored(RectTransform rect)
-            : this(rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition3D, rect.LocalRotation, rect.LocalScale) { }
+        public Stored(RectTransform rect) : this(
+            rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition3D, rect.LocalRotation, rect.LocalScale) { }
     }
 
     static readonly List<Canvas> s_placed = [];
 
     /// <summary>
-    /// What its rectangle was before it had to cover the screen, and what it has been since. The copy of a template is a topmost
-    /// canvas only until it is put in its place, where it needs its own rectangle again.
+    /// The rectangle before and after it was fitted to the screen. A template's copy is a topmost canvas only until it gets its
+    /// parent, and then needs its own rectangle back.
     /// </summary>
     (Stored Own, Stored Placed)? _rect;
 
@@ -29,7 +30,7 @@ public sealed partial class Canvas
             if (On[i].IsRoot) On[i].Place();
     }
 
-    /// <summary>To be called when some may have come below others.</summary>
+    /// <summary>Restores the rectangles of canvases that are no longer topmost.</summary>
     internal static void LeaveTop()
     {
         for (var i = s_placed.Count - 1; i >= 0; i--)
@@ -48,39 +49,54 @@ public sealed partial class Canvas
         }
         var pixels = PixelSize;
         if (pixels.x < 1 || pixels.y < 1) return;
-        var (factor, rect) = (_scaleFactor, RectTransform);
+        var factor = _scaleFactor;
+        var rect = RectTransform;
         var own = _rect?.Own ?? new(rect);
         if (_rect is null) s_placed.Add(this);
         var camera = ShowingCamera;
         var scale = camera ? factor * HeightAt(camera, PlaneDistance) / pixels.y : factor;
-        var place = camera ? camera.Transform.Position + camera.Transform.Forward * PlaneDistance : new Vector3(pixels.x / 2, pixels.y / 2, 0);
+        var place = camera
+            ? camera.Transform.Position + camera.Transform.Forward * PlaneDistance
+            : new Vector3(pixels.x / 2, pixels.y / 2, 0);
         var rotation = camera ? camera.Transform.Rotation : Quaternion.Identity;
-        (rect.Pivot, rect.SizeDelta) = (new(0.5f, 0.5f), pixels / factor);
+        rect.Pivot = new(0.5f, 0.5f);
+        rect.SizeDelta = pixels / factor;
         rect.AnchorMin = rect.AnchorMax = default;
         Drive(rect, place, rotation, scale);
         _rect = (own, new(rect));
     }
 
-    /// <summary>What others have set meanwhile stays.</summary>
+    /// <summary>Restores the rectangle as it was before it was fitted, except for values that other code has set since.</summary>
     void GiveBack()
     {
         if (_rect is not var (own, placed)) return;
         _rect = null;
         s_placed.Remove(this);
-        var (rect, now) = (RectTransform, new Stored(RectTransform));
-        (rect.Pivot, rect.LocalRotation, rect.LocalScale) = (Choose(s => s.Pivot), Choose(s => s.Rotation), Choose(s => s.Scale));
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Choose(s => s.AnchorMin), Choose(s => s.AnchorMax), Choose(s => s.SizeDelta));
+        var rect = RectTransform;
+        var now = new Stored(RectTransform);
+        rect.Pivot = Choose(s => s.Pivot);
+        rect.LocalRotation = Choose(s => s.Rotation);
+        rect.LocalScale = Choose(s => s.Scale);
+        rect.AnchorMin = Choose(s => s.AnchorMin);
+        rect.AnchorMax = Choose(s => s.AnchorMax);
+        rect.SizeDelta = Choose(s => s.SizeDelta);
         rect.AnchoredPosition3D = Choose(s => s.Position);
 
         T Choose<T>(Func<Stored, T> value) where T : IEquatable<T> => value(now).Equals(value(placed)) ? value(own) : value(now);
     }
 
-    /// <summary>What is there already is not set again, so that a still canvas stays still.</summary>
+    /// <summary>Sets only the values that differ, so that an unchanged canvas isn't marked as moved.</summary>
     static void Drive(RectTransform rect, Vector3 place, Quaternion rotation, float scale)
     {
         var parent = rect.ParentField;
-        if (parent) (place, rotation) = (parent.ToLocalPoint(place), Quaternion.Inverse(parent.Rotation) * rotation);
-        var size = !parent || parent.Scale is not { x: not 0, y: not 0, z: not 0 } outer ? new Vector3(scale, scale, scale) : new(scale / outer.x, scale / outer.y, scale / outer.z);
+        if (parent)
+        {
+            place = parent.ToLocalPoint(place);
+            rotation = Quaternion.Inverse(parent.Rotation) * rotation;
+        }
+        var size = parent && parent.Scale is { x: not 0, y: not 0, z: not 0 } outer
+            ? new Vector3(scale / outer.x, scale / outer.y, scale / outer.z)
+            : new Vector3(scale, scale, scale);
         if (!rect.LocalPosition.Equals(place)) rect.LocalPosition = place;
         if (!rect.LocalRotation.Equals(rotation)) rect.LocalRotation = rotation;
         if (!rect.LocalScale.Equals(size)) rect.LocalScale = size;

@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class Canvas : Behaviour, INeedsRect
 {
-    /// <summary>The enabled ones in the order in which they were enabled.</summary>
+    /// <summary>The enabled canvases, in the order in which they were enabled.</summary>
     internal static readonly List<Canvas> On = [];
 
     /// <summary>Raised before the canvases are brought up to date for a picture.</summary>
@@ -25,16 +25,18 @@ public sealed partial class Canvas : Behaviour, INeedsRect
 
     internal CanvasList List { get; }
 
-    /// <summary>What kind of canvas this is; for the topmost one.</summary>
+    /// <summary>What kind of canvas this is. Only the topmost canvas's value counts.</summary>
     [Saved] public CanvasSpace Space { get; set => Change(ref field, value); }
 
-    /// <summary>Shows a camera canvas. Without one it lies over the picture like an overlay.</summary>
+    /// <summary>The camera that shows a camera canvas. With null the canvas is drawn like an overlay.</summary>
     [Saved] public Camera? Camera { get; set => Change(ref field, value); }
 
-    /// <summary>How far a camera canvas lies before its camera.</summary>
+    /// <summary>The distance between a camera canvas and its camera.</summary>
     [Saved] public float PlaneDistance { get; set => Change(ref field, value); } = 100;
 
-    /// <summary>Gives a nested canvas its own place in the drawing order, outside all masks; else it is drawn among its parent's graphics.</summary>
+    /// <summary>
+    /// Gives a nested canvas its own place in the drawing order, outside all masks. Otherwise it is drawn among its parent's graphics.
+    /// </summary>
     [Saved] public bool OwnSorting { get; set => Change(ref field, value); }
 
     [Saved] public int SortingLayer { get; set => Change(ref field, value); }
@@ -42,7 +44,7 @@ public sealed partial class Canvas : Behaviour, INeedsRect
     /// <summary>Higher ones lie above lower ones.</summary>
     [Saved] public int SortingOrder { get; set => Change(ref field, value); }
 
-    /// <summary>How many pixels one unit has, unless a <see cref="CanvasScale"/> beside it says so.</summary>
+    /// <summary>Pixels per unit. A <see cref="CanvasScale"/> on the same object overrides it.</summary>
     public float ScaleFactor
     {
         get => Root._scaleFactor;
@@ -52,7 +54,7 @@ public sealed partial class Canvas : Behaviour, INeedsRect
         }
     }
 
-    /// <summary>How many pixels of a sprite with the same number per unit make one unit here; for the topmost canvas.</summary>
+    /// <summary>A sprite with this many pixels per unit is shown at one unit a pixel. Only the topmost canvas's value counts.</summary>
     [Saved] public float ReferencePixelsPerUnit { get; set => Change(ref field, value); } = 100;
 
     public RectTransform RectTransform { get { RequireAlive(); return (RectTransform)Owner.TransformField; } }
@@ -71,13 +73,13 @@ public sealed partial class Canvas : Behaviour, INeedsRect
 
     public bool IsRoot => !Above;
 
-    /// <summary>Else its graphics are drawn among those of the canvas above.</summary>
+    /// <summary>False when its graphics are drawn among those of the canvas above.</summary>
     internal bool DrawsItself => OwnSorting || IsRoot;
 
     /// <summary>The next canvas above its object.</summary>
     internal Canvas? Above => Nearest(Owner.TransformField.ParentField);
 
-    /// <summary>A canvas that is switched off takes all those below it along.</summary>
+    /// <summary>Whether a canvas above it is disabled, which hides all canvases below.</summary>
     internal bool IsHidden
     {
         get
@@ -88,7 +90,7 @@ public sealed partial class Canvas : Behaviour, INeedsRect
         }
     }
 
-    /// <summary>Its own, where no <see cref="CanvasScale"/> chooses one.</summary>
+    /// <summary>The scale factor to use when no <see cref="CanvasScale"/> chooses one.</summary>
     internal float FixedScaleFactor => _scaleFactor;
 
     internal CanvasUnits Units
@@ -101,9 +103,16 @@ public sealed partial class Canvas : Behaviour, INeedsRect
     }
 
     /// <summary>The size in pixels of what it covers.</summary>
-    internal Vector2 PixelSize => ShowingCamera is var camera && camera ? new(camera.PixelWidth, camera.PixelHeight) : new(Screen.Width, Screen.Height);
+    internal Vector2 PixelSize
+    {
+        get
+        {
+            var camera = ShowingCamera;
+            return camera ? new(camera.PixelWidth, camera.PixelHeight) : new(Screen.Width, Screen.Height);
+        }
+    }
 
-    /// <summary>None for overlays: their world units are pixels.</summary>
+    /// <summary>Null for overlays, whose world units are pixels.</summary>
     internal Camera? ShowingCamera => Space == CanvasSpace.Overlay || !Camera ? null : Camera;
 
     internal bool IsOverlay => Space == CanvasSpace.Overlay || Space == CanvasSpace.Camera && !Camera;
@@ -111,8 +120,12 @@ public sealed partial class Canvas : Behaviour, INeedsRect
     /// <summary>Brings layout, meshes and texts of all canvases up to date at once.</summary>
     public static void ForceUpdate() => CanvasRebuild.Run();
 
-    /// <summary>The canvas that draws what hangs on an object, perhaps its own; none when it is switched off.</summary>
-    internal static Canvas? Of(SceneObject o) => Nearest(o.TransformField) is var canvas && canvas && canvas.IsOn ? canvas : null;
+    /// <summary>The nearest canvas on or above an object; null if there is none or it is disabled.</summary>
+    internal static Canvas? Of(SceneObject o)
+    {
+        var canvas = Nearest(o.TransformField);
+        return canvas && canvas.IsOn ? canvas : null;
+    }
 
     internal static void TellWillRender() => Listeners.Tell(WillRender);
 
@@ -155,7 +168,7 @@ public sealed partial class Canvas : Behaviour, INeedsRect
         if (IsRoot) Place();
     }
 
-    /// <summary>Both its own list and the one that it is or was drawn in.</summary>
+    /// <summary>Marks its own list and those of the canvases above, in one of which it is or was drawn.</summary>
     void MarkTrees()
     {
         List.MarkTree();

@@ -6,19 +6,19 @@ using Engine.Rendering;
 namespace Engine.UI;
 
 /// <summary>
-/// Fills a canvas's drawing: vertices in the order in which the graphics come, triangles by batches. A graphic also joins an
-/// earlier batch that looks alike when it touches nothing that was drawn in between, so that the rows of a list share theirs.
+/// Fills a canvas's drawing: vertices in the order of the graphics, triangles grouped into batches. A graphic may join an earlier
+/// batch with the same look if it overlaps nothing drawn in between, so that the rows of a list share their batches.
 /// </summary>
 sealed class CanvasBatches
 {
-    /// <summary>A graphic's triangles in a batch; of text only those whose glyphs lie on one page.</summary>
+    /// <summary>A graphic's triangles in one batch. For text, only those whose glyphs lie on one atlas page.</summary>
     struct Piece
     {
         public Graphic Graphic;
         public int FirstVertex, Page, Next;
     }
 
-    /// <summary>Four things that were drawn in a tile of the canvas, side by side, so that one look compares them all.</summary>
+    /// <summary>The bounds and batches of up to four graphics in a tile of the canvas, laid out for one SIMD comparison.</summary>
     struct Marks
     {
         public Vector128<float> Left, Bottom, Right, Top;
@@ -28,10 +28,10 @@ sealed class CanvasBatches
 
     const int Columns = 8, Rows = 24, LongestLookBack = 32, MostMarks = 128, AllPages = -1;
 
-    /// <summary>For what may cover anything.</summary>
+    /// <summary>The bounds of a graphic that may overlap any other.</summary>
     public static readonly Rect Everywhere = new(-1e30f, -1e30f, 2e30f, 2e30f);
 
-    /// <summary>The latest marks of each tile.</summary>
+    /// <summary>For each tile, the index of its latest entry in <see cref="_marks"/>, or -1.</summary>
     readonly int[] _tiles = new int[Columns * Rows];
     Marks[] _marks = new Marks[1024];
     Piece[] _pieces = new Piece[256];
@@ -41,13 +41,18 @@ sealed class CanvasBatches
     Vector2 _corner, _tilesPerUnit;
     float _slack;
 
-    /// <param name="slack">Overlaps of so little are none.</param>
+    /// <param name="slack">Overlaps up to this size are ignored.</param>
     public void Begin(CanvasDrawing drawing, in Rect area, float slack)
     {
-        (_drawing, _corner, _slack) = (drawing, area.Position, slack);
+        _drawing = drawing;
+        _corner = area.Position;
+        _slack = slack;
         _tilesPerUnit = new(area.width > 0 ? Columns / area.width : 0, area.height > 0 ? Rows / area.height : 0);
-        (drawing.VertexCount, drawing.IndexCount, drawing.BatchCount) = (0, 0, 0);
-        (_pieceCount, _markCount) = (0, 0);
+        drawing.VertexCount = 0;
+        drawing.IndexCount = 0;
+        drawing.BatchCount = 0;
+        _pieceCount = 0;
+        _markCount = 0;
         Array.Fill(_tiles, -1);
     }
 
@@ -58,12 +63,17 @@ sealed class CanvasBatches
         if (pages == 0)
         {
             var texture = graphic.MainTexture;
-            Add(new() { Graphic = graphic, FirstVertex = first, Page = AllPages }, look, material, texture ? texture : Texture2D.White, bounds);
+            var whole = new Piece { Graphic = graphic, FirstVertex = first, Page = AllPages };
+            Add(whole, look, material, texture ? texture : Texture2D.White, bounds);
             return;
         }
         var single = (pages & pages - 1) == 0;
         for (var page = 0; pages != 0; page++, pages >>= 1)
-            if ((pages & 1) != 0) Add(new() { Graphic = graphic, FirstVertex = first, Page = single ? AllPages : page }, look, material, graphic.PageTexture(page), bounds);
+        {
+            if ((pages & 1) == 0) continue;
+            var piece = new Piece { Graphic = graphic, FirstVertex = first, Page = single ? AllPages : page };
+            Add(piece, look, material, graphic.PageTexture(page), bounds);
+        }
     }
 
     /// <summary>Writes the triangles, batch by batch.</summary>
@@ -84,7 +94,8 @@ sealed class CanvasBatches
     {
         var source = graphic.MeshVertices;
         var first = _drawing.VertexCount;
-        if (first + source.Length > _drawing.Vertices.Length) Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length, Math.Max(256, first * 2)));
+        if (first + source.Length > _drawing.Vertices.Length)
+            Array.Resize(ref _drawing.Vertices, Math.Max(first + source.Length, Math.Max(256, first * 2)));
         var target = _drawing.Vertices.AsSpan(first, source.Length);
         _drawing.VertexCount += source.Length;
         Vector128<float> x = ColumnAt(place.m00), y = ColumnAt(place.m01), z = ColumnAt(place.m02), origin = ColumnAt(place.m03);
@@ -93,7 +104,7 @@ sealed class CanvasBatches
         {
             ref readonly var from = ref source[i];
             ref var to = ref target[i];
-            // The colour lies behind the position and comes along with it.
+            // The colour follows the position in memory, so it is copied as the vector's fourth lane.
             var start = Unsafe.As<UIVertex, Vector128<float>>(ref Unsafe.AsRef(in from));
             var moved = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
             Unsafe.As<UIVertex, Vector128<float>>(ref to) = Vector128.ConditionalSelect(position, moved, start);
@@ -123,8 +134,10 @@ sealed class CanvasBatches
         var target = _drawing.Indices.AsSpan(_drawing.IndexCount, source.Length);
         if (piece.Page == AllPages)
         {
-            var (first, done) = (piece.FirstVertex, 0);
-            for (var four = Vector128.Create(first); done <= target.Length - 4; done += 4) (Vector128.Create(source[done..]) + four).CopyTo(target[done..]);
+            var first = piece.FirstVertex;
+            var done = 0;
+            for (var four = Vector128.Create(first); done <= target.Length - 4; done += 4)
+                (Vector128.Create(source[done..]) + four).CopyTo(target[done..]);
             for (; done < target.Length; done++) target[done] = source[done] + first;
             _drawing.IndexCount = end;
             return;
@@ -158,12 +171,13 @@ sealed class CanvasBatches
         Note(bounds, tiles, batch);
     }
 
-    /// <summary>The batch that may take it, or the number of the next one.</summary>
+    /// <summary>The batch that a piece may join, or the index of a new batch.</summary>
     int BatchFor(in CanvasBatch look, Material material, Texture texture, in Rect bounds, in (int, int, int, int) tiles)
     {
         var last = _drawing.BatchCount - 1;
         for (var batch = last; batch >= 0 && batch > last - LongestLookBack; batch--)
-            if (IsAlike(_drawing.Batches[batch], look, material, texture)) return batch == last || !IsTouched(bounds, tiles, batch) ? batch : last + 1;
+            if (IsAlike(_drawing.Batches[batch], look, material, texture))
+                return batch == last || !IsTouched(bounds, tiles, batch) ? batch : last + 1;
         return last + 1;
     }
 
@@ -176,10 +190,11 @@ sealed class CanvasBatches
     }
 
     static bool IsAlike(in CanvasBatch a, in CanvasBatch b, Material material, Texture texture) =>
-        ReferenceEquals(a.Texture, texture) && ReferenceEquals(a.Material, material) && a.Stencil == b.Stencil && a.StencilLevel == b.StencilLevel
+        ReferenceEquals(a.Texture, texture) && ReferenceEquals(a.Material, material)
+        && a.Stencil == b.Stencil && a.StencilLevel == b.StencilLevel
         && a.Clipped == b.Clipped && a.Clip.Equals(b.Clip);
 
-    /// <summary>Whether something of a later batch lies where this does.</summary>
+    /// <summary>Whether a graphic of a later batch overlaps the bounds. Also true when there are too many to compare.</summary>
     bool IsTouched(in Rect bounds, in (int Left, int Right, int Bottom, int Top) tiles, int batch)
     {
         var (left, right) = (Vector128.Create(bounds.x + _slack), Vector128.Create(bounds.XMax - _slack));
@@ -193,7 +208,8 @@ sealed class CanvasBatches
                     ref readonly var marks = ref _marks[next];
                     var touches = Vector128.LessThan(marks.Left, right) & Vector128.GreaterThan(marks.Right, left)
                         & Vector128.LessThan(marks.Bottom, top) & Vector128.GreaterThan(marks.Top, bottom);
-                    if ((touches.AsInt32() & Vector128.GreaterThan(marks.Batch, earlier)) != Vector128<int>.Zero || ++seen > MostMarks) return true;
+                    if ((touches.AsInt32() & Vector128.GreaterThan(marks.Batch, earlier)) != Vector128<int>.Zero || ++seen > MostMarks)
+                        return true;
                 }
         return false;
     }
@@ -207,7 +223,7 @@ sealed class CanvasBatches
                 if (latest < 0 || _marks[latest].Count == Vector128<int>.Count)
                 {
                     if (_markCount == _marks.Length) Array.Resize(ref _marks, _markCount * 2);
-                    // Places that are still free belong to batch 0, which is never later than another.
+                    // Unused lanes have batch 0, which is never later than another, so they never count as an overlap.
                     _marks[_markCount] = new() { Next = latest };
                     latest = _markCount++;
                 }
@@ -223,7 +239,7 @@ sealed class CanvasBatches
         static void Put<T>(ref Vector128<T> row, int place, T value) => Unsafe.Add(ref Unsafe.As<Vector128<T>, T>(ref row), place) = value;
     }
 
-    /// <summary>What lies outside the canvas counts to its edge.</summary>
+    /// <summary>The range of tiles that the bounds cover, clamped to the canvas.</summary>
     (int Left, int Right, int Bottom, int Top) TilesOf(in Rect bounds)
     {
         return (Tile(bounds.x - _corner.x, _tilesPerUnit.x, Columns), Tile(bounds.XMax - _corner.x, _tilesPerUnit.x, Columns),

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace Engine;
 
-/// <summary>Fades, disables or opens to hits all that hangs on its object and below.</summary>
+/// <summary>Sets opacity, usability and pointer hits for everything on its object and below.</summary>
 public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
 {
     /// <summary>Multiplies the opacity of all graphics, and that of the groups above.</summary>
@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
 
     RectTransform RectTransform => (RectTransform)Owner.TransformField;
 
-    /// <summary>Whether all groups that an object belongs to let its controls be used.</summary>
+    /// <summary>Whether all groups on and above an object let its controls be used.</summary>
     public static bool AllowsUse(SceneObject o)
     {
         for (var t = o.TransformField; t; t = t.ParentField)
@@ -49,7 +49,7 @@ public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
     internal override void OnSwitchedOn() => Changed();
     internal override void OnSwitchedOff() => Changed();
 
-    /// <summary>Tells all that is active on an object and below that other groups hold for it.</summary>
+    /// <summary>Notifies the active components on an object and below that their groups have changed.</summary>
     internal static void Tell(Transform top)
     {
         if (!top.Owner.ActiveInSceneField) return;

@@ -7,11 +7,11 @@ namespace Engine.UI;
 
 sealed partial class CanvasList
 {
-    /// <summary>Adds what the pointer hits at a point of the screen, from front to back, until there are so many hits.</summary>
+    /// <summary>Adds the hits at a screen point, from front to back, until the list holds <paramref name="most"/>.</summary>
     public void Find(Vector2 point, Camera? camera, List<PointerHit> hits, int most)
     {
         var ray = camera ? camera.ScreenRay(point) : new Ray(point, Vector3.Forward);
-        // Seen straight on, as nearly always, the areas tell at once what does not lie there.
+        // When the ray runs along z, as it nearly always does, an item's area rules it out cheaply.
         var straight = ray.direction is { x: 0, y: 0 };
         Vector2 place = ray.origin;
         var items = Items;
@@ -30,11 +30,14 @@ sealed partial class CanvasList
         if (!FindPlace(graphic, point, camera, out var place, out var local) || !graphic.RectTransform.Rect.Contains(local)) return false;
         if (scope.Clipped && !scope.Clip.Contains(place) || !PassesOwnTest(graphic, point, camera)) return false;
         for (var above = item.Scope; above > 0; above = Scopes[above].Parent)
-            if (Scopes[above].Mask is var mask && mask && !(FindPlace(mask, point, camera, out _, out local) && mask.Draws(local))) return false;
+        {
+            var mask = Scopes[above].Mask;
+            if (mask && !(FindPlace(mask, point, camera, out _, out local) && mask.Draws(local))) return false;
+        }
         return CanvasRaycaster.Allows(graphic.Owner);
     }
 
-    /// <summary>A fault there must not swallow what the pointer does elsewhere.</summary>
+    /// <summary>An exception in a graphic's own hit test is logged and counts as a miss, so that other hits still arrive.</summary>
     static bool PassesOwnTest(Graphic graphic, Vector2 point, Camera? camera)
     {
         try { return graphic.IsHit(point, camera); }

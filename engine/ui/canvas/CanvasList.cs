@@ -11,7 +11,7 @@ namespace Engine.UI;
 /// </summary>
 sealed partial class CanvasList(Canvas canvas)
 {
-    /// <summary>One graphic in the order of drawing. That of a mask comes again when all below it is drawn.</summary>
+    /// <summary>One graphic in drawing order. A mask's graphic has a second item, after its children, that erases the stencil.</summary>
     internal struct Item
     {
         public Graphic Graphic;
@@ -41,7 +41,7 @@ sealed partial class CanvasList(Canvas canvas)
         /// <summary>What all masks leave of the canvas's plane, if <see cref="Limited"/>. Nothing outside can be seen.</summary>
         public Rect Limits;
 
-        /// <summary>How the masks have its graphics drawn.</summary>
+        /// <summary>The clip and stencil state with which its graphics are drawn.</summary>
         public CanvasBatch Look;
     }
 
@@ -58,7 +58,7 @@ sealed partial class CanvasList(Canvas canvas)
     public Span<Item> Items => CollectionsMarshal.AsSpan(_items);
     public ReadOnlySpan<Scope> Scopes => CollectionsMarshal.AsSpan(_scopes);
 
-    /// <summary>The list in which what hangs on an object is drawn.</summary>
+    /// <summary>The list in which an object's graphics are drawn, or null.</summary>
     public static CanvasList? Of(SceneObject o)
     {
         var canvas = Canvas.Of(o);
@@ -66,7 +66,7 @@ sealed partial class CanvasList(Canvas canvas)
         return canvas ? canvas.List : null;
     }
 
-    /// <summary>Before the meshes are built: finds those that came from elsewhere or were built for another scale.</summary>
+    /// <summary>Runs before meshes are built: marks those built for another scale and those whose assets may have arrived.</summary>
     public static void PrepareAll()
     {
         for (var i = 0; i < Canvas.On.Count; i++) Canvas.On[i].List.Prepare();
@@ -95,17 +95,18 @@ sealed partial class CanvasList(Canvas canvas)
         if (!_listed) return;
         CanvasDrawings.All.Remove(Drawing);
         _items.Clear();
-        (_listed, _treeMarked) = (false, true);
+        _listed = false;
+        _treeMarked = true;
     }
 
-    /// <summary>With the same sorting a canvas lies over the one that it hangs on, whichever came first.</summary>
+    /// <summary>Moves this drawing after that of the canvas above, so that with equal sorting the nested canvas lies on top.</summary>
     void Follow(CanvasList above)
     {
         var all = CanvasDrawings.All;
         if (!_listed || all.IndexOf(above.Drawing) < all.IndexOf(Drawing)) return;
         all.Remove(Drawing);
         all.Add(Drawing);
-        // Those that hang on it come along.
+        // Gathering makes the canvases nested in this one follow in turn.
         Gather();
     }
 
@@ -114,13 +115,14 @@ sealed partial class CanvasList(Canvas canvas)
         if (!canvas.DrawsItself) return;
         var gathers = _treeMarked;
         if (gathers) Gather();
-        if (canvas.Units is var units && units == _units && !gathers) return;
+        var units = canvas.Units;
+        if (units == _units && !gathers) return;
         _units = units;
         foreach (ref var item in Items)
             if (item.Graphic.BuiltFor != units) CanvasRebuild.MarkGraphics(item.Graphic);
     }
 
-    /// <summary>Pictures, fonts and materials may have come with their bundle.</summary>
+    /// <summary>Called after a bundle has loaded, which may have brought missing pictures, fonts and materials.</summary>
     void ShowArrived()
     {
         _moved = true;
@@ -148,17 +150,24 @@ sealed partial class CanvasList(Canvas canvas)
     {
         if (!_listed) return;
         var root = canvas.Root;
-        (Drawing.Space, Drawing.Camera) = (root.IsOverlay ? CanvasSpace.Overlay : root.Space, root.Camera);
-        (Drawing.Layer, Drawing.SortingLayer, Drawing.SortingOrder) = (canvas.Owner.Layer, canvas.SortingLayer, canvas.SortingOrder);
+        Drawing.Space = root.IsOverlay ? CanvasSpace.Overlay : root.Space;
+        Drawing.Camera = root.Camera;
+        Drawing.Layer = canvas.Owner.Layer;
+        Drawing.SortingLayer = canvas.SortingLayer;
+        Drawing.SortingOrder = canvas.SortingOrder;
         if (!_moved && !GroupsAboveChanged() && !AssetsChanged()) return;
-        // Reset first: whatever moves from now on counts again.
+        // Reset before filling, so that a move during the fill marks the list again.
         _moved = false;
         Fill(root);
     }
 
-    bool GroupsAboveChanged() => GroupsAbove() is var now && (now.Alpha != _scopes[0].Alpha || now.CatchesPointer != _scopes[0].CatchesPointer);
+    bool GroupsAboveChanged()
+    {
+        var now = GroupsAbove();
+        return now.Alpha != _scopes[0].Alpha || now.CatchesPointer != _scopes[0].CatchesPointer;
+    }
 
-    /// <summary>Whether something that is drawn has been destroyed meanwhile.</summary>
+    /// <summary>Whether a texture or material of the drawing has been destroyed.</summary>
     bool AssetsChanged()
     {
         foreach (ref readonly var batch in Drawing.Batches.AsSpan(0, Drawing.BatchCount))
@@ -168,14 +177,15 @@ sealed partial class CanvasList(Canvas canvas)
 
     void Gather()
     {
-        (_treeMarked, _moved) = (false, true);
+        _treeMarked = false;
+        _moved = true;
         _items.Clear();
         _scopes.Clear();
         _scopes.Add(GroupsAbove());
         Gather(canvas.RectTransform, 0);
     }
 
-    /// <summary>What the groups above a nested canvas leave of it. Masks end at a canvas with its own sorting.</summary>
+    /// <summary>The combined effect of the groups above a nested canvas. Masks don't reach into a canvas with its own sorting.</summary>
     Scope GroupsAbove()
     {
         var scope = new Scope { Parent = -1, Alpha = 1, CatchesPointer = true };
@@ -183,7 +193,8 @@ sealed partial class CanvasList(Canvas canvas)
             foreach (var component in t.Owner.ComponentList)
             {
                 if (component is not CanvasGroup { IsOn: true } group) continue;
-                (scope.Alpha, scope.CatchesPointer) = (scope.Alpha * group.Alpha, scope.CatchesPointer && group.CatchesPointer);
+                scope.Alpha = scope.Alpha * group.Alpha;
+                scope.CatchesPointer = scope.CatchesPointer && group.CatchesPointer;
                 if (group.IgnoresGroupsAbove) return scope;
             }
         return scope;
@@ -193,7 +204,9 @@ sealed partial class CanvasList(Canvas canvas)
     {
         var o = t.Owner;
         if (!o.ActiveInSceneField) return;
-        var (first, masked, rectMask) = (_items.Count, false, default(RectMask));
+        var first = _items.Count;
+        var masked = false;
+        RectMask? rectMask = null;
         foreach (var component in o.ComponentList)
         {
             if (component is Canvas other && !ReferenceEquals(o, canvas.Owner) && (other.DrawsItself || !other.IsOn))

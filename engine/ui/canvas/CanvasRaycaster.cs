@@ -4,7 +4,7 @@ using Engine.Pointers;
 namespace Engine.UI;
 
 /// <summary>
-/// Beside a canvas: switched off, it lets the pointer pass through all graphics below. A canvas without one is hit like any other.
+/// Sits on a canvas's object. While disabled, the pointer passes through all graphics below. A canvas needs none to be hit.
 /// </summary>
 public sealed class CanvasRaycaster : Raycaster
 {
@@ -13,7 +13,10 @@ public sealed class CanvasRaycaster : Raycaster
         var first = hits.Count;
         EventSystem.FindAll(screenPoint, hits);
         for (var i = hits.Count - 1; i >= first; i--)
-            if (hits[i].Object is var hit && hit && !ReferenceEquals(hit, Owner) && !hit.TransformField.IsBelow(Transform)) hits.RemoveAt(i);
+        {
+            var hit = hits[i].Object;
+            if (hit && !ReferenceEquals(hit, Owner) && !hit.TransformField.IsBelow(Transform)) hits.RemoveAt(i);
+        }
     }
 
     internal static bool Allows(SceneObject o)

@@ -3,20 +3,20 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Chooses the scale factor of the topmost canvas beside it.</summary>
+/// <summary>Chooses the scale factor of the topmost canvas on the same object.</summary>
 public sealed class CanvasScale : UIComponent
 {
     public enum Mode { Constant, WithScreen }
 
     public enum Match { WidthOrHeight, Expand, Shrink }
 
-    /// <summary>A constant factor leaves the canvas's own alone.</summary>
+    /// <summary><see cref="Mode.Constant"/> leaves the canvas's own factor as it is.</summary>
     [Saved] public Mode ScaleMode { get; set => Change(ref field, value); } = Mode.WithScreen;
 
     /// <summary>The size that screens are designed for; at this size a unit is a pixel.</summary>
     [Saved] public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(1334, 750);
 
-    /// <summary>What a screen of other proportions does: follow the two sides as <see cref="WidthOrHeight"/> says, show more, or show less.</summary>
+    /// <summary>On a screen of other proportions: blend as <see cref="WidthOrHeight"/> says, show more, or show less.</summary>
     [Saved] public Match MatchMode { get; set => Change(ref field, value); }
 
     /// <summary>0 keeps the width in units, 1 the height; between them both change.</summary>
@@ -34,8 +34,12 @@ public sealed class CanvasScale : UIComponent
         };
     }
 
-    internal float FactorFor(Canvas canvas) =>
-        ScaleMode == Mode.WithScreen && FactorFor(canvas.PixelSize) is var factor && factor > 0 && float.IsFinite(factor) ? factor : canvas.FixedScaleFactor;
+    internal float FactorFor(Canvas canvas)
+    {
+        if (ScaleMode != Mode.WithScreen) return canvas.FixedScaleFactor;
+        var factor = FactorFor(canvas.PixelSize);
+        return factor > 0 && float.IsFinite(factor) ? factor : canvas.FixedScaleFactor;
+    }
 
     protected override void EnableStep() => PlaceCanvas();
 
@@ -48,6 +52,7 @@ public sealed class CanvasScale : UIComponent
 
     void PlaceCanvas()
     {
-        if (Get<Canvas>() is var canvas && canvas && canvas.ActiveAndEnabled && canvas.IsRoot) canvas.Place();
+        var canvas = Get<Canvas>();
+        if (canvas && canvas.ActiveAndEnabled && canvas.IsRoot) canvas.Place();
     }
 }

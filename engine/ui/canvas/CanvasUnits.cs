@@ -1,4 +1,4 @@
 namespace Engine.UI;
 
-/// <summary>What the meshes of a canvas depend on: how many pixels a unit has, and how many pixels of a usual sprite.</summary>
+/// <summary>What the meshes of a canvas depend on: its scale factor and its reference pixels per unit for sprites.</summary>
 readonly record struct CanvasUnits(float Pixels, float SpritePixels);

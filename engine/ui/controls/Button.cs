@@ -3,7 +3,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Tells when it is clicked, however long it was held.</summary>
+/// <summary>Raises <see cref="Clicked"/> on a click, however long it was held.</summary>
 public class Button : Selectable, IPointerClick
 {
     public class ClickEvent : WiredEvent;

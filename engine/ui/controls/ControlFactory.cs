@@ -1,9 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>Builds controls in code out of a few sprites, each in its usual size.</summary>
+/// <summary>Builds controls in code from a few sprites, each in a default size.</summary>
 public static class ControlFactory
 {
-    /// <summary>What controls are made of. Where there is none they show plain colour.</summary>
+    /// <summary>The sprites that controls are made of. A null sprite shows as plain colour.</summary>
     public sealed class Sprites
     {
         public Sprite? button, frame, panel, track, fill, handle, check, arrow;
@@ -22,24 +22,31 @@ public static class ControlFactory
     {
         var toggle = New<Toggle>("Toggle", parent, 200, Height);
         var box = NewPicture("Box", toggle.Transform, sprites.frame, Height, 0);
-        (box.RectTransform.AnchorMin, box.RectTransform.AnchorMax, box.RectTransform.Pivot) = (new(0, 0), new(0, 1), new(0, 0.5f));
-        (toggle.Target, toggle.Mark) = (box, NewPicture("Mark", box.Transform, sprites.check, 0, 0));
+        box.RectTransform.AnchorMin = new(0, 0);
+        box.RectTransform.AnchorMax = new(0, 1);
+        box.RectTransform.Pivot = new(0, 0.5f);
+        toggle.Target = box;
+        toggle.Mark = NewPicture("Mark", box.Transform, sprites.check, 0, 0);
         Stretch(toggle.Mark, Margin / 2);
         Stretch(NewLabel("Text", toggle.Transform, text, TextAnchor.MiddleLeft), 0, Height + Margin);
         return toggle;
     }
 
-    /// <summary>Half of the handle stands out at each end of the value's way, which the fill covers.</summary>
+    /// <summary>The handle's way is inset, so that the handle can stand out at both ends; the fill covers that inset too.</summary>
     public static Slider NewSlider(Sprites sprites, Transform? parent)
     {
         var slider = NewPicture("Slider", parent, sprites.track, 240, Height / 2).Object.Add<Slider>();
         var way = New<RectTransform>("Way", slider.Transform, 0, 0);
         Stretch(way, 0, Height / 4, Height / 4);
-        var (fill, handle) = (NewPicture("Fill", way, sprites.fill, 0, 0), NewPicture("Handle", way, sprites.handle, 0, 0));
+        var fill = NewPicture("Fill", way, sprites.fill, 0, 0);
+        var handle = NewPicture("Handle", way, sprites.handle, 0, 0);
         Stretch(fill, 0, -Height / 4, -Height / 4);
-        (handle.RectTransform.AnchorMin, handle.RectTransform.AnchorMax) = (new(0, 0), new(0, 1));
+        handle.RectTransform.AnchorMin = new(0, 0);
+        handle.RectTransform.AnchorMax = new(0, 1);
         handle.RectTransform.SizeDelta = new(Height * 0.75f, Height / 4);
-        (slider.Fill, slider.Handle, slider.Target) = (fill.RectTransform, handle.RectTransform, handle);
+        slider.Fill = fill.RectTransform;
+        slider.Handle = handle.RectTransform;
+        slider.Target = handle;
         return slider;
     }
 
@@ -48,7 +55,8 @@ public static class ControlFactory
         var bar = NewPicture("ScrollBar", parent, sprites.track, 240, Height / 2).Object.Add<ScrollBar>();
         var handle = NewPicture("Handle", bar.Transform, sprites.fill, 0, 0);
         Stretch(handle, 0);
-        (bar.Handle, bar.Target) = (handle.RectTransform, handle);
+        bar.Handle = handle.RectTransform;
+        bar.Target = handle;
         return bar;
     }
 
@@ -71,7 +79,9 @@ public static class ControlFactory
         dropdown.Caption = NewLabel("Text", dropdown.Transform, "", TextAnchor.MiddleLeft);
         Stretch(dropdown.Caption, 0, Margin, Height);
         var arrow = NewPicture("Arrow", dropdown.Transform, sprites.arrow, Height / 3, Height / 3).RectTransform;
-        (arrow.AnchorMin, arrow.AnchorMax, arrow.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Height / 2, 0));
+        arrow.AnchorMin = new(1, 0.5f);
+        arrow.AnchorMax = new(1, 0.5f);
+        arrow.AnchoredPosition = new(-Height / 2, 0);
         dropdown.List = NewList(sprites, dropdown.Transform);
         foreach (var option in options) dropdown.Options.Add(new() { text = option });
         dropdown.Refresh();
@@ -82,12 +92,17 @@ public static class ControlFactory
     {
         var list = NewPicture("List", parent, sprites.panel, 0, Height).RectTransform;
         list.Object.SetActive(false);
-        (list.AnchorMin, list.AnchorMax, list.Pivot) = (new(0, 0), new(1, 0), new(0.5f, 1));
+        list.AnchorMin = new(0, 0);
+        list.AnchorMax = new(1, 0);
+        list.Pivot = new(0.5f, 1);
         var item = NewPicture("Item", list, null, 0, Height).Object.Add<Toggle>();
-        (item.RectTransform.AnchorMin, item.RectTransform.AnchorMax, item.RectTransform.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        item.RectTransform.AnchorMin = new(0, 1);
+        item.RectTransform.AnchorMax = new(1, 1);
+        item.RectTransform.Pivot = new(0.5f, 1);
         item.Colors = new() { normal = default, hovered = Color.White with { a = 0.1f }, pressed = Color.White with { a = 0.2f } };
         item.Mark = NewPicture("Mark", item.Transform, sprites.check, Height / 2, Height / 2);
-        (item.Mark.RectTransform.AnchorMin, item.Mark.RectTransform.AnchorMax) = (new(0, 0.5f), new(0, 0.5f));
+        item.Mark.RectTransform.AnchorMin = new(0, 0.5f);
+        item.Mark.RectTransform.AnchorMax = new(0, 0.5f);
         item.Mark.RectTransform.AnchoredPosition = new(Height / 2, 0);
         Stretch(NewLabel("Text", item.Transform, "", TextAnchor.MiddleLeft), 0, Height);
         return list;
@@ -104,23 +119,27 @@ public static class ControlFactory
     static Image NewPicture(string name, Transform? parent, Sprite? sprite, float width, float height)
     {
         var image = New<Image>(name, parent, width, height);
-        (image.Sprite, image.DrawAs) = (sprite, Image.Kind.Sliced);
+        image.Sprite = sprite;
+        image.DrawAs = Image.Kind.Sliced;
         return image;
     }
 
     static Label NewLabel(string name, Transform parent, string text, TextAnchor alignment)
     {
         var label = New<Label>(name, parent, 0, 0);
-        (label.Text, label.Alignment) = (text, alignment);
+        label.Text = text;
+        label.Alignment = alignment;
         return label;
     }
 
     static void Stretch(Graphic graphic, float edge, float left = 0, float right = 0) => Stretch(graphic.RectTransform, edge, left, right);
 
-    /// <summary>Fills the rectangle above but for an edge, which may be wider on the left and right.</summary>
+    /// <summary>Fills the parent except for a margin, to which <paramref name="left"/> and <paramref name="right"/> add.</summary>
     static void Stretch(RectTransform rect, float edge, float left = 0, float right = 0)
     {
-        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.One);
-        (rect.OffsetMin, rect.OffsetMax) = (new(edge + left, edge), new(-edge - right, -edge));
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.OffsetMin = new(edge + left, edge);
+        rect.OffsetMax = new(-edge - right, -edge);
     }
 }

@@ -5,7 +5,7 @@ namespace Engine.UI;
 
 public partial class Dropdown
 {
-    /// <summary>The sorting order of what lies over everything else.</summary>
+    /// <summary>A sorting order above all other canvases.</summary>
     const int OnTop = 30000;
 
     SceneObject? _list, _surroundings;
@@ -13,7 +13,9 @@ public partial class Dropdown
     [Message]
     public void Open()
     {
-        if (_list || !List || Options.Count == 0 || Canvas.Of(Owner) is var canvas && !canvas) return;
+        if (_list || !List || Options.Count == 0) return;
+        var canvas = Canvas.Of(Owner);
+        if (!canvas) return;
         _surroundings = CoverAll(canvas.Root);
         _list = SceneObject.Copy(List.Object, List.Parent);
         PutOnTop(_list, canvas.Root, 1);
@@ -30,14 +32,16 @@ public partial class Dropdown
         _list = _surroundings = null;
     }
 
-    /// <summary>Catches the press outside that closes the list, so that it does nothing else.</summary>
+    /// <summary>An invisible cover of the canvas. A press outside the list hits it, closes the list and does nothing else.</summary>
     SceneObject CoverAll(Canvas root)
     {
         var cover = new SceneObject("Around " + Name);
         cover.Transform.SetParent(root.Transform, false);
         cover.Add<Image>().Color = default;
         var rect = (RectTransform)cover.Transform;
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.SizeDelta = Vector2.Zero;
         PutOnTop(cover, root, 0);
         var press = new EventTrigger.Entry { Kind = TriggerKind.PointerDown };
         press.Event.Add(_ => Close());
@@ -49,14 +53,18 @@ public partial class Dropdown
     {
         o.Layer = root.Object.Layer;
         var canvas = o.Add<Canvas>();
-        (canvas.OwnSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, root.SortingLayer, OnTop + level);
+        canvas.OwnSorting = true;
+        canvas.SortingLayer = root.SortingLayer;
+        canvas.SortingOrder = OnTop + level;
     }
 
     /// <summary>The list grows with its options up to the height that its template has.</summary>
     void Fill(RectTransform list)
     {
-        if (list.GetBelow<Toggle>(true) is var first && !first) throw new InvalidOperationException("The list of a dropdown needs a toggle that stands for an option");
-        var (content, height) = ((RectTransform)first.Transform.Parent!, first.RectTransform.Rect.height);
+        var first = list.GetBelow<Toggle>(true);
+        if (!first) throw new InvalidOperationException("The list of a dropdown needs a toggle that stands for an option");
+        var content = (RectTransform)first.Transform.Parent!;
+        var height = first.RectTransform.Rect.height;
         for (var i = 0; i < Options.Count; i++) AddItem(first, i, height);
         first.Object.SetActive(false);
 
@@ -73,9 +81,11 @@ public partial class Dropdown
     void AddItem(Toggle first, int number, float height)
     {
         var item = SceneObject.Copy(first, first.Transform.Parent);
-        (item.Name, item.Group) = (Options[number].text, null);
+        item.Name = Options[number].text;
+        item.Group = null;
         item.RectTransform.AnchoredPosition -= new Vector2(0, height * number);
-        if (item.GetBelow<Label>(true) is var label && label) label.Text = Options[number].text;
+        var label = item.GetBelow<Label>(true);
+        if (label) label.Text = Options[number].text;
         foreach (var image in item.GetAllBelow<Image>(true))
         {
             if (image == item.Target || image == item.Mark) continue;
@@ -83,7 +93,7 @@ public partial class Dropdown
             break;
         }
         item.SetSilently(number == Value);
-        // A click on the chosen one switches it off, and means it nevertheless.
+        // The toggle's value is ignored: a click on the current option switches it off, but still chooses it.
         item.Changed.Add(_ => Choose(number));
     }
 
@@ -100,9 +110,12 @@ public partial class Dropdown
         list.GetWorldCorners(corners);
         if (screen.ToLocalPoint(corners[0]).y >= screen.Rect.y) return;
         RectTransform.GetWorldCorners(corners);
-        var (below, above) = (screen.ToLocalPoint(corners[0]).y - screen.Rect.y, screen.Rect.YMax - screen.ToLocalPoint(corners[1]).y);
+        var below = screen.ToLocalPoint(corners[0]).y - screen.Rect.y;
+        var above = screen.Rect.YMax - screen.ToLocalPoint(corners[1]).y;
         if (above <= below) return;
-        (list.AnchorMin, list.AnchorMax) = (list.AnchorMin with { y = 1 - list.AnchorMax.y }, list.AnchorMax with { y = 1 - list.AnchorMin.y });
+        var (min, max) = (list.AnchorMin, list.AnchorMax);
+        list.AnchorMin = min with { y = 1 - max.y };
+        list.AnchorMax = max with { y = 1 - min.y };
         list.Pivot = list.Pivot with { y = 1 - list.Pivot.y };
         list.AnchoredPosition = list.AnchoredPosition with { y = -list.AnchoredPosition.y };
     }

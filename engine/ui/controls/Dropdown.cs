@@ -33,25 +33,25 @@ public partial class Dropdown : Selectable, IPointerClick
 
     [Saved("value")] int _value;
 
-    /// <summary>The number of the option that is chosen, 0 while there are none.</summary>
+    /// <summary>The index of the chosen option; 0 while there are no options.</summary>
     [Message] public int Value { get => Maths.Clamp(_value, 0, Math.Max(Options.Count - 1, 0)); set => Set(value, true); }
 
-    /// <summary>Whoever changes options that are shown calls <see cref="Refresh"/>.</summary>
+    /// <summary>Call <see cref="Refresh"/> after changing them.</summary>
     [Saved] public OptionList Options { get; set; } = [];
 
     /// <summary>Shows the text of the chosen option.</summary>
     [Saved] public Label? Caption { get; set; }
 
-    /// <summary>Shows its sprite.</summary>
+    /// <summary>Shows the sprite of the chosen option.</summary>
     [Saved] public Image? Icon { get; set; }
 
     /// <summary>
-    /// The inactive child of which the open list is a copy. The first toggle in it stands for an option: its first label shows
-    /// the text, its first image that is neither background nor mark the sprite.
+    /// The inactive child that is copied to open the list. Its first toggle is the template of an option: the toggle's first label
+    /// shows the text, and its first image that is neither background nor mark shows the sprite.
     /// </summary>
     [Saved] public RectTransform? List { get; set; }
 
-    /// <summary>Raised with the new value, and only when it is another one.</summary>
+    /// <summary>Raised with the new value, only when it differs from the old one.</summary>
     [Saved] public ChangeEvent Changed { get; set; } = new();
 
     public void SetSilently(int value) => Set(value, false);

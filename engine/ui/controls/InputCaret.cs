@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Draws the caret and the selection of an <see cref="InputField"/>, which makes it by itself.</summary>
+/// <summary>Draws the caret and the selection of an <see cref="InputField"/>. The field creates it.</summary>
 public sealed class InputCaret : MaskedGraphic
 {
     internal InputField? Field;

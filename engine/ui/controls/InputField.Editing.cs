@@ -6,12 +6,12 @@ namespace Engine.UI;
 
 public partial class InputField
 {
-    /// <summary>Presses that follow each other so quickly, in seconds, and so closely, in pixels, belong together.</summary>
+    /// <summary>Presses within this many seconds and pixels of each other make a double or triple click.</summary>
     const float ClickPause = 0.4f, ClickSlack = 6;
 
     const float BlinkSeconds = 0.5f;
 
-    /// <summary>What a press selects: nothing, a word or a line. Dragging on goes by the same measure.</summary>
+    /// <summary>1, 2 or 3: the press selects nothing, a word or a line. A drag extends the selection by the same unit.</summary>
     int _clicks;
 
     /// <summary>What the press itself has selected.</summary>
@@ -31,7 +31,9 @@ public partial class InputField
         if (!IsEdited || !Accepts(data)) return;
         var follows = _clicks > 0 && Time.RealNow - _pressTime < ClickPause && Vector2.Distance(data.Position, _pressPlace) < ClickSlack;
         _clicks = follows ? _clicks % 3 + 1 : 1;
-        (_pointer, _pressTime, _pressPlace) = (data, Time.RealNow, data.Position);
+        _pointer = data;
+        _pressTime = Time.RealNow;
+        _pressPlace = data.Position;
         _held = Input.HoldsShift ? (Editor.Anchor, Editor.Anchor) : RangeAt(PlaceAt(data, out _));
         Drag(data);
     }
@@ -54,8 +56,10 @@ public partial class InputField
             EventSystem.Focus(null);
             return;
         }
-        // The text stays where it is for now: a press means what the player has seen under the pointer.
-        (IsEdited, _caretSeen, _editTime) = (true, false, Time.RealNow);
+        // Don't scroll the text yet: the press must land on what the player saw under the pointer.
+        IsEdited = true;
+        _caretSeen = false;
+        _editTime = Time.RealNow;
         Input.Keyboard = Keys;
         LayOut();
         Input.TextArea = CaretOnScreen();
@@ -87,14 +91,16 @@ public partial class InputField
     void Finish()
     {
         if (!IsEdited) return;
-        (IsEdited, _pointer, _clicks) = (false, null, 0);
+        IsEdited = false;
+        _pointer = null;
+        _clicks = 0;
         Stop(_editing);
         Input.TextArea = null;
         Show();
         Ended.Invoke(Text);
     }
 
-    /// <summary>What goes on while nothing is pressed.</summary>
+    /// <summary>Runs every frame while the field is edited: scrolls, and blinks the caret.</summary>
     IEnumerator Edit()
     {
         yield return null;
@@ -120,8 +126,12 @@ public partial class InputField
 
     Rect CaretOnScreen()
     {
-        var (camera, area, label) = (Canvas.Of(Owner) is var canvas && canvas ? canvas.Root.ShowingCamera : null, CaretArea, Label!.Transform);
-        var (min, max) = (RectTools.ToScreenPoint(camera, label.ToWorldPoint(area.Min)), RectTools.ToScreenPoint(camera, label.ToWorldPoint(area.Max)));
+        var canvas = Canvas.Of(Owner);
+        var camera = canvas ? canvas.Root.ShowingCamera : null;
+        var area = CaretArea;
+        var label = Label!.Transform;
+        var min = RectTools.ToScreenPoint(camera, label.ToWorldPoint(area.Min));
+        var max = RectTools.ToScreenPoint(camera, label.ToWorldPoint(area.Max));
         return Rect.MinMax(min.x, min.y, max.x, max.y);
     }
 
@@ -131,7 +141,8 @@ public partial class InputField
         var (start, end) = RangeAt(place);
         if (place < _held.Start) Editor.Select(_held.End, start);
         else Editor.Select(_held.Start, Math.Max(_held.End, end));
-        (_atEnd, _column) = (LineOf(Editor.Caret) > line, float.NaN);
+        _atEnd = LineOf(Editor.Caret) > line;
+        _column = float.NaN;
         ShowCaret();
     }
 

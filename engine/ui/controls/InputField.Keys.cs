@@ -17,7 +17,11 @@ public partial class InputField
         try { Edit(record); }
         finally
         {
-            if (Text != last) (_atEnd, _column) = (false, float.NaN);
+            if (Text != last)
+            {
+                _atEnd = false;
+                _column = float.NaN;
+            }
             Show();
         }
         if (Text != last) Changed.Invoke(Text);
@@ -33,14 +37,15 @@ public partial class InputField
 
     void Press(in InputRecord record)
     {
+        // Without shift, an arrow key first moves the caret to that end of the selection.
+        var collapses = Editor.HasSelection && !record.WithShift;
         switch (record.Key)
         {
             case KeyCode.Return or KeyCode.KeypadEnter: Editor.Enter("\n"); break;
             case KeyCode.Backspace: Editor.Delete(Editor.Before(Editor.Caret)); break;
             case KeyCode.Delete: Editor.Delete(Editor.After(Editor.Caret)); break;
-            // Without shift the first step only leaves the selection.
-            case KeyCode.Left: MoveTo(Editor.HasSelection && !record.WithShift ? Editor.SelectionStart : Editor.Before(Editor.Caret), record.WithShift); break;
-            case KeyCode.Right: MoveTo(Editor.HasSelection && !record.WithShift ? Editor.SelectionEnd : Editor.After(Editor.Caret), record.WithShift); break;
+            case KeyCode.Left: MoveTo(collapses ? Editor.SelectionStart : Editor.Before(Editor.Caret), record.WithShift); break;
+            case KeyCode.Right: MoveTo(collapses ? Editor.SelectionEnd : Editor.After(Editor.Caret), record.WithShift); break;
             case KeyCode.Up: MoveLines(-1, record.WithShift); break;
             case KeyCode.Down: MoveLines(1, record.WithShift); break;
             case KeyCode.PageUp: MoveLines(-LinesInView, record.WithShift); break;

@@ -9,23 +9,30 @@ public partial class InputField
     readonly TextGenerator _layout = new();
     InputCaret? _caret;
 
-    /// <summary>Where the label stands while the start of the text is seen.</summary>
+    /// <summary>The label's position when the text isn't scrolled, and how far it is scrolled from there.</summary>
     Vector2 _home, _shift;
 
-    /// <summary>The caret stands where the text wraps, and is seen at the end of the upper line.</summary>
+    /// <summary>True when the caret stands at a wrap and is shown at the end of the upper line.</summary>
     bool _atEnd;
 
-    /// <summary>How far to the right the moves up and down go on; no number until there is one.</summary>
+    /// <summary>The x in pixels that moves up and down keep to; NaN before the first such move.</summary>
     float _column = float.NaN;
 
     float _pixelsPerUnit = 1;
 
-    /// <summary>Its label may be gone, or have nothing around it yet.</summary>
+    /// <summary>False when the label is missing or has no parent rectangle yet.</summary>
     bool HasLabel => IsCreated && Label && Label.Transform.Parent is RectTransform;
 
     RectTransform View => (RectTransform)Label!.Transform.Parent!;
 
-    int LineOfCaret => LineOf(Editor.Caret) is > 0 and var line && _atEnd && StartOfLine(line) == Editor.Caret ? line - 1 : LineOf(Editor.Caret);
+    int LineOfCaret
+    {
+        get
+        {
+            var line = LineOf(Editor.Caret);
+            return line > 0 && _atEnd && StartOfLine(line) == Editor.Caret ? line - 1 : line;
+        }
+    }
 
     int LinesInView => Math.Max(1, (int)(View.Rect.height * _pixelsPerUnit / _layout.Lines[0].Height) - 1);
 
@@ -40,7 +47,7 @@ public partial class InputField
         Show();
     }
 
-    /// <summary>Puts the caret behind the label's text. A copy of a living field has one already.</summary>
+    /// <summary>Puts the caret's graphic behind the label, creating it unless this field was copied from a live one.</summary>
     void PlaceCaret(RectTransform label)
     {
         _caret = View.GetBelow<InputCaret>(true);
@@ -48,8 +55,12 @@ public partial class InputField
         var rect = _caret.RectTransform;
         rect.SetParent(View, false);
         rect.SiblingIndex = label.SiblingIndex;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (label.AnchorMin, label.AnchorMax, label.Pivot, label.SizeDelta);
-        (_caret.Field, _caret.CatchesPointer) = (this, false);
+        rect.AnchorMin = label.AnchorMin;
+        rect.AnchorMax = label.AnchorMax;
+        rect.Pivot = label.Pivot;
+        rect.SizeDelta = label.SizeDelta;
+        _caret.Field = this;
+        _caret.CatchesPointer = false;
     }
 
     /// <summary>To be called whenever the text, the caret or the look has changed.</summary>
@@ -57,7 +68,8 @@ public partial class InputField
     {
         if (!HasLabel) return;
         Label!.Text = ShowsAs == Display.Password ? new string(Dot, Text.Length) : Text;
-        (Label.Markup, Label.Vertical) = (false, Label.VerticalWrap.Overflow);
+        Label.Markup = false;
+        Label.Vertical = Label.VerticalWrap.Overflow;
         Label.Horizontal = Lines == LineMode.One ? Label.HorizontalWrap.Overflow : Label.HorizontalWrap.Wrap;
         if (Placeholder) Placeholder.Enabled = Text.Length == 0;
         ShowCaret();
@@ -65,12 +77,13 @@ public partial class InputField
 
     void ShowCaret()
     {
-        (_caretSeen, _editTime) = (true, Time.RealNow);
+        _caretSeen = true;
+        _editTime = Time.RealNow;
         Arrange();
         if (_caret) _caret.MarkVertices();
     }
 
-    /// <summary>Finds the places of the text in the present size of the field.</summary>
+    /// <summary>Lays the text out and scrolls it for the field's current size.</summary>
     void Arrange()
     {
         if (!HasLabel) return;
@@ -91,7 +104,7 @@ public partial class InputField
         {
             var start = PlaceOf(Math.Max(Editor.SelectionStart, StartOfLine(line)), line);
             var end = PlaceOf(Math.Min(Editor.SelectionEnd, EndOfLine(line)), line);
-            // The break after a line can be selected too.
+            // The minimum width keeps a selected line break visible.
             mesh.AddQuad(AreaOf(line, start, MathF.Max(end - start, CaretWidth * 2 * _pixelsPerUnit)), default, SelectionColor);
         }
     }
@@ -107,7 +120,9 @@ public partial class InputField
     /// <summary>Moves the text so that the caret, or else its start, is seen and no room is wasted.</summary>
     void Scroll()
     {
-        var (view, caret, text) = (View.Rect, IsEdited ? CaretArea : AreaOf(0, PlaceOf(0, 0), 0), AreaOfText());
+        var view = View.Rect;
+        var caret = IsEdited ? CaretArea : AreaOf(0, PlaceOf(0, 0), 0);
+        var text = AreaOfText();
         var place = (Vector2)Label!.Transform.LocalPosition - _shift;
         if (Lines == LineMode.One) _shift.x = Fit(view.x - place.x, view.XMax - place.x, text.x, text.XMax, caret.x, caret.XMax, _shift.x);
         else _shift.y = Fit(view.y - place.y, view.YMax - place.y, text.y, text.YMax, caret.y, caret.YMax, _shift.y);
@@ -119,11 +134,13 @@ public partial class InputField
         textEnd - textStart <= viewEnd - viewStart ? 0
         : Maths.Clamp(Maths.Clamp(shift, viewEnd - textEnd, viewStart - textStart), viewStart - caretStart, viewEnd - caretEnd);
 
-    /// <summary>As wide as the first line: only a text of one line moves sideways.</summary>
+    /// <summary>The text's area, with the width of the first line: only single-line text scrolls sideways.</summary>
     Rect AreaOfText()
     {
-        var (start, last) = (PlaceOf(0, 0), _layout.Lines.Length - 1);
-        var (top, bottom) = (AreaOf(0, start, PlaceOf(EndOfLine(0), 0) - start), AreaOf(last, 0, 0));
+        var start = PlaceOf(0, 0);
+        var last = _layout.Lines.Length - 1;
+        var top = AreaOf(0, start, PlaceOf(EndOfLine(0), 0) - start);
+        var bottom = AreaOf(last, 0, 0);
         return Rect.MinMax(top.x, bottom.y, top.XMax + CaretWidth, top.YMax);
     }
 
@@ -155,15 +172,16 @@ public partial class InputField
         return first;
     }
 
-    /// <summary>How far to the right a place lies, in pixels.</summary>
+    /// <summary>The x in pixels of a position in the text.</summary>
     float PlaceOf(int place, int line)
     {
-        if (place <= StartOfLine(line) || place < _layout.Characters.Length && LineOf(place) == line) return _layout.Characters[place].Position.x;
+        if (place <= StartOfLine(line) || place < _layout.Characters.Length && LineOf(place) == line)
+            return _layout.Characters[place].Position.x;
         var before = _layout.Characters[place - 1];
         return before.Position.x + before.Advance;
     }
 
-    /// <summary>The place in a line that is nearest to so many pixels from the left.</summary>
+    /// <summary>The text position in a line that is nearest to an x in pixels.</summary>
     int Nearest(int line, float x)
     {
         var (place, end) = (StartOfLine(line), EndOfLine(line));
@@ -171,14 +189,15 @@ public partial class InputField
         return place == end ? end : Editor.StartOfCharacter(place);
     }
 
-    /// <summary>A place at which the text wraps lies in two lines: the one that is meant can be given.</summary>
+    /// <summary>Moves the caret. A position at a wrap lies in two lines; <paramref name="line"/> says which one is meant.</summary>
     void MoveTo(int place, bool selects, int line = int.MaxValue)
     {
         Editor.MoveTo(place, selects);
-        (_atEnd, _column) = (LineOf(place) > line, float.NaN);
+        _atEnd = LineOf(place) > line;
+        _column = float.NaN;
     }
 
-    /// <summary>Up and down, as near as possible to where the first of these moves began.</summary>
+    /// <summary>Moves the caret up or down, keeping as near as possible to the x at which the first such move began.</summary>
     void MoveLines(int count, bool selects)
     {
         var line = LineOfCaret + count;

@@ -15,11 +15,29 @@ public class ScrollBar : SlidingControl
     [Message] public float Value { get => Maths.Clamp01(_value); set => Set(value, true); }
 
     /// <summary>How much of the whole is seen, from 0 to 1.</summary>
-    [Saved, Message] public float Size { get; set { field = Maths.Clamp01(value); Place(); } } = 0.2f;
+    [Saved, Message]
+    public float Size
+    {
+        get;
+        set
+        {
+            field = Maths.Clamp01(value);
+            Place();
+        }
+    } = 0.2f;
 
-    [Saved] public Direction Runs { get; set { field = value; Place(); } }
+    [Saved]
+    public Direction Runs
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
 
-    /// <summary>Raised with the new value, and only when it is another one.</summary>
+    /// <summary>Raised with the new value, only when it differs from the old one.</summary>
     [Saved] public ChangeEvent Changed { get; set; } = new();
 
     private protected override Way Course => (Way)Runs;

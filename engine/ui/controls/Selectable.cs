@@ -11,7 +11,7 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
 
     bool _over, _down;
 
-    /// <summary>Whether it can be used, as far as it depends on itself.</summary>
+    /// <summary>Its own switch for being usable; see also <see cref="CanBeUsed"/>.</summary>
     [Saved, Message]
     public bool Interactable
     {
@@ -26,14 +26,14 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
     /// <summary>How it shows its state.</summary>
     [Saved] public Transition Look { get; set => ChangeLook(ref field, value); } = Transition.Tint;
 
-    /// <summary>What shows the state; none is the graphic beside it.</summary>
+    /// <summary>The graphic that shows the state. Null means the graphic on the same object.</summary>
     [Saved] public Graphic? Target { get; set => ChangeLook(ref field, value); }
 
     [Saved] public StateColors Colors { get; set => ChangeLook(ref field, value); } = new();
 
     [Saved] public StateSprites Sprites { get; set => ChangeLook(ref field, value); }
 
-    /// <summary>Whether it can be used right now: it works, and so do all canvas groups above it.</summary>
+    /// <summary>Whether it is interactable, active and enabled, and all canvas groups above it allow its use.</summary>
     public bool CanBeUsed => Interactable && ActiveAndEnabled && CanvasGroup.AllowsUse(Owner);
 
     public State CurrentState =>
@@ -45,7 +45,7 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
     /// <summary>Whether a press goes on when the pointer leaves it.</summary>
     private protected virtual bool FollowsPointer => false;
 
-    /// <summary>Before that its references may be half read.</summary>
+    /// <summary>False until the creation step; before that its references may be only partly loaded.</summary>
     private protected bool IsCreated => (Reached & Stage.Created) != 0;
 
     public virtual void OnPointerEnter(PointerData data)
@@ -96,8 +96,9 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
     void Show(bool atOnce = false)
     {
         if (!IsOn) return;
-        // In code the graphic often comes after the control.
-        if (!Target && Get<Graphic>() is var beside && beside) Target = beside;
+        // Looked up here, because code often adds the graphic after the control. Setting the target shows the state.
+        var beside = Target ? null : Get<Graphic>();
+        if (beside) Target = beside;
         else if (Look == Transition.Tint && Target) TintFades.Start(Target, Colors[CurrentState], atOnce ? 0 : Colors.fadeSeconds);
         else if (Look == Transition.Sprites && Target is Image image && image) image.OverrideSprite = Sprites[CurrentState];
     }

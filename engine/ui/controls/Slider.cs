@@ -12,19 +12,37 @@ public class Slider : SlidingControl
 
     [Saved("value")] float _value;
 
-    /// <summary>Always within the limits. What is no number counts as the least.</summary>
+    /// <summary>Always within the limits. NaN counts as <see cref="Min"/>.</summary>
     [Message] public float Value { get => Hold(_value); set => Set(value, true); }
 
     [Saved] public float Min { get; set => ChangeLimit(ref field, value); }
     [Saved] public float Max { get; set => ChangeLimit(ref field, value); } = 1;
     [Saved] public bool WholeNumbers { get; set => ChangeLimit(ref field, value); }
 
-    [Saved] public Direction Runs { get; set { field = value; Place(); } }
+    [Saved]
+    public Direction Runs
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
 
     /// <summary>Reaches from the start of the track to the value. It can be replaced at any time.</summary>
-    [Saved] public RectTransform? Fill { get; set { field = value; Place(); } }
+    [Saved]
+    public RectTransform? Fill
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
 
-    /// <summary>Raised with the new value, and only when it is another one.</summary>
+    /// <summary>Raised with the new value, only when it differs from the old one.</summary>
     [Saved] public ChangeEvent Changed { get; set; } = new();
 
     private protected override Way Course => (Way)Runs;

@@ -3,7 +3,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>What sliders and scroll bars share: a handle that follows the pointer along a track, which is the rectangle above the handle.</summary>
+/// <summary>Base of sliders and scroll bars: a handle that follows the pointer along a track, which is the handle's parent.</summary>
 public abstract class SlidingControl : Selectable, IDragPress, IDrag
 {
     private protected enum Way { Right, Left, Up, Down }
@@ -72,7 +72,7 @@ public abstract class SlidingControl : Selectable, IDragPress, IDrag
         if (Handle) Span(Handle, start, end);
     }
 
-    /// <summary>Hangs a rectangle on two places of the track.</summary>
+    /// <summary>Anchors a rectangle between two points of the track, each from 0 to 1.</summary>
     private protected void Span(RectTransform rect, float start, float end)
     {
         if (IsBackward) (start, end) = (1 - end, 1 - start);
@@ -82,15 +82,18 @@ public abstract class SlidingControl : Selectable, IDragPress, IDrag
 
     void Follow(PointerData data)
     {
-        if (Length < 1 && PlaceOf(data) is var place && float.IsFinite(place)) Share = Maths.Clamp01((place - _grip) / (1 - Length));
+        if (Length >= 1) return;
+        var place = PlaceOf(data);
+        if (float.IsFinite(place)) Share = Maths.Clamp01((place - _grip) / (1 - Length));
     }
 
-    /// <summary>Where on the track the pointer is, from 0 to 1 and beyond; no number where it can't be told.</summary>
+    /// <summary>Where on the track the pointer is, from 0 to 1 and beyond; NaN if the pointer misses the track's plane.</summary>
     float PlaceOf(PointerData data)
     {
         var track = Track;
         if (!RectTools.ToLocalPoint(track, data.Position, data.PressCamera, out var point)) return float.NaN;
-        var (rect, inside) = (track.Rect, point - track.Rect.Position);
+        var rect = track.Rect;
+        var inside = point - rect.Position;
         var place = IsUpright ? inside.y / rect.height : inside.x / rect.width;
         return IsBackward ? 1 - place : place;
     }

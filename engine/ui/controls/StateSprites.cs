@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>What the image of a control shows in place of its own sprite; none leaves that.</summary>
+/// <summary>The sprite that a control's image shows in each state. Null keeps the image's own sprite.</summary>
 public struct StateSprites
 {
     public Sprite? hovered, pressed, disabled;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.UI;
 
-/// <summary>Leads the tints of graphics to another colour. In real time: menus work while the game stands still.</summary>
+/// <summary>Fades the tints of graphics. Uses real time, so that menus work while the game is paused.</summary>
 static class TintFades
 {
     record struct Fade(Graphic Graphic, Color From, Color To, float Seconds, float Passed);
@@ -12,7 +12,7 @@ static class TintFades
 
     static TintFades() => Game.Ended += s_running.Clear;
 
-    /// <summary>Without time, or where nobody sees it, the colour is there at once.</summary>
+    /// <summary>With a duration of 0, or on a disabled graphic, the tint is set at once.</summary>
     public static void Start(Graphic graphic, Color to, float seconds)
     {
         for (var i = s_running.Count - 1; i >= 0; i--)

@@ -31,7 +31,7 @@ public class Toggle : Selectable, IPointerClick
 
     [Saved] public Fade MarkFade { get; set; } = Fade.Quick;
 
-    /// <summary>Of the toggles in a group one at most is on.</summary>
+    /// <summary>At most one toggle of a group is on.</summary>
     [Saved]
     public ToggleGroup? Group
     {
@@ -44,7 +44,7 @@ public class Toggle : Selectable, IPointerClick
         }
     }
 
-    /// <summary>Raised with the new value, and only when it is another one.</summary>
+    /// <summary>Raised with the new value, only when it differs from the old one.</summary>
     [Saved] public ChangeEvent Changed { get; set; } = new();
 
     public void SetSilently(bool value) => Set(value, false);

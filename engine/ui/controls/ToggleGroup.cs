@@ -3,7 +3,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Keeps all but one of its toggles off, also those that nobody sees.</summary>
+/// <summary>Keeps all but one of its toggles off, including inactive ones.</summary>
 public sealed class ToggleGroup : UIComponent
 {
     readonly List<Toggle> _toggles = [];
@@ -11,7 +11,7 @@ public sealed class ToggleGroup : UIComponent
     /// <summary>Whether the one that is on can be switched off.</summary>
     [Saved] public bool AllowsNone { get; set; }
 
-    /// <summary>The first that is on stays on.</summary>
+    /// <summary>A joining toggle is switched off if another one is on already.</summary>
     internal void Join(Toggle toggle)
     {
         if (_toggles.Contains(toggle)) return;
@@ -23,7 +23,7 @@ public sealed class ToggleGroup : UIComponent
 
     internal bool LetsGo(Toggle toggle) => AllowsNone || HasOtherOn(toggle);
 
-    /// <summary>A toggle may be switched before its object was ever active.</summary>
+    /// <summary>Also adds the toggle to the group: it may be switched before its object was ever active.</summary>
     internal void SwitchOffOthers(Toggle on, bool tell)
     {
         if (!_toggles.Contains(on)) _toggles.Add(on);

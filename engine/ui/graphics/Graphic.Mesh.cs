@@ -16,20 +16,21 @@ public abstract partial class Graphic
     /// <summary>What the mesh covers of the rectangle's plane.</summary>
     internal Rect MeshBounds { get; private set; }
 
-    /// <summary>Whether there are triangles, and not all of them quite transparent.</summary>
+    /// <summary>Whether the mesh has triangles and isn't fully transparent.</summary>
     internal bool HasVisibleMesh { get; private set; }
 
     /// <summary>The units that the canvas had when the mesh was built.</summary>
     internal CanvasUnits BuiltFor { get; private set; }
 
-    /// <summary>Multiplies the colour when the canvas is drawn: looks that change don't build the mesh anew.</summary>
+    /// <summary>Multiplies the colour when the canvas is drawn, so changing it doesn't rebuild the mesh.</summary>
     internal Color Tint
     {
         get;
         set
         {
             if (field.Equals(value)) return;
-            (field, TintBytes) = (value, value);
+            field = value;
+            TintBytes = value;
             MarkMaterial();
         }
     } = Color.White;
@@ -39,22 +40,29 @@ public abstract partial class Graphic
     /// <summary>What the mesh is made from, if anything.</summary>
     private protected virtual EngineObject? Asset => null;
 
-    /// <summary>Whether that wasn't there yet when the mesh was built.</summary>
+    /// <summary>Whether <see cref="Asset"/> was referenced but not loaded when the mesh was built.</summary>
     internal bool LacksAsset { get; private set; }
 
-    /// <summary>The whole part of a vertex's u names the page of glyphs that it means.</summary>
+    /// <summary>Whether the integer part of each vertex's u is the index of a glyph atlas page.</summary>
     internal virtual bool HasPages => false;
 
-    /// <summary>Of text, the glyph pages that its quads use, a bit for each; else 0.</summary>
+    /// <summary>For text, a bit for each glyph atlas page that its quads use; otherwise 0.</summary>
     internal int Pages { get; private set; }
 
     internal virtual Texture PageTexture(int page) => throw new InvalidOperationException($"{GetType().Name} has no pages");
 
-    /// <summary>Whether the canvas moves it to whole pixels.</summary>
+    /// <summary>Whether the canvas snaps it to whole pixels.</summary>
     internal virtual bool StandsOnPixels => false;
 
-    /// <summary>Whether the mask beside it lets it be seen.</summary>
-    internal bool ShowsAsMask => Owner.Get<Mask>() is var mask && (!mask || mask.ShowsGraphic);
+    /// <summary>False when a mask on the same object hides this graphic.</summary>
+    internal bool ShowsAsMask
+    {
+        get
+        {
+            var mask = Owner.Get<Mask>();
+            return !mask || mask.ShowsGraphic;
+        }
+    }
 
     /// <summary>Whether it lay wholly outside the masks above when the canvas was last filled.</summary>
     internal bool Clipped;
@@ -68,7 +76,8 @@ public abstract partial class Graphic
         var indices = mesh.Indices;
         if (vertices.Length > _vertices.Length) _vertices = new UIVertex[vertices.Length];
         vertices.CopyTo(_vertices);
-        (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
+        _vertexCount = vertices.Length;
+        _indexCount = indices.Length;
         if (mesh.HasOnlyQuads) _indices = MeshBuilder.QuadIndices(vertices.Length / 4);
         else if (_hasOwnIndices && _indices.Length >= indices.Length) indices.CopyTo(_indices);
         else _indices = indices.ToArray();
@@ -78,9 +87,13 @@ public abstract partial class Graphic
 
     void Measure(ReadOnlySpan<UIVertex> vertices)
     {
-        (MeshBounds, Pages, HasVisibleMesh) = (default, 0, false);
+        MeshBounds = default;
+        Pages = 0;
+        HasVisibleMesh = false;
         if (vertices.Length == 0 || _indexCount == 0) return;
-        var (min, max, opacity) = ((Vector2)vertices[0].Position, (Vector2)vertices[0].Position, 0);
+        var min = (Vector2)vertices[0].Position;
+        var max = (Vector2)vertices[0].Position;
+        var opacity = 0;
         foreach (ref readonly var vertex in vertices)
         {
             min = Vector2.Min(min, vertex.Position);
@@ -88,6 +101,7 @@ public abstract partial class Graphic
             opacity |= vertex.Color.a;
             if (HasPages) Pages |= 1 << (int)vertex.UV.x;
         }
-        (MeshBounds, HasVisibleMesh) = (Rect.MinMax(min.x, min.y, max.x, max.y), opacity > 0);
+        MeshBounds = Rect.MinMax(min.x, min.y, max.x, max.y);
+        HasVisibleMesh = opacity > 0;
     }
 }

@@ -17,7 +17,7 @@ public abstract partial class Graphic
             Vector2 toB = b.Position - a.Position, toC = c.Position - a.Position, toPoint = point - (Vector2)a.Position;
             var area = Cross(toB, toC);
             var (shareB, shareC) = (Cross(toPoint, toC) / area, Cross(toB, toPoint) / area);
-            // Triangles without area give no numbers and fail too.
+            // Negated, so that the NaN of a triangle without area fails too.
             if (!(shareB >= 0 && shareC >= 0 && shareB + shareC <= 1)) continue;
             if (a.Color.a > 0 && IsOpaque(a.UV + (b.UV - a.UV) * shareB + (c.UV - a.UV) * shareC)) return true;
         }
@@ -26,7 +26,7 @@ public abstract partial class Graphic
         static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;
     }
 
-    /// <summary>What the program can't read, as the picture of a camera, counts as opaque.</summary>
+    /// <summary>A texture whose pixels can't be read, such as a camera's target, counts as opaque.</summary>
     bool IsOpaque(Vector2 coordinates) =>
         MainTexture is not Texture2D texture || !texture
         || texture.GetPixel(Pixel(coordinates.x, texture.Width), Pixel(coordinates.y, texture.Height)).a > 0;

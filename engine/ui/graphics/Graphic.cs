@@ -4,8 +4,8 @@ using Engine.Pointers;
 namespace Engine.UI;
 
 /// <summary>
-/// Something that a canvas draws. Heirs fill the mesh; it is built when the graphic is marked and kept in the rectangle's own
-/// space, so that moving it costs no rebuild.
+/// Something that a canvas draws. Subclasses fill the mesh; it is built when the graphic is marked and kept in the rectangle's
+/// local space, so that moving it costs no rebuild.
 /// </summary>
 public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
 {
@@ -14,23 +14,43 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
     /// <summary>Raised whenever the vertices are marked. The listener may change the graphic again.</summary>
     public event Action? VerticesDirty;
 
-    [Saved] public Color Color { get; set { if (!field.Equals(value)) { field = value; MarkVertices(); } } } = Color.White;
+    [Saved]
+    public Color Color
+    {
+        get;
+        set
+        {
+            if (field.Equals(value)) return;
+            field = value;
+            MarkVertices();
+        }
+    } = Color.White;
 
-    /// <summary>The shared object itself, never a copy. None is the canvas's usual one.</summary>
-    [Saved] public Material? Material { get; set { if (!ReferenceEquals(field, value)) { field = value; MarkMaterial(); } } }
+    /// <summary>The shared material, never a copy. Null means the default UI material.</summary>
+    [Saved]
+    public Material? Material
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            field = value;
+            MarkMaterial();
+        }
+    }
 
     /// <summary>Whether the pointer can hit it.</summary>
     [Saved] public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>What the material shows as "_MainTex"; none is plain white.</summary>
+    /// <summary>What the material shows as "_MainTex"; null is plain white.</summary>
     public virtual Texture? MainTexture => null;
 
     public float Alpha { get => Color.a; set => Color = Color with { a = value }; }
 
-    /// <summary>The enabled canvas that draws it; none when there is none above it.</summary>
+    /// <summary>The enabled canvas that draws it, or null.</summary>
     public Canvas? Canvas => Canvas.Of(Object);
 
-    /// <summary>Marks the mesh: it is built anew in the next run.</summary>
+    /// <summary>Has the mesh rebuilt in the next run of <see cref="CanvasRebuild"/>.</summary>
     public virtual void MarkVertices()
     {
         if (!IsOn) return;
@@ -38,13 +58,13 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
         Listeners.Tell(VerticesDirty, this);
     }
 
-    /// <summary>Marks what the mesh is drawn with.</summary>
+    /// <summary>Has the canvas's drawing refilled after a change of material or texture.</summary>
     public virtual void MarkMaterial()
     {
         if (IsOn) RectTransform.List?.MarkMoved();
     }
 
-    /// <summary>Marks the groups above: this wants another size than before.</summary>
+    /// <summary>Has the layout groups above run again, because the preferred size has changed.</summary>
     public virtual void MarkLayout()
     {
         if (IsOn) LayoutRebuild.Mark(RectTransform);
@@ -89,8 +109,10 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
     void BuildMesh()
     {
         s_builder.Clear();
-        BuiltFor = Canvas is var canvas && canvas ? canvas.Units : default;
-        LacksAsset = Asset is var asset && !ReferenceEquals(asset, null) && !asset;
+        var canvas = Canvas;
+        BuiltFor = canvas ? canvas.Units : default;
+        var asset = Asset;
+        LacksAsset = !ReferenceEquals(asset, null) && !asset;
         FillMesh(s_builder);
         foreach (var component in Owner.ComponentList)
             if (component is MeshEffect { IsOn: true } effect) effect.Change(s_builder);

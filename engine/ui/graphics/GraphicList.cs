@@ -5,7 +5,7 @@ namespace Engine.UI;
 /// <summary>The graphics of a canvas.</summary>
 public static class GraphicList
 {
-    /// <summary>Adds all that it draws itself, from back to front; not those of the canvases below it.</summary>
+    /// <summary>Adds the canvas's own enabled graphics, from back to front; not those of nested canvases.</summary>
     public static void Find(Canvas canvas, List<Graphic> graphics)
     {
         foreach (var graphic in canvas.GetAllBelow<Graphic>())

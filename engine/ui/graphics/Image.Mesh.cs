@@ -8,14 +8,15 @@ public partial class Image
     /// <summary>A column or row of the mesh, and the part of the texture that it shows.</summary>
     readonly record struct Strip(float Start, float End, float TextureStart, float TextureEnd);
 
-    /// <summary>Of a tiled sprite on each axis; smaller tiles grow.</summary>
+    /// <summary>The most tiles on each axis. Tiles are enlarged to stay within it.</summary>
     const int MostTiles = 200;
 
     static readonly List<Strip> s_columns = [], s_rows = [];
 
     protected override void FillMesh(MeshBuilder mesh)
     {
-        if (Shown is var sprite && !sprite) base.FillMesh(mesh);
+        var sprite = Shown;
+        if (!sprite) base.FillMesh(mesh);
         else if (DrawAs is Kind.Sliced or Kind.Tiled) FillStrips(mesh, sprite);
         else if (DrawAs == Kind.Simple || FillAmount == 1) mesh.AddQuad(PlaceOf(sprite), sprite.Coordinates, Color);
         else if (FillAmount > 0) FillShare(mesh, PlaceOf(sprite), sprite.Coordinates);
@@ -32,7 +33,10 @@ public partial class Image
 
     void FillStrips(MeshBuilder mesh, Sprite sprite)
     {
-        var (place, pixels, border, units) = (RectTransform.Rect, sprite.Rect, sprite.Border, UnitsPerPixel(sprite));
+        var place = RectTransform.Rect;
+        var pixels = sprite.Rect;
+        var border = sprite.Border;
+        var units = UnitsPerPixel(sprite);
         // Both axes shrink alike, so that round corners stay round.
         units *= MathF.Min(1, MathF.Min(ShareFor(place.width, border.x + border.z), ShareFor(place.height, border.y + border.w)));
         var texture = sprite.Coordinates;
@@ -46,13 +50,16 @@ public partial class Image
 
         float ShareFor(float room, float pixels) => pixels > 0 ? MathF.Max(0, room) / (pixels * units) : 1;
 
-        void Split(List<Strip> strips, float start, float length, float pixels, float before, float after, float textureStart, float textureLength)
+        void Split(
+            List<Strip> strips, float start, float length, float pixels, float before, float after, float textureStart, float textureLength)
         {
             strips.Clear();
             if (length <= 0 || pixels <= 0) return;
-            var (scale, end) = (textureLength / pixels, start + length);
+            var scale = textureLength / pixels;
+            var end = start + length;
             var (innerStart, innerEnd) = (start + before * units, end - after * units);
-            var (textureInner, textureEnd) = (textureStart + before * scale, textureStart + textureLength - after * scale);
+            var textureInner = textureStart + before * scale;
+            var textureEnd = textureStart + textureLength - after * scale;
             if (before > 0) strips.Add(new(start, innerStart, textureStart, textureInner));
             var tile = DrawAs == Kind.Tiled ? MathF.Max((pixels - before - after) * units, length / MostTiles) : length;
             for (var at = innerStart; innerEnd - at > length * 1e-5f; at += tile)
@@ -76,10 +83,14 @@ public partial class Image
         var shown = new Rect(atEnd ? Vector2.One - size : default, size);
         mesh.AddQuad(PartOf(place, shown), PartOf(texture, shown), Color);
 
-        static Rect PartOf(Rect all, Rect share) => new(all.Position + Vector2.Scale(all.Size, share.Position), Vector2.Scale(all.Size, share.Size));
+        static Rect PartOf(Rect all, Rect share) =>
+            new(all.Position + Vector2.Scale(all.Size, share.Position), Vector2.Scale(all.Size, share.Size));
     }
 
-    /// <summary>A fan about a point of the rectangle. Angles are counted as in a square around that point, so that the corners stand at their eighths.</summary>
+    /// <summary>
+    /// Builds a triangle fan around a point of the rectangle. Angles are measured as if the rectangle were a square, so that its
+    /// corners lie at odd multiples of 45 degrees.
+    /// </summary>
     void FillAround(MeshBuilder mesh, Rect place, Rect texture)
     {
         var (middle, start, turn) = FillBy switch

@@ -5,10 +5,16 @@ namespace Engine.UI;
 /// <summary>Shows a sprite, or its plain colour without one.</summary>
 public partial class Image : MaskedGraphic, ILayoutElement
 {
-    /// <summary>Simple stretches the sprite; Sliced keeps the size of its border, and Tiled also repeats what the border leaves; Filled shows a share of it.</summary>
+    /// <summary>
+    /// Simple stretches the sprite; Sliced keeps the size of its border, and Tiled also repeats what the border leaves; Filled shows a
+    /// share of it.
+    /// </summary>
     public enum Kind { Simple, Sliced, Tiled, Filled }
 
-    /// <summary>Along a side, or as a hand turns: a quarter about a corner, half about the middle of a side, or all about the centre.</summary>
+    /// <summary>
+    /// Straight along an axis, or radially: a quarter turn about a corner, half a turn about the middle of a side, or a full turn about
+    /// the centre.
+    /// </summary>
     public enum FillMethod { Horizontal, Vertical, Quarter, Half, Circle }
 
     public enum EdgeOrigin { Bottom, Right, Top, Left }
@@ -32,24 +38,27 @@ public partial class Image : MaskedGraphic, ILayoutElement
 
     [Saved] public FillMethod FillBy { get; set => Change(ref field, value); } = FillMethod.Circle;
 
-    /// <summary>Where the filling begins; for <see cref="FillMethod.Quarter"/> see <see cref="FillCorner"/>. Horizontal begins at the left unless this is the right, Vertical at the bottom unless this is the top.</summary>
+    /// <summary>
+    /// Where the filling begins; for <see cref="FillMethod.Quarter"/> see <see cref="FillCorner"/>. Horizontal begins at the left
+    /// unless this is the right, Vertical at the bottom unless this is the top.
+    /// </summary>
     [Saved] public EdgeOrigin FillEdge { get; set => Change(ref field, value); }
 
     [Saved] public CornerOrigin FillCorner { get; set => Change(ref field, value); }
 
     [Saved] public Winding FillWinding { get; set => Change(ref field, value); }
 
-    public override Texture? MainTexture => Shown is var sprite && sprite ? sprite.Texture : null;
+    public override Texture? MainTexture => Shown ? Shown.Texture : null;
 
     /// <summary>The size at which the sprite shows its own pixels on a canvas of the reference size.</summary>
-    public Vector2 NativeSize => Shown is var sprite && sprite ? sprite.Rect.Size * UnitsPerPixel(sprite) : default;
+    public Vector2 NativeSize => Shown ? Shown.Rect.Size * UnitsPerPixel(Shown) : default;
 
     LayoutAnswer ILayoutElement.Width => new(-1, Shown ? NativeSize.x : -1, -1, 0);
     LayoutAnswer ILayoutElement.Height => new(-1, Shown ? NativeSize.y : -1, -1, 0);
 
     private protected override EngineObject? Asset => Sprite;
 
-    Sprite? Shown => OverrideSprite is var sprite && sprite ? sprite : Sprite;
+    Sprite? Shown => OverrideSprite ? OverrideSprite : Sprite;
 
     void ILayoutElement.MeasureWidth() { }
     void ILayoutElement.MeasureHeight() { }
@@ -72,7 +81,11 @@ public partial class Image : MaskedGraphic, ILayoutElement
         MarkMaterial();
     }
 
-    float UnitsPerPixel(Sprite sprite) => (Canvas is var canvas && canvas ? canvas.Units.SpritePixels : 100) / sprite.PixelsPerUnit;
+    float UnitsPerPixel(Sprite sprite)
+    {
+        var canvas = Canvas;
+        return (canvas ? canvas.Units.SpritePixels : 100) / sprite.PixelsPerUnit;
+    }
 
     void Change<T>(ref T member, T value)
     {

@@ -2,10 +2,10 @@ using Engine.Events;
 
 namespace Engine.UI;
 
-/// <summary>A graphic that tells when the masks above hide all of it, and when they show some of it again.</summary>
+/// <summary>A graphic that raises an event when the masks above hide all of it, and when they show some of it again.</summary>
 public abstract class MaskedGraphic : Graphic
 {
-    /// <summary>Told true when nothing is left of the graphic.</summary>
+    /// <summary>Its value is true when the graphic is wholly clipped.</summary>
     public sealed class ClipEvent : WiredEvent<bool>;
 
     [Saved("onClipped")] ClipEvent? _onClipped;
@@ -14,7 +14,7 @@ public abstract class MaskedGraphic : Graphic
 
     internal override void ClippedStep(bool clipped) => _onClipped?.Invoke(clipped);
 
-    /// <summary>Gives the rectangle a size on its lower anchor.</summary>
+    /// <summary>Moves both anchors to the lower left one and sets the size.</summary>
     protected void TakeSize(Vector2 size)
     {
         RectTransform.AnchorMax = RectTransform.AnchorMin;

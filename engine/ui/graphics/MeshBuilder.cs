@@ -9,7 +9,7 @@ namespace Engine.UI;
 /// </summary>
 public sealed class MeshBuilder
 {
-    /// <summary>The indices of any number of quads, shared by all meshes that are nothing else.</summary>
+    /// <summary>A cache of quad indices, shared by all meshes that consist only of quads.</summary>
     static int[] s_quads = [];
 
     UIVertex[] _vertices = new UIVertex[64];
@@ -31,7 +31,12 @@ public sealed class MeshBuilder
     /// <summary>Whether each four vertices are a quad and nothing else was added.</summary>
     internal bool HasOnlyQuads { get; private set; } = true;
 
-    public void Clear() => (Count, IndexCount, HasOnlyQuads) = (0, 0, true);
+    public void Clear()
+    {
+        Count = 0;
+        IndexCount = 0;
+        HasOnlyQuads = true;
+    }
 
     public void Add(UIVertex vertex)
     {
@@ -45,7 +50,9 @@ public sealed class MeshBuilder
     {
         HasOnlyQuads = false;
         if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
-        (_indices[IndexCount], _indices[IndexCount + 1], _indices[IndexCount + 2]) = (a, b, c);
+        _indices[IndexCount] = a;
+        _indices[IndexCount + 1] = b;
+        _indices[IndexCount + 2] = c;
         IndexCount += 3;
     }
 
@@ -62,11 +69,12 @@ public sealed class MeshBuilder
         corners[3] = new() { Position = new(place.x, place.y, 0), Color = color, UV = new(coordinates.x, coordinates.y) };
     }
 
-    /// <summary>Draws everything so far once more for each shift, in one colour and beneath it. Vertices that were there keep their numbers.</summary>
+    /// <summary>Adds a one-coloured copy of the mesh beneath it for each shift. Existing vertices keep their indices.</summary>
     internal void AddBeneath(ReadOnlySpan<Vector2> shifts, Color32 color)
     {
         HasOnlyQuads = false;
-        var (vertices, indices) = (Count, IndexCount);
+        var vertices = Count;
+        var indices = IndexCount;
         var copies = AddVertices(vertices * shifts.Length);
         if (indices * (shifts.Length + 1) > _indices.Length) Array.Resize(ref _indices, indices * (shifts.Length + 1));
         _indices.AsSpan(0, indices).CopyTo(_indices.AsSpan(indices * shifts.Length));
@@ -94,7 +102,7 @@ public sealed class MeshBuilder
         return _vertices.AsSpan(Count - count, count);
     }
 
-    /// <summary>The same for whole quads, with their triangles.</summary>
+    /// <summary>Room for the vertices of whole quads. Their triangles are added here.</summary>
     internal Span<UIVertex> AddQuads(int count)
     {
         if (IndexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indices.Length * 2, IndexCount + count * 6));
@@ -103,7 +111,7 @@ public sealed class MeshBuilder
         return AddVertices(count * 4);
     }
 
-    /// <summary>The indices of at least so many quads that begin with the first vertex. Nobody may change them.</summary>
+    /// <summary>The indices of at least <paramref name="count"/> quads, from vertex 0. The array is shared: don't change it.</summary>
     internal static int[] QuadIndices(int count)
     {
         if (s_quads.Length < count * 6) WriteQuads(s_quads = new int[Math.Max(count, 64) * 12], 0);
@@ -113,6 +121,13 @@ public sealed class MeshBuilder
     static void WriteQuads(Span<int> index, int vertex)
     {
         for (var i = 0; i < index.Length; i += 6, vertex += 4)
-            (index[i], index[i + 1], index[i + 2], index[i + 3], index[i + 4], index[i + 5]) = (vertex, vertex + 1, vertex + 2, vertex + 2, vertex + 3, vertex);
+        {
+            index[i] = vertex;
+            index[i + 1] = vertex + 1;
+            index[i + 2] = vertex + 2;
+            index[i + 3] = vertex + 2;
+            index[i + 4] = vertex + 3;
+            index[i + 5] = vertex;
+        }
     }
 }

@@ -2,7 +2,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Changes the finished mesh of the graphic beside it.</summary>
+/// <summary>Changes the finished mesh of the graphic on the same object.</summary>
 public abstract class MeshEffect : UIComponent
 {
     public abstract void Change(MeshBuilder mesh);
@@ -10,7 +10,8 @@ public abstract class MeshEffect : UIComponent
     /// <summary>To be called when its own settings have changed.</summary>
     protected void MarkGraphic()
     {
-        if (Get<Graphic>() is var graphic && graphic) graphic.MarkVertices();
+        var graphic = Get<Graphic>();
+        if (graphic) graphic.MarkVertices();
     }
 
     protected override void EnableStep() => MarkGraphic();

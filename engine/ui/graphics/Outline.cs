@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Draws the graphic beside it in one colour to all sides beneath itself.</summary>
+/// <summary>Outlines the graphic on the same object with four shifted, one-coloured copies beneath it.</summary>
 public sealed class Outline : Shadow
 {
     public override void Change(MeshBuilder mesh)

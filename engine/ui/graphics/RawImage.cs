@@ -15,7 +15,7 @@ public class RawImage : MaskedGraphic
         }
     }
 
-    /// <summary>What it shows of the texture, which is 1 wide and high; beyond that it goes on as the texture is set.</summary>
+    /// <summary>The texture coordinates that it shows. Outside 0 to 1 the texture's wrap mode applies.</summary>
     [Saved]
     public Rect Coordinates
     {
@@ -30,11 +30,11 @@ public class RawImage : MaskedGraphic
 
     public override Texture? MainTexture => Texture;
 
-    /// <summary>A unit for each pixel that it shows.</summary>
+    /// <summary>Sizes the rectangle to one unit for each pixel that it shows.</summary>
     [Message]
     public void TakeNativeSize()
     {
-        if (Texture is var texture && texture) TakeSize(Vector2.Scale(new(texture.Width, texture.Height), Coordinates.Size));
+        if (Texture) TakeSize(Vector2.Scale(new(Texture.Width, Texture.Height), Coordinates.Size));
     }
 
     protected override void FillMesh(MeshBuilder mesh) => mesh.AddQuad(RectTransform.Rect, Coordinates, Color);

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine.UI;
 
-/// <summary>Draws the graphic beside it once more in one colour, shifted and beneath.</summary>
+/// <summary>Draws a shifted, one-coloured copy beneath the graphic on the same object.</summary>
 public class Shadow : MeshEffect
 {
     [Saved] public Color Color { get; set => Set(ref field, value); } = new(0, 0, 0, 0.5f);

@@ -30,7 +30,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
         }
     }
 
-    /// <summary>None is the default font.</summary>
+    /// <summary>Null means the default font.</summary>
     [Saved] public Font? Font { get; set => Change(ref field, value); }
 
     [Saved] public int FontSize { get; set => Change(ref field, value); } = DefaultFontSize;
@@ -41,13 +41,13 @@ public partial class Label : MaskedGraphic, ILayoutElement
 
     [Saved] public TextAnchor Alignment { get; set => Change(ref field, value); }
 
-    /// <summary>Aligns what is seen, not the room that the font gives it.</summary>
+    /// <summary>Aligns by the glyphs' visible bounds, not by the font's metrics.</summary>
     [Saved] public bool AlignsGlyphs { get; set => Change(ref field, value); }
 
     [Saved] public HorizontalWrap Horizontal { get; set => Change(ref field, value); }
     [Saved] public VerticalWrap Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Whether tags are followed; else they are text.</summary>
+    /// <summary>Whether markup tags are interpreted; otherwise they are shown as text.</summary>
     [Saved, Message] public bool Markup { get; set => Change(ref field, value); } = true;
 
     /// <summary>Takes the largest size between the limits at which all of the text fits.</summary>
@@ -62,16 +62,24 @@ public partial class Label : MaskedGraphic, ILayoutElement
     public virtual float PreferredWidth => LayoutGenerator.PreferredWidth(Text, SettingsFor(default)) / PixelsPerUnit;
 
     /// <summary>The height that shows all lines in the present width.</summary>
-    public virtual float PreferredHeight => LayoutGenerator.PreferredHeight(Text, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
+    public virtual float PreferredHeight =>
+        LayoutGenerator.PreferredHeight(Text, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
 
-    /// <summary>Has set what is drawn.</summary>
+    /// <summary>Holds the layout of the text that is drawn.</summary>
     public TextGenerator Generator { get; } = new();
 
-    /// <summary>For questions, so that they don't disturb what is drawn.</summary>
+    /// <summary>A second generator for measuring, so that the drawn layout isn't disturbed.</summary>
     public TextGenerator LayoutGenerator => field ??= new();
 
-    /// <summary>What one unit of the label is for the generators.</summary>
-    public float PixelsPerUnit => Canvas is var canvas && canvas ? canvas.ScaleFactor : 1;
+    /// <summary>The canvas's scale factor; the generators work in pixels.</summary>
+    public float PixelsPerUnit
+    {
+        get
+        {
+            var canvas = Canvas;
+            return canvas ? canvas.ScaleFactor : 1;
+        }
+    }
 
     LayoutAnswer ILayoutElement.Width => new(-1, PreferredWidth, -1, 0);
     LayoutAnswer ILayoutElement.Height => new(-1, PreferredHeight, -1, 0);
@@ -84,7 +92,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     void ILayoutElement.MeasureWidth() => _pass = LayoutRebuild.Pass;
     void ILayoutElement.MeasureHeight() { }
 
-    /// <summary>How a text is set in a rectangle of that size.</summary>
+    /// <summary>The settings with which this label lays out text in a rectangle of that size.</summary>
     public TextSettings SettingsFor(Vector2 extents) => new()
     {
         Font = Font ? Font : Font.Default, FontSize = FontSize, Style = FontStyle, LineSpacing = LineSpacing, Color = Color,
@@ -93,14 +101,14 @@ public partial class Label : MaskedGraphic, ILayoutElement
         Extents = extents, Pivot = RectTransform.Pivot, Scale = PixelsPerUnit,
     };
 
-    /// <summary>Where the canvas shows a point exactly. It puts whole labels on pixels, so a point in one stays where it is.</summary>
+    /// <summary>Returns the point unchanged: the canvas snaps whole labels to pixels, so points in one need no adjustment.</summary>
     public Vector2 PixelAdjusted(Vector2 point) => point;
 
     internal override Texture PageTexture(int page) => GlyphAtlas.Page(page);
 
     protected override void FillMesh(MeshBuilder mesh) => FillMesh(mesh, Text);
 
-    /// <summary>Sets a text as this label would show it and adds a quad for each of its units.</summary>
+    /// <summary>Lays a text out with this label's settings and adds a quad for each UTF-16 unit.</summary>
     protected void FillMesh(MeshBuilder mesh, string text)
     {
         var settings = SettingsFor(RectTransform.Rect.Size);

@@ -9,9 +9,18 @@ public sealed class AspectFitter : LayoutComponent
 
     bool _fitting;
 
-    [Saved] public Mode AspectMode { get; set { Change(ref field, value); Fit(); } }
+    [Saved]
+    public Mode AspectMode
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            Fit();
+        }
+    }
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     [Saved]
     public float AspectRatio
     {
@@ -33,12 +42,13 @@ public sealed class AspectFitter : LayoutComponent
     protected override void ParentChangedStep() => Fit();
     protected override void ResizedStep() => Fit();
 
-    /// <summary>Whoever has caused it has also marked the group above, or is that group.</summary>
+    /// <summary>Marks no layout group: whoever changed the size has marked the group above, or is that group.</summary>
     void Fit()
     {
         if (!IsOn || _fitting) return;
         _fitting = true;
-        var (rect, size) = (RectTransform, RectTransform.Rect.Size);
+        var rect = RectTransform;
+        var size = rect.Rect.Size;
         switch (AspectMode)
         {
             case Mode.WidthControlsHeight: rect.SetSize(Axis.Vertical, size.x / AspectRatio, true); break;
@@ -53,7 +63,9 @@ public sealed class AspectFitter : LayoutComponent
     {
         var room = rect.ParentField is RectTransform parent ? parent.Rect.Size : default;
         var wide = room.x > room.y * AspectRatio;
-        var more = wide == (AspectMode == Mode.FitInParent) ? new Vector2(room.y * AspectRatio - room.x, 0) : new(0, room.x / AspectRatio - room.y);
+        var more = wide == (AspectMode == Mode.FitInParent)
+            ? new Vector2(room.y * AspectRatio - room.x, 0)
+            : new Vector2(0, room.x / AspectRatio - room.y);
         rect.Put(Axis.Horizontal, 0, 1, more.x, 0, true);
         rect.Put(Axis.Vertical, 0, 1, more.y, 0, true);
     }

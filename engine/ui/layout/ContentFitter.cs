@@ -15,13 +15,15 @@ public sealed class ContentFitter : LayoutComponent, ILayoutController
     public void SetWidths() => Apply(Axis.Horizontal, false);
     public void SetHeights() => Apply(Axis.Vertical, false);
 
-    /// <summary>Others can't give it another size for long.</summary>
+    /// <summary>A size set by other code is undone in the next layout pass.</summary>
     protected override void ResizedStep()
     {
         if (!LayoutRebuild.IsGoingOn(_pass)) MarkLayout();
     }
 
-    /// <summary>Inside a layout pass nobody has to be told: the group above looks at the size later.</summary>
+    /// <summary>
+    /// <paramref name="driven"/> is true inside a layout pass, where the group above reads the new size without being marked.
+    /// </summary>
     internal void Apply(Axis axis, bool driven)
     {
         _pass = LayoutRebuild.Pass;

@@ -3,7 +3,7 @@ using static Engine.RectTransform;
 
 namespace Engine.UI;
 
-/// <summary>Keeps books on the rectangles that somebody places and sizes, for each axis. It changes nothing.</summary>
+/// <summary>Records, for each axis, which rectangles a layout places and sizes. It doesn't change them.</summary>
 public sealed class DrivenRects
 {
     readonly HashSet<(RectTransform, Axis)> _driven = [];

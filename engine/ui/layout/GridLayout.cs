@@ -12,7 +12,7 @@ public sealed class GridLayout : LayoutGroup
 
     public enum Constraint { Flexible, FixedColumns, FixedRows }
 
-    /// <summary>A sum of cells may miss the room that was asked for them by so much.</summary>
+    /// <summary>How far a row of cells may exceed the available width through rounding errors.</summary>
     const float Rounding = 1e-3f;
 
     [Saved] public Vector2 CellSize { get; set => Change(ref field, Vector2.Max(value, default)); } = new(100, 100);
@@ -41,12 +41,16 @@ public sealed class GridLayout : LayoutGroup
     {
         var (count, columns, rows) = Cells();
         if (count == 0) return;
-        var (across, inRows) = (axis == RectTransform.Axis.Horizontal, StartAxis == Axis.Horizontal);
+        var across = axis == RectTransform.Axis.Horizontal;
+        var inRows = StartAxis == Axis.Horizontal;
         var line = inRows ? columns : rows;
         var used = across == inRows ? Math.Min(line, count) : (count + line - 1) / line;
-        var (cell, step) = (RectTransform.On(CellSize, axis), RectTransform.On(CellSize + Spacing, axis));
+        var cell = RectTransform.On(CellSize, axis);
+        var step = RectTransform.On(CellSize + Spacing, axis);
         var start = StartOf(axis, Length(axis, used));
-        var backward = across ? StartCorner is Corner.UpperRight or Corner.LowerRight : StartCorner is Corner.LowerLeft or Corner.LowerRight;
+        var backward = across
+            ? StartCorner is Corner.UpperRight or Corner.LowerRight
+            : StartCorner is Corner.LowerLeft or Corner.LowerRight;
         var i = 0;
         foreach (var child in Children)
         {
@@ -72,11 +76,13 @@ public sealed class GridLayout : LayoutGroup
 
     int Fitting()
     {
-        var (room, step) = (RectTransform.Rect.width - Padding.left - Padding.right + Spacing.x + Rounding, CellSize.x + Spacing.x);
+        var room = RectTransform.Rect.width - Padding.left - Padding.right + Spacing.x + Rounding;
+        var step = CellSize.x + Spacing.x;
         return step > 0 ? (int)Math.Clamp(room / step, 1, 1 << 20) : 1 << 20;
     }
 
-    float Length(RectTransform.Axis axis, int cells) => cells * RectTransform.On(CellSize, axis) + Math.Max(cells - 1, 0) * RectTransform.On(Spacing, axis);
+    float Length(RectTransform.Axis axis, int cells) =>
+        cells * RectTransform.On(CellSize, axis) + Math.Max(cells - 1, 0) * RectTransform.On(Spacing, axis);
 
     LayoutAnswer Answer(RectTransform.Axis axis, int least, int preferred) =>
         new(Padding.Both(axis) + Length(axis, least), Padding.Both(axis) + Length(axis, preferred), -1, 0);

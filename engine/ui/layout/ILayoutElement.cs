@@ -1,6 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>What an element wants on one axis. -1 means that it has no opinion; among several on one object the highest priority counts.</summary>
+/// <summary>
+/// The sizes that an element wants on one axis; -1 means no preference. Among several elements on one object the highest priority
+/// counts.
+/// </summary>
 public readonly record struct LayoutAnswer(float Min, float Preferred, float Flexible, int Priority);
 
 /// <summary>A component that tells the layout groups how large its object should be.</summary>

@@ -3,7 +3,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Base of the components that decide on a layout: whatever is changed on them marks it.</summary>
+/// <summary>Base of the components that decide on a layout. Changing one of their settings marks the layout for a rebuild.</summary>
 public abstract class LayoutComponent : UIComponent
 {
     protected void Change<T>(ref T member, T value)
@@ -21,6 +21,6 @@ public abstract class LayoutComponent : UIComponent
 
     protected override void EnableStep() => LayoutRebuild.Mark(RectTransform);
 
-    /// <summary>What is laid out above does without it from now on.</summary>
+    /// <summary>The groups above have to be laid out again without this component.</summary>
     protected override void DisableStep() => LayoutRebuild.Mark(RectTransform);
 }

@@ -1,9 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>Tells the layout groups what its object wants, before its other components do. -1 leaves it to them.</summary>
+/// <summary>Overrides the sizes that the object's other components ask of the layout groups. -1 leaves a value to them.</summary>
 public sealed class LayoutElement : LayoutComponent, ILayoutElement
 {
-    /// <summary>The groups pass its object over.</summary>
+    /// <summary>Whether the layout groups skip its object.</summary>
     [Saved] public bool IgnoresLayout { get; set => Change(ref field, value); }
 
     [Saved] public float MinWidth { get; set => Change(ref field, value); } = -1;

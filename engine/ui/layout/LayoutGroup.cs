@@ -2,13 +2,15 @@ using static Engine.RectTransform;
 
 namespace Engine.UI;
 
-/// <summary>Places the children of its object, inactive ones and those that ignore layout left out, and asks for the room that they need.</summary>
+/// <summary>
+/// Places the children of its object and asks for the room that they need. Inactive children and those that ignore layout are skipped.
+/// </summary>
 public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutController
 {
     /// <summary>The pass that has measured it and will still set its sizes.</summary>
     int _pass;
 
-    /// <summary>Stays free inside the edges.</summary>
+    /// <summary>The space left free inside the edges.</summary>
     [Saved] public Edges Padding { get; set => Change(ref field, value); }
 
     /// <summary>Where the children stand when there is more room than they take.</summary>
@@ -61,7 +63,7 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutCont
     {
         var width = child.Rect.width;
         child.Drive(axis, inset, size);
-        // It answers its new height with another width, which the widths that are set already don't know.
+        // The child changed its width in answer to its new height. The widths are set already, so another pass is needed.
         if (axis == Axis.Vertical && child && child.Rect.width != width) MarkLayout();
     }
 
@@ -72,7 +74,7 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutCont
         if (!LayoutRebuild.IsGoingOn(_pass)) MarkLayout();
     }
 
-    /// <summary>Walks by number, since placing one child may change which others there are.</summary>
+    /// <summary>Enumerates by index, because placing one child may add or remove others.</summary>
     protected struct ChildWalk(RectTransform parent)
     {
         int _next;

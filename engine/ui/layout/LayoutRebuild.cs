@@ -13,7 +13,7 @@ public static class LayoutRebuild
     /// <summary>The number of the pass that is going on, 0 when there is none.</summary>
     internal static int Pass { get; private set; }
 
-    /// <summary>Whether a pass in which somebody took part is still going on: it will look at new sizes by itself.</summary>
+    /// <summary>Whether the given pass is the running one. That pass picks up new sizes without being marked.</summary>
     internal static bool IsGoingOn(int pass) => pass != 0 && pass == Pass;
 
     /// <summary>Climbs the unbroken chain of layout groups above a rectangle and marks the highest one.</summary>
@@ -25,8 +25,8 @@ public static class LayoutRebuild
     }
 
     /// <summary>
-    /// Lays out a rectangle and the chain of groups below it at once, then the marked chains further down. What these mark
-    /// beside or above themselves waits for the next run, so that this ends.
+    /// Lays out a rectangle and the chain of groups below it at once, then the marked chains further down. Whatever these mark
+    /// beside or above themselves waits for the next run, so the loop always ends.
     /// </summary>
     public static void Now(RectTransform rect)
     {
@@ -58,7 +58,7 @@ public static class LayoutRebuild
         }
         Pass = outer;
         if (!marked || IsGroup(rect)) return;
-        // Its group has been switched off meanwhile, and others may have waited for that.
+        // The group has been disabled since it was marked, and its mark may have stood for controllers on its children.
         for (var i = 0; i < rect.ChildList.Count; i++)
             if (rect.ChildList[i] is RectTransform child && Has<ILayoutController>(child)) LayOut(child, true);
     }
@@ -71,7 +71,7 @@ public static class LayoutRebuild
         return true;
     }
 
-    /// <summary>A fitter looks at nothing below its object, so that a chain doesn't go on through it.</summary>
+    /// <summary>A fitter isn't a group: it doesn't look at the children, so a chain of groups ends at it.</summary>
     static bool IsGroup(Component c) => c.IsOn && c is ILayoutController and not ContentFitter;
 
     static bool IsGroup(RectTransform rect)
@@ -88,7 +88,7 @@ public static class LayoutRebuild
         return false;
     }
 
-    /// <summary>Fitters have their turn here, so that the group above already finds the new size. Every call may change the tree.</summary>
+    /// <summary>Also applies fitters, so that the group above finds the new size. Any call in here may change the tree.</summary>
     static void Measure(RectTransform rect, Axis axis)
     {
         if (IsGroup(rect))
@@ -115,7 +115,7 @@ public static class LayoutRebuild
             if (rect.ChildList[i] is RectTransform child) Set(child, axis);
     }
 
-    /// <summary>A fault ends only the call that has it.</summary>
+    /// <summary>An exception is logged and ends only this call.</summary>
     static void Call(Component c, Axis axis, bool measures)
     {
         try

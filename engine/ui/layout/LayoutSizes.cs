@@ -4,8 +4,8 @@ using static Engine.RectTransform;
 namespace Engine.UI;
 
 /// <summary>
-/// What the components of a rectangle together want: those with the highest priority that have an opinion decide, the largest
-/// value among them. Without any opinion it is 0.
+/// Combines the sizes that a rectangle's components ask for. Of those that give a value, the highest priority wins, and within
+/// it the largest value. If none gives a value the result is 0.
 /// </summary>
 public static class LayoutSizes
 {
@@ -28,7 +28,9 @@ public static class LayoutSizes
     /// <summary>All three values at once.</summary>
     internal static LayoutAnswer Of(RectTransform rect, Axis axis)
     {
-        var (min, preferred, flexible) = (new Best(), new Best(), new Best());
+        var min = new Best();
+        var preferred = new Best();
+        var flexible = new Best();
         foreach (var component in rect.Object.ComponentList)
         {
             if (!component.IsOn || component is not ILayoutElement element) continue;
@@ -51,7 +53,8 @@ public static class LayoutSizes
         public void Hear(float value, int priority)
         {
             if (!(value >= 0) || Value is { } known && (priority < _priority || priority == _priority && value <= known)) return;
-            (Value, _priority) = (value, priority);
+            Value = value;
+            _priority = priority;
         }
     }
 }

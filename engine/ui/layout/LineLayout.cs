@@ -6,10 +6,10 @@ namespace Engine.UI;
 /// <summary>Puts the children one after another in a line.</summary>
 public abstract class LineLayout(Axis along) : LayoutGroup
 {
-    /// <summary>Stays free between two children.</summary>
+    /// <summary>The gap between two children.</summary>
     [Saved] public float Spacing { get; set => Change(ref field, value); }
 
-    /// <summary>Whether the children get their widths from here, as they ask for. Else they keep their own.</summary>
+    /// <summary>Whether the layout sets the children's widths to what they ask for. Otherwise they keep their own.</summary>
     [Saved] public bool ControlsWidth { get; set => Change(ref field, value); } = true;
 
     [Saved] public bool ControlsHeight { get; set => Change(ref field, value); } = true;
@@ -22,7 +22,8 @@ public abstract class LineLayout(Axis along) : LayoutGroup
     protected override LayoutAnswer Measure(Axis axis)
     {
         var (sum, largest) = Ask(axis);
-        var (answer, padding) = (axis == along ? sum : largest, Padding.Both(axis));
+        var answer = axis == along ? sum : largest;
+        var padding = Padding.Both(axis);
         return answer with { Min = answer.Min + padding, Preferred = answer.Preferred + padding };
     }
 
@@ -33,7 +34,7 @@ public abstract class LineLayout(Axis along) : LayoutGroup
         else SetAcross(axis, inner);
     }
 
-    /// <summary>Up to the preferred sizes all get the same share of their way there; what is left goes to those that want more.</summary>
+    /// <summary>All children grow by the same share from their minimum to their preferred size; flexible ones share the rest.</summary>
     void SetAlong(float inner)
     {
         var (sum, _) = Ask(along);
@@ -66,15 +67,21 @@ public abstract class LineLayout(Axis along) : LayoutGroup
         Place(child, axis, start + (room - size) * AlignmentOn(axis), size);
     }
 
-    /// <summary>What the children want together one after another, with the spacing, and side by side.</summary>
+    /// <summary>The sum of the sizes that the children ask for, with the spacing, and the largest of them.</summary>
     (LayoutAnswer Sum, LayoutAnswer Largest) Ask(Axis axis)
     {
-        var (sum, largest, count) = (new LayoutAnswer(), new LayoutAnswer(), 0);
+        var sum = new LayoutAnswer();
+        var largest = new LayoutAnswer();
+        var count = 0;
         foreach (var child in Children)
         {
             var wish = Ask(child, axis);
             sum = new(sum.Min + wish.Min, sum.Preferred + wish.Preferred, sum.Flexible + wish.Flexible, 0);
-            largest = new(MathF.Max(largest.Min, wish.Min), MathF.Max(largest.Preferred, wish.Preferred), MathF.Max(largest.Flexible, wish.Flexible), 0);
+            largest = new(
+                MathF.Max(largest.Min, wish.Min),
+                MathF.Max(largest.Preferred, wish.Preferred),
+                MathF.Max(largest.Flexible, wish.Flexible),
+                0);
             count++;
         }
         var spacing = Spacing * Math.Max(count - 1, 0);

@@ -2,7 +2,7 @@ using Engine.Pointers;
 
 namespace Engine.UI;
 
-/// <summary>Shows what hangs below its object only where the graphic beside it draws something.</summary>
+/// <summary>Shows the graphics below its object only where the graphic on the same object draws something.</summary>
 public sealed class Mask : UIComponent
 {
     /// <summary>Whether the graphic itself is seen.</summary>

@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// <summary>The masks above an object. They reach down to the next canvas with its own sorting.</summary>
 public static class MaskChain
 {
-    /// <summary>Adds each <see cref="Mask"/> and <see cref="RectMask"/> that cuts what hangs on an object, the nearest first.</summary>
+    /// <summary>Adds each <see cref="Mask"/> and <see cref="RectMask"/> that clips an object's graphics, the nearest first.</summary>
     public static void Find(SceneObject o, List<UIComponent> masks)
     {
         for (var above = o.Transform; !EndsAt(above.Owner) && above.ParentField; )
@@ -16,6 +16,10 @@ public static class MaskChain
                 if (component.IsOn && component is Mask or RectMask) masks.Add((UIComponent)component);
         }
 
-        static bool EndsAt(SceneObject o) => o.Get<Canvas>() is var canvas && canvas && canvas.IsOn && canvas.DrawsItself;
+        static bool EndsAt(SceneObject o)
+        {
+            var canvas = o.Get<Canvas>();
+            return canvas && canvas.IsOn && canvas.DrawsItself;
+        }
     }
 }

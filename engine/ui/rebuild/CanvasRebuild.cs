@@ -3,8 +3,8 @@ using System;
 namespace Engine.UI;
 
 /// <summary>
-/// What has to be laid out or drawn anew. Once a frame, after the late steps, and whenever somebody asks, one run does all of
-/// it and nothing else.
+/// Collects the elements whose layout or mesh is out of date. A run rebuilds these and no others: once a frame after the late
+/// steps, and on request.
 /// </summary>
 public static class CanvasRebuild
 {
@@ -24,13 +24,13 @@ public static class CanvasRebuild
     /// <summary>The run is at its layout steps.</summary>
     public static bool IsLayoutRunning { get; private set; }
 
-    /// <summary>Marked during a run, it takes part in the next one.</summary>
+    /// <summary>An element marked during a run takes part in the next one.</summary>
     public static void MarkLayout(ICanvasElement element) => s_layout.Add(element);
 
-    /// <summary>Marked during layout, it takes part in the same run; marked later, in the next one.</summary>
+    /// <summary>An element marked during the layout steps takes part in the same run; one marked later, in the next.</summary>
     public static void MarkGraphics(ICanvasElement element) => s_graphics.Add(element);
 
-    /// <summary>Takes it out, also of a run that is going on.</summary>
+    /// <summary>Unmarks an element, also for a run that is going on.</summary>
     public static void Forget(ICanvasElement element)
     {
         s_layout.Remove(element);
@@ -38,10 +38,13 @@ public static class CanvasRebuild
         s_spare.Remove(element);
     }
 
-    /// <summary>Its layout is being done right now. Tells whether it was marked.</summary>
+    /// <summary>Unmarks a rectangle that is being laid out right now. Returns whether it was marked.</summary>
     internal static bool ForgetLayout(RectTransform rect) => s_layout.Remove(rect) | (IsLayoutRunning && s_spare.Remove(rect));
 
-    /// <summary>Hands over the marked rectangles below another one, deeper than so many levels; also those whose turn in this run is still to come.</summary>
+    /// <summary>
+    /// Moves the marked rectangles below <paramref name="top"/> that lie deeper than <paramref name="depth"/> into another set,
+    /// including those still waiting in this run.
+    /// </summary>
     internal static bool TakeLayoutsBelow(RectTransform top, int depth, MarkedElements into)
     {
         if (IsLayoutRunning) s_spare.MoveBelow(top, depth, into);
@@ -81,7 +84,7 @@ public static class CanvasRebuild
         elements.Call(static (e, _) => e.GraphicsDone(), Step.Graphics);
     }
 
-    /// <summary>What is marked from now on goes into an empty row.</summary>
+    /// <summary>Swaps the set with the spare one, so that new marks go into an empty set.</summary>
     static MarkedElements Take(ref MarkedElements marked)
     {
         s_spare.Clear();

@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Something that a run of <see cref="CanvasRebuild"/> brings up to date once it is marked. For components and transforms.</summary>
+/// <summary>A component or transform that a run of <see cref="CanvasRebuild"/> brings up to date once it is marked.</summary>
 public interface ICanvasElement
 {
     SceneObject Object { get; }

@@ -8,11 +8,12 @@ sealed class MarkedElements
 {
     readonly record struct Entry(ICanvasElement Element, int Number, int Depth);
 
-    static readonly Comparison<Entry> s_byDepth = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Number.CompareTo(b.Number);
+    static readonly Comparison<Entry> s_byDepth =
+        static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Number.CompareTo(b.Number);
 
     readonly List<Entry> _entries = [];
 
-    /// <summary>The number of each one's entry that counts; those of elements that were taken out stay behind.</summary>
+    /// <summary>The number of each element's valid entry. Removed elements leave stale entries in the list.</summary>
     readonly Dictionary<ICanvasElement, int> _numbers = new(ReferenceEqualityComparer.Instance);
 
     public int Count => _numbers.Count;
@@ -23,7 +24,7 @@ sealed class MarkedElements
         if (_numbers.TryAdd(element, _entries.Count)) _entries.Add(new(element, _entries.Count, 0));
     }
 
-    /// <summary>Whoever marks and lays out over and over leaves nothing behind.</summary>
+    /// <summary>Also drops the entry if it is the last, so that repeated marking and removing doesn't grow the list.</summary>
     public bool Remove(ICanvasElement element)
     {
         if (!_numbers.Remove(element, out var number)) return false;
@@ -37,18 +38,21 @@ sealed class MarkedElements
         _numbers.Clear();
     }
 
-    /// <summary>Hands over the rectangles that hang below another one and deeper than so many levels.</summary>
+    /// <summary>Moves the rectangles below <paramref name="top"/> that lie deeper than <paramref name="depth"/> into another set.</summary>
     public void MoveBelow(Transform top, int depth, MarkedElements into)
     {
         for (var i = 0; i < _entries.Count; i++)
         {
-            if (_entries[i].Element is not RectTransform rect || !Counts(_entries[i]) || !rect.IsBelow(top) || DepthOf(rect) <= depth) continue;
+            if (_entries[i].Element is not RectTransform rect || !Counts(_entries[i])) continue;
+            if (!rect.IsBelow(top) || DepthOf(rect) <= depth) continue;
             Remove(rect);
             into.Add(rect);
         }
     }
 
-    /// <summary>Shallow ones first, since what lies above decides on the room below; equals stay in order. Tells the depth of the first.</summary>
+    /// <summary>
+    /// A stable sort, shallow elements first, because parents decide on their children's room. Returns the smallest depth.
+    /// </summary>
     public int SortByDepth()
     {
         for (var i = 0; i < _entries.Count; i++) _entries[i] = _entries[i] with { Depth = DepthOf(_entries[i].Element) };
@@ -56,7 +60,7 @@ sealed class MarkedElements
         return _entries[0].Depth;
     }
 
-    /// <summary>A fault ends only the call that has it.</summary>
+    /// <summary>Calls each element. An exception is logged and ends only that element's call.</summary>
     public void Call(Action<ICanvasElement, CanvasRebuild.Step> call, CanvasRebuild.Step step)
     {
         for (var i = 0; i < _entries.Count; i++)

@@ -11,12 +11,12 @@ public sealed class ScrollBarRoom
     /// <summary>A bar with its settings.</summary>
     public readonly record struct Bar(ScrollBar? Control, ScrollView.BarVisibility Visibility, float Spacing);
 
-    /// <summary>Content may be larger than its view by so much without being scrolled.</summary>
+    /// <summary>How much larger than its view the content may be without needing a bar.</summary>
     const float Tolerance = 0.01f;
 
     RectTransform? _view, _horizontal, _vertical;
 
-    /// <summary>The height and width that shown bars take from the view; none for those that never give theirs away.</summary>
+    /// <summary>The height and width that shown bars take from the view; null for a bar that never yields its room.</summary>
     float? _height, _width;
 
     /// <summary>Whether the size of the view depends on that of the content.</summary>
@@ -30,7 +30,7 @@ public sealed class ScrollBarRoom
         if (bar.Control && bar.Visibility != ScrollView.BarVisibility.Permanent) bar.Control.Object.SetActive(needed);
     }
 
-    /// <summary>Lets a bar show how much of the content is seen, and where, without its telling anybody.</summary>
+    /// <summary>Sets a bar's size and value without raising its event.</summary>
     public static void Write(ScrollBar? bar, float size, float place)
     {
         if (!bar) return;
@@ -38,7 +38,7 @@ public sealed class ScrollBarRoom
         bar.SetSilently(place);
     }
 
-    /// <summary>Before the layout: takes in what there is.</summary>
+    /// <summary>Before the layout: reads the view, the bars and the room that they take.</summary>
     public void Read(RectTransform owner, RectTransform view, in Bar horizontal, in Bar vertical)
     {
         _view = view;
@@ -52,7 +52,7 @@ public sealed class ScrollBarRoom
         static bool Expands(in Bar bar) => bar.Control && bar.Visibility == ScrollView.BarVisibility.AutoHideAndExpandViewport;
     }
 
-    /// <summary>With the widths: the view fills its parent, then gives room to the bars that its content needs.</summary>
+    /// <summary>In the width pass: the view fills its parent, then gives room to the bars that its content needs.</summary>
     public void SetWidths(RectTransform? content)
     {
         if (!GiveRoom || !content || !_view) return;
@@ -65,11 +65,11 @@ public sealed class ScrollBarRoom
             LayoutRebuild.Now(content);
         }
         if (_height is { } height && IsNeeded(content, Axis.Horizontal)) Stretch(_view, Axis.Vertical, height);
-        // Perhaps only the lower bar has made the view too low for the content.
+        // The horizontal bar may just have made the view too low for the content.
         if (_width is { } late && IsNeeded(content, Axis.Vertical)) Stretch(_view, Axis.Horizontal, late);
     }
 
-    /// <summary>With the heights: each bar leaves the corner to the other one.</summary>
+    /// <summary>In the height pass: each bar leaves the corner to the other one.</summary>
     public void SetHeights(RectTransform? content)
     {
         if (!content || !_view) return;

@@ -8,7 +8,7 @@ namespace Engine.UI;
 /// </summary>
 public readonly struct ScrollMotion()
 {
-    /// <summary>Nearer to its limit and slower than this, pulled content comes to rest.</summary>
+    /// <summary>Content comes to rest once it is within this distance of its limit and below this speed.</summary>
     const float Near = 0.01f, Slow = 1;
 
     /// <summary>The axes on which the content moves.</summary>
@@ -37,11 +37,13 @@ public readonly struct ScrollMotion()
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         content.GetLocalCorners(corners);
-        // Up the tree and not through the scene, where a view that moves as a whole would lose digits and seem to scroll.
+        // Goes up the tree, not through world space, where rounding errors would make a moving view seem to scroll.
         Transform t = content;
         for (; t && !ReferenceEquals(t, view); t = t.ParentField!)
         {
-            var (place, rotation, scale) = (t.LocalPosition, t.LocalRotation, t.LocalScale);
+            var place = t.LocalPosition;
+            var rotation = t.LocalRotation;
+            var scale = t.LocalScale;
             foreach (ref var corner in corners) corner = place + rotation * Vector3.Scale(scale, corner);
         }
         if (!t)
@@ -58,7 +60,10 @@ public readonly struct ScrollMotion()
         return new(content.Position - Vector2.Scale(more, pivot), content.Size + more);
     }
 
-    /// <summary>What takes the content back inside its limits once it has moved by <paramref name="way"/>. Left and top come first.</summary>
+    /// <summary>
+    /// The shift that takes the content back inside its limits after it has moved by <paramref name="way"/>. The left and top limits
+    /// take precedence.
+    /// </summary>
     public Vector2 Correction(Rect view, Rect content, Vector2 way = default)
     {
         if (Movement == ScrollView.MovementType.Unrestricted) return default;
@@ -68,7 +73,7 @@ public readonly struct ScrollMotion()
             !Vertical ? 0 : view.YMax > max.y ? view.YMax - max.y : MathF.Min(view.y - min.y, 0));
     }
 
-    /// <summary>How far content gives way that is pulled so far past its limit: less and less, and never as far as the view is long.</summary>
+    /// <summary>How far content follows a pull past its limit: less and less, and never as far as the view is long.</summary>
     public float Give(float pull, float viewLength) =>
         (1 - 1 / (MathF.Abs(pull) * 0.55f / viewLength + 1)) * viewLength * MathF.Sign(pull) * RubberScale;
 
@@ -94,11 +99,11 @@ public readonly struct ScrollMotion()
         return from + way;
     }
 
-    /// <summary>Where content that nobody holds is after some seconds. In a frame without length nothing moves.</summary>
+    /// <summary>Where released content is after <paramref name="seconds"/>. With 0 seconds nothing moves.</summary>
     public Vector2 Glide(Rect view, Rect content, Vector2 from, ref Vector2 speed, float seconds)
     {
         var back = Correction(view, content);
-        // Putting right what is at rest by ever smaller roundings would never end.
+        // Without this threshold, resting content would be corrected by rounding errors for ever.
         var rests = speed.Equals(default) && MathF.Abs(back.x) < Near && MathF.Abs(back.y) < Near;
         if (rests || !(seconds > 0)) return from;
         var to = new Vector2(Glide(from.x, back.x, ref speed.x, seconds), Glide(from.y, back.y, ref speed.y, seconds));
@@ -111,7 +116,8 @@ public readonly struct ScrollMotion()
 
     float Glide(float from, float back, ref float speed, float seconds)
     {
-        if (Movement == ScrollView.MovementType.Elastic && MathF.Abs(back) >= Near) return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
+        if (Movement == ScrollView.MovementType.Elastic && MathF.Abs(back) >= Near)
+            return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
         speed = Inertia ? speed * MathF.Pow(DecelerationRate, seconds) : 0;
         if (MathF.Abs(speed) >= Slow) return from + speed * seconds;
         speed = 0;

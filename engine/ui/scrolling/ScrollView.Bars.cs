@@ -13,7 +13,7 @@ public partial class ScrollView
     [Saved] public BarVisibility HorizontalBarVisibility { get; set => Change(ref field, value); }
     [Saved] public BarVisibility VerticalBarVisibility { get; set => Change(ref field, value); }
 
-    /// <summary>What stays free between the view and a bar.</summary>
+    /// <summary>The gap between the view and a bar.</summary>
     [Saved] public float HorizontalBarSpacing { get; set => Change(ref field, value); }
     [Saved] public float VerticalBarSpacing { get; set => Change(ref field, value); }
 
@@ -31,7 +31,7 @@ public partial class ScrollView
         ScrollBarRoom.Show(HorizontalSettings, ScrollBarRoom.IsNeeded(_now.View, _now.Content, Axis.Horizontal));
     }
 
-    /// <summary>Silently: a bar that told of it would draw pulled content back at once.</summary>
+    /// <summary>Doesn't raise the bars' events, which would snap pulled content back at once.</summary>
     void WriteBars(Vector2 pulled)
     {
         ScrollBarRoom.Write(HorizontalBar, SeenShare(_now.View.width, _now.Content.width, pulled.x), HorizontalNormalizedPosition);

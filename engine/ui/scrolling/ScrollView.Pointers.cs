@@ -7,7 +7,7 @@ public partial class ScrollView : IDragPress, IBeginDrag, IDrag, IEndDrag, IWhee
     /// <summary>The pointer that holds the content. When a second finger takes it over, the first one waits.</summary>
     int? _holder;
 
-    /// <summary>Where in the view it took hold, and where the content was then.</summary>
+    /// <summary>The pointer's position in the view and the content's position when the drag began.</summary>
     Vector2 _grip, _start;
 
     public virtual void OnDragPress(PointerData data)
@@ -19,13 +19,14 @@ public partial class ScrollView : IDragPress, IBeginDrag, IDrag, IEndDrag, IWhee
     {
         if (!Answers(data)) return;
         RectTools.ToLocalPoint(View, data.Position, data.PressCamera, out _grip);
-        (_holder, _start) = (data.Id, Content!.AnchoredPosition);
+        _holder = data.Id;
+        _start = Content!.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerData data)
     {
         if (!Answers(data)) return;
-        // Another view may hand its drag over halfway, and this one may have been switched off meanwhile.
+        // The drag may not have begun here: another view can hand it over halfway, or this one was disabled meanwhile.
         if (_holder is null) OnBeginDrag(data);
         if (_holder != data.Id || !RectTools.ToLocalPoint(View, data.Position, data.PressCamera, out var point)) return;
         Measure();

@@ -5,7 +5,9 @@ using static Engine.RectTransform;
 
 namespace Engine.UI;
 
-/// <summary>Shows a part of something larger, which pointer, wheel and bars move. Switched off, it leaves the content where it is.</summary>
+/// <summary>
+/// Shows a part of larger content, which pointer, wheel and bars move. While disabled, it leaves the content where it is.
+/// </summary>
 public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
 {
     /// <summary>Whether the content stops at its limits, may be pulled past them, or knows none.</summary>
@@ -17,7 +19,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     /// <summary>Its value is <see cref="NormalizedPosition"/>.</summary>
     public class ScrollEvent : WiredEvent<Vector2>;
 
-    /// <summary>Content may be larger than the view, or away from where it should be, by so much without anybody caring.</summary>
+    /// <summary>Differences in size or position up to this are ignored.</summary>
     const float Tolerance = 0.01f;
 
     /// <summary>The boxes in the view's space and where the content is anchored: as measured last, and as reported last.</summary>
@@ -30,7 +32,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     /// <summary>What is moved.</summary>
     [Saved] public RectTransform? Content { get; set => Change(ref field, value); }
 
-    /// <summary>Where it is seen; none is the scroll view's own rectangle.</summary>
+    /// <summary>The rectangle in which the content is seen. Null means the scroll view's own.</summary>
     [Saved] public RectTransform? Viewport { get; set => Change(ref field, value); }
 
     [Saved] public bool Horizontal { get; set; } = true;
@@ -44,13 +46,16 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     [Saved] public float DecelerationRate { get; set; } = 0.135f;
     [Saved] public float ScrollSensitivity { get; set; } = 1;
 
-    /// <summary>Raised in the late step, once, when the content has moved or changed its size since the last time, whoever did it.</summary>
+    /// <summary>Raised at most once a frame, in the late step, when the content has moved or changed its size for any reason.</summary>
     [Saved] public ScrollEvent Changed { get; set; } = new();
 
     /// <summary>Units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Which part is seen: from 0 at the left to 1 at the right, from 0 at the bottom to 1 at the top, and beyond where the content is pulled.</summary>
+    /// <summary>
+    /// Which part is seen: from 0 at the left to 1 at the right, from 0 at the bottom to 1 at the top, and beyond where the content is
+    /// pulled.
+    /// </summary>
     public Vector2 NormalizedPosition
     {
         get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
@@ -77,8 +82,13 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Measure();
         ShowBars();
         WriteBars(default);
-        // How it begins is no news.
-        if (!_laidOut) (_told, _last, _laidOut) = (_now, _now.Position, true);
+        // The first layout isn't reported as a change.
+        if (!_laidOut)
+        {
+            _told = _now;
+            _last = _now.Position;
+            _laidOut = true;
+        }
     }
 
     public virtual void LayoutDone() { }
@@ -106,7 +116,9 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         ListenToBars(false);
         CanvasRebuild.Forget(this);
         LayoutRebuild.Mark(RectTransform);
-        (_laidOut, _holder, Velocity) = (false, null, default);
+        _laidOut = false;
+        _holder = null;
+        Velocity = default;
     }
 
     protected override void ResizedStep() => Mark();
@@ -131,7 +143,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         _last = Content ? Content.AnchoredPosition : default;
     }
 
-    /// <summary>While somebody holds the content, its speed is only measured.</summary>
+    /// <summary>During a drag the speed is only measured; otherwise the content glides.</summary>
     void Move(float seconds)
     {
         var speed = Velocity;
@@ -140,7 +152,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Velocity = speed;
     }
 
-    /// <summary>Before its first layout nothing is where it belongs.</summary>
+    /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>
     void RequireLayout()
     {
         if (!_laidOut && !CanvasRebuild.IsLayoutRunning) Canvas.ForceUpdate();
@@ -158,7 +170,8 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     float PositionOn(Axis axis)
     {
         Measure();
-        var (hidden, passed) = (On(_now.Content.Size - _now.View.Size, axis), On(_now.View.Min - _now.Content.Min, axis));
+        var hidden = On(_now.Content.Size - _now.View.Size, axis);
+        var passed = On(_now.View.Min - _now.Content.Min, axis);
         return hidden > Tolerance ? passed / hidden : passed > Tolerance ? 1 : 0;
     }
 
