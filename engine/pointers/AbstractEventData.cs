@@ -1,8 +1,8 @@
 namespace Engine.Pointers;
 
-/// <summary>What all events of the event system have.</summary>
+/// <summary>Base of the data of all events of the event system.</summary>
 public abstract class AbstractEventData
 {
-    /// <summary>A handler can set it for those that hear of the same event after it. Each event begins without.</summary>
+    /// <summary>A handler can set it for the later handlers of the same event. It is reset before each event.</summary>
     public bool Used { get; set; }
 }

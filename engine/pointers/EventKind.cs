@@ -2,7 +2,7 @@ using System;
 
 namespace Engine.Pointers;
 
-/// <summary>How a kind of event finds and reaches its handlers.</summary>
+/// <summary>Maps a <see cref="TriggerKind"/> to its handler interface and method.</summary>
 abstract class EventKind
 {
     /// <summary>In the order of <see cref="TriggerKind"/>.</summary>

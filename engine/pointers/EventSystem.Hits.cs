@@ -7,10 +7,11 @@ namespace Engine.Pointers;
 
 public static partial class EventSystem
 {
-    /// <summary>A canvas as a camera shows it. Whatever is drawn later lies nearer to the eye.</summary>
+    /// <summary>A canvas as one camera shows it. Sorts in drawing order, so later layers lie in front.</summary>
     readonly record struct Layer(int Picture, ulong Group, ulong Place, int Number, CanvasList List, Camera? Camera) : IComparable<Layer>
     {
-        public int CompareTo(Layer other) => (Picture, Group, Place, Number).CompareTo((other.Picture, other.Group, other.Place, other.Number));
+        public int CompareTo(Layer other) =>
+            (Picture, Group, Place, Number).CompareTo((other.Picture, other.Group, other.Place, other.Number));
     }
 
     static readonly List<Layer> s_layers = [];
@@ -38,7 +39,9 @@ public static partial class EventSystem
         s_cameras.Clear();
     }
 
-    /// <summary>Overlays lie over all cameras' pictures. A canvas that stands in the scene is in the picture of each camera that shows it.</summary>
+    /// <summary>
+    /// Adds a canvas's layers: an overlay has one above all cameras' pictures, another canvas one for each camera that shows it.
+    /// </summary>
     static void AddLayers(CanvasList list, Vector2 point)
     {
         var drawing = list.Drawing;

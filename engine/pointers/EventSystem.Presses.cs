@@ -4,24 +4,29 @@ namespace Engine.Pointers;
 
 public static partial class EventSystem
 {
-    /// <summary>How many pixels a press may move before it drags.</summary>
+    /// <summary>How many pixels a pressed pointer may move before a drag begins.</summary>
     const float Slack = 10;
 
     static void Press(PointerData data, Vector2 position)
     {
-        (data.Position, data.Delta) = (position, default);
+        data.Position = position;
+        data.Delta = default;
         data.PressHit = Hover(data);
-        (data.IsDown, data.CanClick, data.DragsAtOnce, data.PressPosition) = (true, true, false, position);
+        data.IsDown = true;
+        data.CanClick = true;
+        data.DragsAtOnce = false;
+        data.PressPosition = position;
         var hit = data.PressHit.Object;
         Focus(FindKeyTarget(hit));
         data.Clicked = FindHandler(hit, TriggerKind.PointerClick);
-        data.Pressed = FindHandler(hit, TriggerKind.PointerDown) is var told && told ? told : data.Clicked;
+        var downHandler = FindHandler(hit, TriggerKind.PointerDown);
+        data.Pressed = downHandler ? downHandler : data.Clicked;
         data.Dragged = FindHandler(hit, TriggerKind.BeginDrag, TriggerKind.Drag, TriggerKind.EndDrag);
         Send(data.Pressed, TriggerKind.PointerDown, data);
         Send(data.Dragged, TriggerKind.DragPress, data);
     }
 
-    /// <summary>The mouse moves with all its buttons.</summary>
+    /// <summary>A move of the mouse also moves the pointers of its other buttons that are down.</summary>
     static void Move(in InputRecord record)
     {
         Move(DataOf(record), record.Position);
@@ -32,7 +37,8 @@ public static partial class EventSystem
 
     static void Move(PointerData data, Vector2 position)
     {
-        (data.Position, data.Delta) = (position, position - data.Position);
+        data.Delta = position - data.Position;
+        data.Position = position;
         Hover(data);
         if (!data.IsDown || !data.Dragged || data.Delta == Vector2.Zero) return;
         if (!data.Dragging)
@@ -47,7 +53,7 @@ public static partial class EventSystem
     {
         data.Dragging = true;
         var isOther = !ReferenceEquals(data.Pressed, data.Dragged);
-        // Whoever scrolls a list by one of its buttons doesn't mean the button.
+        // Scrolling a list by dragging one of its buttons must not click that button.
         if (isOther || !ReferenceEquals(data.Clicked, data.Dragged)) data.CanClick = false;
         if (isOther)
         {
@@ -61,10 +67,12 @@ public static partial class EventSystem
     {
         if (position != data.Position) Move(data, position);
         Send(data.Pressed, TriggerKind.PointerUp, data);
-        // Only now, since what was carried may be gone and something else lie open.
+        // Hit-test after PointerUp, whose handler may remove the dragged object and uncover another.
         Hover(data);
-        if (data.CanClick && data.Clicked && ReferenceEquals(FindHandler(data.Hovered, TriggerKind.PointerClick), data.Clicked)) Send(data.Clicked, TriggerKind.PointerClick, data);
-        else if (data.Dragging && data.Dragged) Send(FindHandler(data.Hovered, TriggerKind.Drop), TriggerKind.Drop, data);
+        if (data.CanClick && data.Clicked && ReferenceEquals(FindHandler(data.Hovered, TriggerKind.PointerClick), data.Clicked))
+            Send(data.Clicked, TriggerKind.PointerClick, data);
+        else if (data.Dragging && data.Dragged)
+            Send(FindHandler(data.Hovered, TriggerKind.Drop), TriggerKind.Drop, data);
         End(data);
     }
 
@@ -79,26 +87,30 @@ public static partial class EventSystem
     static void End(PointerData data)
     {
         if (data.Dragging) Send(data.Dragged, TriggerKind.EndDrag, data);
-        (data.IsDown, data.Dragging, data.CanClick) = (false, false, false);
+        data.IsDown = false;
+        data.Dragging = false;
+        data.CanClick = false;
         data.Pressed = data.Clicked = data.Dragged = null;
-        // A lifted finger is nowhere, a mouse stays where it is.
+        // A lifted finger exits everything that it was over; the mouse goes on hovering.
         if (data.Id >= 0) Enter(data, null);
     }
 
     static void Turn(PointerData mouse, in InputRecord record)
     {
-        (mouse.Position, mouse.Delta, mouse.Wheel) = (record.Position, default, record.Wheel);
+        mouse.Position = record.Position;
+        mouse.Delta = default;
+        mouse.Wheel = record.Wheel;
         Hover(mouse);
         Send(FindHandler(mouse.Hovered, TriggerKind.Wheel), TriggerKind.Wheel, mouse);
         mouse.Wheel = default;
     }
 
-    /// <summary>Finds what the pointer is over, and tells those that it has left and those that it has come onto.</summary>
+    /// <summary>Finds what the pointer is over, and sends PointerExit and PointerEnter where that has changed.</summary>
     static PointerHit Hover(PointerData data)
     {
         var hit = FindFirst(data.Position);
+        // All mouse buttons hover over the same object, so only the primary one sends these events.
         if (data.Id >= InputRecord.Mouse) Enter(data, hit.Object);
-        // All buttons of the mouse are over the same, which only the first of them tells.
         else data.Hovered = hit.Object;
         return hit;
     }

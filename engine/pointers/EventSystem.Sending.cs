@@ -5,31 +5,33 @@ namespace Engine.Pointers;
 
 public static partial class EventSystem
 {
-    /// <summary>Who is being told, the innermost event last: a handler may send events itself.</summary>
+    /// <summary>A stack of the receivers of the events being sent, the innermost event last: a handler may send events itself.</summary>
     static readonly List<Component> s_told = [];
 
-    /// <summary>Tells every enabled component of an object that handles this kind of event. False when there is none.</summary>
+    /// <summary>Calls every enabled component of an object that handles this kind of event. False when there is none.</summary>
     public static bool Send(SceneObject? target, TriggerKind kind, PointerData data)
     {
         if (!target) return false;
-        var (first, outer) = (s_told.Count, data.Kind);
+        var first = s_told.Count;
+        var outerKind = data.Kind;
         foreach (var component in target.ComponentList)
             if (Handles(component, kind)) s_told.Add(component);
         var end = s_told.Count;
-        (data.Kind, data.Used) = (kind, false);
+        data.Kind = kind;
+        data.Used = false;
         for (var i = first; i < end; i++)
         {
-            // An earlier one may have switched it off.
+            // An earlier handler may have disabled this one.
             if (!s_told[i].IsOn) continue;
             try { Tell(s_told[i], kind, data); }
             catch (Exception e) { Log.Exception(e, s_told[i].Describe()); }
         }
-        data.Kind = outer;
+        data.Kind = outerKind;
         s_told.RemoveRange(first, end - first);
         return end > first;
     }
 
-    /// <summary>The same for events that the engine doesn't know: the call gets each enabled component that is a T.</summary>
+    /// <summary>Sends a custom event: calls <paramref name="call"/> for each enabled component that is a T.</summary>
     public static bool Send<T>(SceneObject? target, Action<T> call) where T : class
     {
         if (!target) return false;

@@ -5,27 +5,28 @@ using Engine.Rendering;
 namespace Engine.Pointers;
 
 /// <summary>
-/// Turns what fingers, mouse and keys do into events of the objects that they are seen on. It follows the input's records in
-/// their order, so a tap that is over within one frame clicks like any other.
+/// Turns the input of fingers, mouse and keys into events for the objects under the pointer or with the focus. Input records are
+/// handled in their order, so a tap that begins and ends within one frame clicks like any other.
 /// </summary>
 public static partial class EventSystem
 {
     /// <summary>All fingers and mouse buttons that were used in this run.</summary>
     static readonly List<PointerData> s_pointers = [];
 
-    /// <summary>How often the canvases had changed when the mouse was looked after last.</summary>
+    /// <summary>The sum of the canvas drawings' versions at the last hit test under the mouse.</summary>
     static int s_changes;
 
     static EventSystem() => Game.Ended += static () =>
     {
         s_pointers.Clear();
-        (s_changes, Focused) = (0, null);
+        s_changes = 0;
+        Focused = null;
     };
 
-    /// <summary>Who gets the keys.</summary>
+    /// <summary>The object that gets the keys, or null.</summary>
     public static SceneObject? Focused { get; private set; }
 
-    /// <summary>Gives the keys to the <see cref="IKeyTarget"/> of an object, or to nobody.</summary>
+    /// <summary>Gives the keyboard focus to the <see cref="IKeyTarget"/> of an object; null clears it.</summary>
     public static void Focus(SceneObject? target)
     {
         if (!target) target = null;
@@ -33,7 +34,7 @@ public static partial class EventSystem
         var last = Focused;
         Focused = target;
         Send<IKeyTarget>(last, static keys => keys.OnFocusLost());
-        // Whoever has just lost it may have given it to somebody else, or have switched this one off.
+        // OnFocusLost may have moved the focus elsewhere or disabled the target.
         if (ReferenceEquals(Focused, target) && !Send<IKeyTarget>(target, static keys => keys.OnFocusGained())) Focused = null;
     }
 
@@ -43,14 +44,15 @@ public static partial class EventSystem
         var records = Input.Records;
         for (var i = 0; i < records.Length; i++)
         {
-            // A mouse can move many times within a frame. Those who ask how far it went at once mean the frame.
-            var isPassed = records[i].Kind == InputKind.Move && i + 1 < records.Length && records[i + 1].Kind == InputKind.Move && records[i + 1].Pointer == records[i].Pointer;
-            if (!isPassed) Read(records[i]);
+            // Of consecutive moves of one pointer only the last is sent, so that its Delta covers the whole frame.
+            var isSuperseded = records[i].Kind == InputKind.Move && i + 1 < records.Length
+                && records[i + 1].Kind == InputKind.Move && records[i + 1].Pointer == records[i].Pointer;
+            if (!isSuperseded) Read(records[i]);
         }
         LookUnderMouse();
     }
 
-    /// <summary>A list that scrolls or a page that closes brings other things under a mouse that rests.</summary>
+    /// <summary>Repeats the hit test when a canvas has changed: a scrolling list brings other objects under a resting mouse.</summary>
     static void LookUnderMouse()
     {
         var changes = 0;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine.Pointers;
 
-/// <summary>A finger or a mouse button, and what it does. The same data go through all events from one press to the next.</summary>
+/// <summary>The state of a finger or a mouse button. The same object is reused for all events of that pointer.</summary>
 public class PointerData : EventData
 {
     /// <summary>Fingers count from 0; mouse buttons from -1 down.</summary>
@@ -22,7 +22,7 @@ public class PointerData : EventData
     /// <summary>What lay in front where the press began.</summary>
     public PointerHit PressHit { get; set; }
 
-    /// <summary>The camera that showed it; none for overlays.</summary>
+    /// <summary>The camera of <see cref="PressHit"/>; null for overlays.</summary>
     public Camera? PressCamera => PressHit.Camera;
 
     /// <summary>A notch counts 1; up and to the right are positive.</summary>
@@ -30,16 +30,16 @@ public class PointerData : EventData
 
     public bool Dragging { get; set; }
 
-    /// <summary>To be set by who hears of the press: its drag begins with the first movement, however small.</summary>
+    /// <summary>A handler of the press sets it to have the drag begin with the first movement, however small.</summary>
     public bool DragsAtOnce { get; set; }
 
     /// <summary>Whether the press can still become a click.</summary>
     public bool CanClick { get; set; }
 
-    /// <summary>Who was told of the press, or would be told of its click.</summary>
+    /// <summary>The handler of PointerDown or, without one, of the click.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>Who is told of the drag, from the press on.</summary>
+    /// <summary>The handler of the drag events, found at the press.</summary>
     public SceneObject? Dragged { get; set; }
 
     /// <summary>What the pointer is over now.</summary>
@@ -47,9 +47,9 @@ public class PointerData : EventData
 
     internal bool IsDown;
 
-    /// <summary>Who gets the click if the press ends over it.</summary>
+    /// <summary>The handler that gets the click if the press ends over it.</summary>
     internal SceneObject? Clicked;
 
-    /// <summary>Those that the pointer has come onto and not left yet, the innermost first.</summary>
+    /// <summary>The objects that the pointer has entered and not left yet, the innermost first, and a spare list to swap with.</summary>
     internal List<SceneObject> Entered = [], Spare = [];
 }

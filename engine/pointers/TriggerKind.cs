@@ -1,4 +1,9 @@
 namespace Engine.Pointers;
 
 /// <summary>What can happen between a pointer and an object.</summary>
-public enum TriggerKind { PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick, DragPress, BeginDrag, Drag, EndDrag, Drop, Wheel }
+public enum TriggerKind
+{
+    PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick,
+    DragPress, BeginDrag, Drag, EndDrag, Drop,
+    Wheel,
+}

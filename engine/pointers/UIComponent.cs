@@ -2,26 +2,26 @@ using System;
 
 namespace Engine.Pointers;
 
-/// <summary>Base of what stands on a canvas. Besides the steps of every component it hears of changes around its rectangle.</summary>
+/// <summary>Base of the components on a canvas. It adds steps for changes of its rectangle, parent, children and groups.</summary>
 public abstract class UIComponent : ScriptComponent, INeedsRect
 {
     internal enum Notice { Size, Parent, Children, Groups }
 
     public RectTransform RectTransform { get { RequireAlive(); return (RectTransform)Owner.TransformField; } }
 
-    /// <summary>Inside the call that has changed the size of its rectangle.</summary>
+    /// <summary>Called synchronously when the size of its rectangle has changed.</summary>
     protected virtual void ResizedStep() { }
 
-    /// <summary>Inside the call that has put its object below another one.</summary>
+    /// <summary>Called synchronously when its object has got a new parent.</summary>
     protected virtual void ParentChangedStep() { }
 
-    /// <summary>A child of its object has come, gone, been moved among the others or been switched on or off.</summary>
+    /// <summary>Called when a child of its object was added, removed, reordered, activated or deactivated.</summary>
     protected virtual void ChildrenChangedStep() { }
 
-    /// <summary>The canvas groups that it belongs to allow something else than before, or are others.</summary>
+    /// <summary>Called when the canvas groups above it, or what they allow, have changed.</summary>
     protected virtual void GroupsChangedStep() { }
 
-    /// <summary>Tells the enabled ones of an object.</summary>
+    /// <summary>Calls the step for a notice on each enabled UI component of an object.</summary>
     internal static void Tell(SceneObject o, Notice notice)
     {
         var components = o.ComponentList;

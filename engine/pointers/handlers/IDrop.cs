@@ -1,6 +1,6 @@
 namespace Engine.Pointers;
 
-/// <summary>Something that was dragged is let go over this object; the data still name it.</summary>
+/// <summary>A dragged object is released over this one; <see cref="PointerData.Dragged"/> still names it.</summary>
 public interface IDrop
 {
     void OnDrop(PointerData data);

@@ -8,9 +8,9 @@ public interface IKeyTarget
 {
     void OnFocusGained();
 
-    /// <summary>A key or a text, in its place among the events of the pointers.</summary>
+    /// <summary>A key press or typed text, delivered in order with the pointer events.</summary>
     void OnKey(in InputRecord record);
 
-    /// <summary>Not told to one that has been switched off or destroyed.</summary>
+    /// <summary>Not called on a component that has been disabled or destroyed.</summary>
     void OnFocusLost();
 }

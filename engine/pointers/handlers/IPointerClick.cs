@@ -1,6 +1,6 @@
 namespace Engine.Pointers;
 
-/// <summary>A press has begun and ended here. It comes after the pointer is up.</summary>
+/// <summary>A press has begun and ended on this object. Sent after <see cref="IPointerUp"/>.</summary>
 public interface IPointerClick
 {
     void OnPointerClick(PointerData data);
