@@ -8,14 +8,14 @@ namespace Engine;
 
 public sealed partial class Font
 {
-    /// <summary>Letters are drawn at each quarter of a pixel, or their distances would look uneven. Wide ones have room enough.</summary>
+    /// <summary>Letters are rasterised at four subpixel offsets, or their spacing would look uneven. Wide letters need only one.</summary>
     internal const int Shifts = 4;
 
     const int BlockSize = 256;
 
     static readonly Letter[] s_unknown = new Letter[BlockSize];
 
-    /// <summary>By character; blocks are made when one of theirs is asked for.</summary>
+    /// <summary>The cache of letters by code point. Blocks are allocated on first use; until then they share an empty one.</summary>
     readonly Letter[][] _letters = [.. Enumerable.Repeat(s_unknown, 0x110000 / BlockSize)];
 
     readonly List<LetterPicture> _pictures = [];
@@ -24,7 +24,7 @@ public sealed partial class Font
 
     SKFont Ruler => new(Typeface, Typeface.UnitsPerEm) { Hinting = SKFontHinting.None, LinearMetrics = true };
 
-    /// <summary>Draws letters before a text needs them, so that it appears without a delay.</summary>
+    /// <summary>Rasterises letters into the atlas ahead of time, so that a text that needs them appears without a delay.</summary>
     public void Prepare(string letters, float pixels = UI.Label.DefaultFontSize, UI.Label.Style style = default)
     {
         RequireAlive();
@@ -38,7 +38,7 @@ public sealed partial class Font
         }
     }
 
-    /// <summary>What is known of a character so far.</summary>
+    /// <summary>The cached letter, without a look-up in the font. Its kind is 0 if it isn't cached yet.</summary>
     internal ref readonly Letter Peek(int character) => ref _letters[(uint)character / BlockSize][(uint)character % BlockSize];
 
     internal ref readonly Letter Find(int character)
@@ -53,14 +53,22 @@ public sealed partial class Font
     Letter Describe(int character)
     {
         if (character == '\n') return new(0, -1, LetterKind.LineBreak);
-        if (character == '\t') return Find(' ') is var space ? space with { Advance = 4 * space.Advance } : default;
+        if (character == '\t')
+        {
+            var space = Find(' ');
+            return space with { Advance = 4 * space.Advance };
+        }
         if (character is >= 0xD800 and < 0xE000) return new(0, -1, LetterKind.Half);
         if (IsSilent(character)) return new(0, -1, LetterKind.Plain);
 
         var kind = LetterKind.Plain | (character == ' ' ? LetterKind.Space : IsWide(character) ? LetterKind.Wide : 0);
         var (typeface, glyph, advance) = Measure(character);
         if (glyph == 0 && !ReferenceEquals(this, Default)) (typeface, glyph, advance) = Default.Measure(character);
-        if (glyph == 0) (typeface, advance) = (null, (kind & LetterKind.Wide) != 0 ? 1 : Rune.IsWhiteSpace(new(character)) ? 0.25f : 0.6f);
+        if (glyph == 0)
+        {
+            typeface = null;
+            advance = (kind & LetterKind.Wide) != 0 ? 1 : Rune.IsWhiteSpace(new(character)) ? 0.25f : 0.6f;
+        }
         if (Rune.IsWhiteSpace(new(character))) return new(advance, -1, kind);
 
         var first = _pictures.Count;
@@ -77,10 +85,18 @@ public sealed partial class Font
 
     static int ShiftsOf(LetterKind kind) => (kind & LetterKind.Wide) != 0 ? 1 : Shifts;
 
-    /// <summary>Control characters and those that only steer others.</summary>
+    /// <summary>Characters without width or picture: control and format characters, separators and variation selectors.</summary>
     static bool IsSilent(int character) =>
-        CharUnicodeInfo.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+        CharUnicodeInfo.GetUnicodeCategory(character)
+            is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
         || character is >= 0xFE00 and < 0xFE10 or >= 0xE0100 and < 0xE01F0;
 
-    static bool IsWide(int character) => character is >= 0x2E80 and < 0xA4D0 or >= 0xAC00 and < 0xD7B0 or >= 0xF900 and < 0xFB00 or >= 0xFE30 and < 0xFE50 or >= 0xFF00 and < 0xFF61 or >= 0xFFE0 and < 0xFFE7 or >= 0x20000 and < 0x40000;
+    static bool IsWide(int character) => character
+        is >= 0x2E80 and < 0xA4D0       // CJK radicals, kana, ideographs, Yi
+        or >= 0xAC00 and < 0xD7B0       // Hangul syllables
+        or >= 0xF900 and < 0xFB00       // compatibility ideographs
+        or >= 0xFE30 and < 0xFE50       // compatibility forms
+        or >= 0xFF00 and < 0xFF61       // full-width forms
+        or >= 0xFFE0 and < 0xFFE7       // full-width signs
+        or >= 0x20000 and < 0x40000;    // supplementary ideographs
 }

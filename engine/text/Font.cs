@@ -15,7 +15,7 @@ public sealed partial class Font : EngineObject, IPackedAsset
 
     Font() { }
 
-    /// <summary>The one in every package, with Latin and Chinese letters. A run without a package has only an empty one.</summary>
+    /// <summary>The font in every app package, with Latin and Chinese letters. In a run without a package it is empty.</summary>
     public static Font Default
     {
         get
@@ -28,25 +28,30 @@ public sealed partial class Font : EngineObject, IPackedAsset
         }
     }
 
-    /// <summary>How far letters reach above and below the line they stand on, for size 1.</summary>
+    /// <summary>How far letters reach above and below the baseline, for size 1.</summary>
     internal float Ascent { get; private set; } = 0.95f;
     internal float Descent { get; private set; } = 0.25f;
 
     internal SKTypeface Typeface { get; private set; } = SKTypeface.Empty;
 
-    /// <summary>The font of that name, else the default one.</summary>
-    public static Font Named(string name) => Resources.Load<Font>($"Fonts/{Path.GetFileNameWithoutExtension(name)}") is var font && font ? font : Default;
+    /// <summary>The font of that name, or the default font if there is none.</summary>
+    public static Font Named(string name)
+    {
+        var font = Resources.Load<Font>($"Fonts/{Path.GetFileNameWithoutExtension(name)}");
+        return font ? font : Default;
+    }
 
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
     {
         using var data = SKData.CreateCopy(bytes.Span);
         Typeface = SKTypeface.FromData(data) ?? throw new InvalidDataException($"expected a font, found {bytes.Length} other bytes");
         using var ruler = Ruler;
-        (Ascent, Descent) = (-ruler.Metrics.Ascent / Typeface.UnitsPerEm, ruler.Metrics.Descent / Typeface.UnitsPerEm);
+        Ascent = -ruler.Metrics.Ascent / Typeface.UnitsPerEm;
+        Descent = ruler.Metrics.Descent / Typeface.UnitsPerEm;
     }
 
     void IPackedAsset.Load(in AssetData data) { }
 
-    /// <summary>The typeface itself goes when no letter that others have borrowed from it is left.</summary>
+    /// <summary>Doesn't dispose the typeface: other fonts may have borrowed letters from it. The garbage collector frees it.</summary>
     internal override void Release() => Typeface = SKTypeface.Empty;
 }

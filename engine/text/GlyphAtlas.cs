@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine;
 
 /// <summary>
-/// The textures that hold the letters of all texts. Letters never move; when the pages are full, all are emptied between two
-/// frames. The texels round 0, 0 of the first page stay empty, so whatever shows that place is unseen.
+/// The textures that cache the letters of all texts. Letters never move; when the pages are full, all are emptied between two
+/// frames. The texels around 0, 0 of the first page stay empty, so a quad with those coordinates is invisible.
 /// </summary>
 public static class GlyphAtlas
 {
@@ -13,13 +13,13 @@ public static class GlyphAtlas
 
     const int Edge = 2, Gap = 1;
 
-    /// <summary>Shelves are a multiple of this high.</summary>
+    /// <summary>Shelf heights are multiples of this.</summary>
     const int ShelfStep = 8;
 
     static readonly List<Texture2D> s_pages = [];
     static readonly Dictionary<(Font, float, UI.Label.Style), GlyphSet> s_sets = [];
 
-    /// <summary>Where the next letter goes, by height.</summary>
+    /// <summary>Where the next letter goes, for each shelf height.</summary>
     static readonly (int Page, int X, int Y)[] s_shelves = new (int, int, int)[Side / ShelfStep + 1];
 
     static int s_page, s_top, s_emptied = -1;
@@ -32,22 +32,30 @@ public static class GlyphAtlas
         {
             s_pages.Clear();
             Reset();
-            (s_emptied, s_isFull, s_hasTold) = (-1, false, false);
+            s_emptied = -1;
+            s_isFull = false;
+            s_hasTold = false;
         };
     }
 
-    /// <summary>Raised when letters that texts show are gone: they have to be set again.</summary>
+    /// <summary>Raised after the atlas was emptied: all texts have to be laid out again.</summary>
     internal static event Action? Emptied;
 
     /// <summary>Rises with each emptying.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>The texture that the whole part of a vertex's u names.</summary>
+    /// <summary>The texture of a page. The integer part of a text vertex's u is the page's number.</summary>
     public static Texture2D Page(int number)
     {
         while (s_pages.Count <= number) s_pages.Add(NewPage(s_pages.Count));
-        // Any label hands it out, so it may have been destroyed or filled with a picture; letters are drawn straight into its memory.
-        if (!s_pages[number] || s_pages[number].Format != TextureFormat.Alpha8) (s_pages[number], s_isFull, s_emptied) = (NewPage(number), true, -1);
+        // Labels expose the page, so other code may have destroyed it or loaded a picture into it. It is replaced then, because
+        // letters are drawn straight into its memory.
+        if (!s_pages[number] || s_pages[number].Format != TextureFormat.Alpha8)
+        {
+            s_pages[number] = NewPage(number);
+            s_isFull = true;
+            s_emptied = -1;
+        }
         return s_pages[number];
     }
 
@@ -62,7 +70,8 @@ public static class GlyphAtlas
     {
         var rows = (height + Gap + ShelfStep - 1) / ShelfStep;
         place = default;
-        if (Edge + width + Gap > Side || rows * ShelfStep > Side - Edge) return Refuse($"A letter of {width} x {height} pixels is too large to be shown");
+        if (Edge + width + Gap > Side || rows * ShelfStep > Side - Edge)
+            return Refuse($"A letter of {width} x {height} pixels is too large to be shown");
         ref var shelf = ref s_shelves[rows];
         if (shelf.X + width + Gap > Side)
         {
@@ -79,12 +88,14 @@ public static class GlyphAtlas
         return true;
     }
 
-    static Texture2D NewPage(int number) => new(Side, Side, TextureFormat.Alpha8, false) { Name = $"Letters {number}", Wrap = TextureWrap.Clamp };
+    static Texture2D NewPage(int number) =>
+        new(Side, Side, TextureFormat.Alpha8, false) { Name = $"Letters {number}", Wrap = TextureWrap.Clamp };
 
     static bool TurnPage()
     {
         if (s_page == MostPages - 1) return false;
-        (s_page, s_top) = (s_page + 1, Edge);
+        s_page = s_page + 1;
+        s_top = Edge;
         s_isFull = s_page == MostPages - 1;
         return true;
     }
@@ -96,13 +107,13 @@ public static class GlyphAtlas
         return false;
     }
 
-    /// <summary>The last page gives room until the frame is over.</summary>
+    /// <summary>The atlas counts as full once its last page is begun; that page gives room until the end of the frame.</summary>
     [FramePart(Phase.Present)]
     static void EmptyWhenFull()
     {
         if (!s_isFull) return;
         s_isFull = false;
-        // What fills all pages right after they were emptied is needed all at once.
+        // Full again one frame after emptying: all these letters are in use, so emptying again wouldn't help.
         if (s_emptied == Time.Frame - 1) return;
         for (var i = 0; i < s_pages.Count; i++)
         {
@@ -118,7 +129,8 @@ public static class GlyphAtlas
     {
         s_sets.Clear();
         Array.Fill(s_shelves, (0, Side, 0));
-        (s_page, s_top) = (0, Edge);
+        s_page = 0;
+        s_top = Edge;
         Version++;
     }
 }

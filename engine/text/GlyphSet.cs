@@ -11,12 +11,12 @@ sealed class GlyphSet(Font font, float pixels, Label.Style style)
 {
     const float Slant = 0.2f;
 
-    /// <summary>Decides how strong the edges of letters are: as suits light on dark as well as dark on light.</summary>
+    /// <summary>The paint's colour decides on the contrast of letters' edges. Grey suits both light and dark text.</summary>
     static readonly SKColor s_ink = new(0xA0, 0xA0, 0xA0);
 
     Glyph[] _glyphs = [];
 
-    /// <summary>By number. Those that are not known yet have to be drawn first.</summary>
+    /// <summary>By glyph number. One that isn't <see cref="Glyph.IsKnown"/> needs <see cref="Draw"/> first.</summary>
     public ReadOnlySpan<Glyph> Glyphs => _glyphs;
 
     public unsafe void Draw(int number)
@@ -25,7 +25,10 @@ sealed class GlyphSet(Font font, float pixels, Label.Style style)
         var letter = font.Pictures[number];
         using var pen = letter.Typeface is null ? null : new SKFont(letter.Typeface, pixels)
         {
-            Hinting = SKFontHinting.Slight, Subpixel = true, Embolden = (style & Label.Style.Bold) != 0, SkewX = (style & Label.Style.Italic) != 0 ? -Slant : 0,
+            Hinting = SKFontHinting.Slight,
+            Subpixel = true,
+            Embolden = (style & Label.Style.Bold) != 0,
+            SkewX = (style & Label.Style.Italic) != 0 ? -Slant : 0,
         };
         var box = pen is null ? Hollow(letter.Width) : BoxOf(letter, pen);
         _glyphs[number] = new(0, 0);
@@ -57,7 +60,7 @@ sealed class GlyphSet(Font font, float pixels, Label.Style style)
         canvas.DrawText(text, letter.Shift, 0, paint);
     }
 
-    /// <summary>The place of a box for a character that no font knows.</summary>
+    /// <summary>The bounds of the hollow box that stands for a character missing from the fonts.</summary>
     SKRectI Hollow(float width)
     {
         var side = (int)(pixels * 0.1f);
@@ -67,7 +70,8 @@ sealed class GlyphSet(Font font, float pixels, Label.Style style)
     void DrawHollow(SKCanvas canvas, SKRectI box, SKPaint paint)
     {
         var line = MathF.Ceiling(pixels / 20);
-        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, line);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = line;
         canvas.DrawRect(SKRect.Inflate(box, -line / 2, -line / 2), paint);
     }
 }

@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// <summary>Breaks a text into lines, in the units of its label, y down from its upper edge.</summary>
 sealed class LineBreaker
 {
-    /// <summary>Rectangles are worked out with a little error, which must not break a line.</summary>
+    /// <summary>Keeps the rounding errors in a rectangle's size from breaking a line.</summary>
     public const float Tolerance = 0.01f;
 
     /// <summary>The line that is being filled.</summary>
@@ -15,11 +15,13 @@ sealed class LineBreaker
         public int First;
         public float Pen;
 
-        /// <summary>What the last character was, and where the spaces begin if it was one.</summary>
+        /// <summary>The kind of the last character and, if it was a space, the pen position at which the trailing spaces begin.</summary>
         public LetterKind Last;
         public float Spaces;
 
-        /// <summary>The last place where it may be broken, the pen there and how wide it is then.</summary>
+        /// <summary>
+        /// The last character before which the line may be broken, the pen position there, and the line's width up to it.
+        /// </summary>
         public int Break;
         public float BreakPen, BreakWidth;
 
@@ -33,10 +35,16 @@ sealed class LineBreaker
             if ((kind & LetterKind.Space) != 0) Spaces = Width;
             else
             {
-                if (((kind | Last) & (LetterKind.Space | LetterKind.Wide)) != 0) (Break, BreakPen, BreakWidth) = (character, Pen, Width);
+                if (((kind | Last) & (LetterKind.Space | LetterKind.Wide)) != 0)
+                {
+                    Break = character;
+                    BreakPen = Pen;
+                    BreakWidth = Width;
+                }
                 if (Pen + advance > widest && Pen > 0) return false;
             }
-            (Pen, Last) = (Pen + advance, kind);
+            Pen = Pen + advance;
+            Last = kind;
             return true;
         }
     }
@@ -49,7 +57,7 @@ sealed class LineBreaker
     bool _cuts;
     Line _line;
 
-    /// <summary>Where the look for the current line's height begins.</summary>
+    /// <summary>The run at which the search for the current line's height starts.</summary>
     int _run;
 
     TextCharacter[] _characters = new TextCharacter[1];
@@ -58,7 +66,7 @@ sealed class LineBreaker
     public Font Font { get; private set; } = null!;
     public ReadOnlySpan<TextRun> Runs => _markup.Runs;
 
-    /// <summary>One more than there are to be shown.</summary>
+    /// <summary>The characters that are shown, and one more for the end of the text.</summary>
     public Span<TextCharacter> Characters => _characters.AsSpan(0, End + 1);
 
     public Span<TextLine> Lines => _lines.AsSpan(0, LineCount);
@@ -70,23 +78,32 @@ sealed class LineBreaker
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>Whether all is there and no word is torn.</summary>
+    /// <summary>Whether no line is cut off and no word is split.</summary>
     public bool IsWhole { get; private set; }
 
     public void Read(string text, in TextSettings settings)
     {
-        (_text, Font) = (text, settings.Font ? settings.Font : Font.Default);
+        _text = text;
+        Font = settings.Font ? settings.Font : Font.Default;
         _markup.Split(text, settings);
         _widest = settings.Horizontal == Label.HorizontalWrap.Wrap ? settings.Extents.x + Tolerance : float.PositiveInfinity;
-        (_spacing, _highest) = (settings.LineSpacing, settings.Extents.y + Tolerance);
+        _spacing = settings.LineSpacing;
+        _highest = settings.Extents.y + Tolerance;
         if (_characters.Length <= text.Length) _characters = new TextCharacter[Math.Max(text.Length + 1, _characters.Length * 2)];
     }
 
     /// <param name="cuts">Leaves out the lines that reach below the lower edge, but never the first.</param>
     public void Break(float size, bool cuts)
     {
-        (_size, _cuts, _line, _run, LineCount, End) = (size, cuts, default, 0, 0, _text.Length);
-        (Width, Height, IsWhole) = (0, 0, true);
+        _size = size;
+        _cuts = cuts;
+        _line = default;
+        _run = 0;
+        LineCount = 0;
+        End = _text.Length;
+        Width = 0;
+        Height = 0;
+        IsWhole = true;
         foreach (ref readonly var run in Runs)
         {
             if (run.Kind == RunKind.Text) AddText(run);
@@ -113,10 +130,12 @@ sealed class LineBreaker
         }
     }
 
-    /// <summary>The fast road, without any call: fills the line and stops at the first character that needs more care.</summary>
+    /// <summary>The fast path, without calls: fills the line and returns the index of the first character that needs more care.</summary>
     int AddLetters(int first, int end, float size)
     {
-        var (font, line, widest) = (Font, _line, _widest);
+        var font = Font;
+        var line = _line;
+        var widest = _widest;
         var text = _text.AsSpan(0, end);
         var characters = _characters.AsSpan(0, end);
         var i = first;
@@ -140,7 +159,9 @@ sealed class LineBreaker
         if (!_line.Add(run.First, width, LetterKind.Wide, _widest)) MakeRoom(run.First, width, LetterKind.Wide);
     }
 
-    /// <summary>Ends the line where it may be broken, else before this character, which goes to the next one.</summary>
+    /// <summary>
+    /// Ends the line at its last break opportunity, or else before this character, and adds the character to the next line.
+    /// </summary>
     void MakeRoom(int character, float advance, LetterKind kind)
     {
         if (_line.BreakPen > 0)
@@ -152,10 +173,10 @@ sealed class LineBreaker
         if (EndLine(character, _line.Pen, 0)) _line.Add(character, advance, kind, _widest);
     }
 
-    /// <summary>Spaces at its end count as far as there is room.</summary>
+    /// <summary>Ends a paragraph's last line. Trailing spaces count towards its width as far as there is room.</summary>
     void EndParagraph(int end) => EndLine(end, Math.Max(_line.Width, Math.Min(_line.Pen, _widest)), 0);
 
-    /// <param name="pen">Where the next line goes on.</param>
+    /// <param name="pen">The pen position at which the next line continues.</param>
     /// <returns>False when the line is below the cut, and with it all that follows.</returns>
     bool EndLine(int end, float width, float pen)
     {
@@ -163,12 +184,14 @@ sealed class LineBreaker
         var top = LineCount == 0 ? 0 : _lines[LineCount - 1].Top + _lines[LineCount - 1].Height * _spacing;
         if (_cuts && LineCount > 0 && top + height > _highest)
         {
-            (End, IsWhole) = (_line.First, false);
+            End = _line.First;
+            IsWhole = false;
             return false;
         }
         if (LineCount == _lines.Length) Array.Resize(ref _lines, Math.Max(LineCount * 2, 2));
         _lines[LineCount++] = new() { First = _line.First, Top = top, Height = height, Width = width };
-        (Width, Height) = (Math.Max(Width, width), top + height);
+        Width = Math.Max(Width, width);
+        Height = top + height;
         _line = new() { First = end, Pen = pen };
         return true;
     }

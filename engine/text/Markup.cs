@@ -9,7 +9,7 @@ namespace Engine.UI;
 /// <summary>Splits a text by its tags. Tags that are unknown, never closed or never opened stay text.</summary>
 sealed class Markup
 {
-    /// <summary>Players write markup too.</summary>
+    /// <summary>Limits the sizes in tags, because players write markup too.</summary>
     public const float LargestSize = 300;
 
     enum TagName : byte { Bold, Italic, Size, Color, Quad }
@@ -20,10 +20,10 @@ sealed class Markup
         public TagName Name;
         public bool Closes, Counts;
 
-        /// <summary>What a closing tag closes; until then, for an open one, the next open one around it.</summary>
+        /// <summary>Once paired, the index of the opening tag, in both tags. Until then, the enclosing open tag of the same name.</summary>
         public int Partner;
 
-        /// <summary>What it sets; while it holds, what was before.</summary>
+        /// <summary>The values that the tag sets. While it is open they hold the previous values, to be restored when it closes.</summary>
         public Label.Style Style;
         public Color32 Color;
         public float Size, Width;
@@ -31,10 +31,11 @@ sealed class Markup
 
     static readonly FrozenDictionary<string, Color32>.AlternateLookup<ReadOnlySpan<char>> s_colors = new Dictionary<string, Color32>
     {
-        ["aqua"] = new(0, 255, 255), ["black"] = new(0, 0, 0), ["blue"] = new(0, 0, 255), ["brown"] = new(165, 42, 42), ["cyan"] = new(0, 255, 255),
-        ["darkblue"] = new(0, 0, 160), ["fuchsia"] = new(255, 0, 255), ["gray"] = new(128, 128, 128), ["green"] = new(0, 128, 0), ["grey"] = new(128, 128, 128),
-        ["lightblue"] = new(173, 216, 230), ["lime"] = new(0, 255, 0), ["magenta"] = new(255, 0, 255), ["maroon"] = new(128, 0, 0), ["navy"] = new(0, 0, 128),
-        ["olive"] = new(128, 128, 0), ["orange"] = new(255, 165, 0), ["purple"] = new(128, 0, 128), ["red"] = new(255, 0, 0), ["silver"] = new(192, 192, 192),
+        ["aqua"] = new(0, 255, 255), ["black"] = new(0, 0, 0), ["blue"] = new(0, 0, 255), ["brown"] = new(165, 42, 42),
+        ["cyan"] = new(0, 255, 255), ["darkblue"] = new(0, 0, 160), ["fuchsia"] = new(255, 0, 255), ["gray"] = new(128, 128, 128),
+        ["green"] = new(0, 128, 0), ["grey"] = new(128, 128, 128), ["lightblue"] = new(173, 216, 230), ["lime"] = new(0, 255, 0),
+        ["magenta"] = new(255, 0, 255), ["maroon"] = new(128, 0, 0), ["navy"] = new(0, 0, 128), ["olive"] = new(128, 128, 0),
+        ["orange"] = new(255, 165, 0), ["purple"] = new(128, 0, 128), ["red"] = new(255, 0, 0), ["silver"] = new(192, 192, 192),
         ["teal"] = new(0, 128, 128), ["white"] = new(255, 255, 255), ["yellow"] = new(255, 255, 0),
     }.ToFrozenDictionary(StringComparer.OrdinalIgnoreCase).GetAlternateLookup<ReadOnlySpan<char>>();
 
@@ -43,7 +44,7 @@ sealed class Markup
     readonly List<Tag> _tags = [];
     readonly List<TextRun> _runs = [];
 
-    /// <summary>At least one, and no gaps.</summary>
+    /// <summary>The runs cover the whole text without gaps. There is always at least one.</summary>
     public ReadOnlySpan<TextRun> Runs => CollectionsMarshal.AsSpan(_runs);
 
     public void Split(string text, in TextSettings settings)
@@ -57,7 +58,8 @@ sealed class Markup
         {
             if (!tag.Counts) continue;
             if (tag.First > look.First) _runs.Add(look with { End = tag.First });
-            var (kind, size) = tag.Name != TagName.Quad ? (RunKind.Tag, 0) : (RunKind.Box, tag.Size < 0 ? look.Size : tag.Size);
+            var kind = tag.Name == TagName.Quad ? RunKind.Box : RunKind.Tag;
+            var size = kind == RunKind.Tag ? 0 : tag.Size < 0 ? look.Size : tag.Size;
             _runs.Add(look with { First = tag.First, End = tag.End, Kind = kind, Size = size, Width = tag.Width });
             look.First = tag.End;
             if (kind == RunKind.Tag) Exchange(ref look, ref tags[tag.Partner]);
@@ -65,7 +67,7 @@ sealed class Markup
         if (text.Length > look.First || _runs.Count == 0) _runs.Add(look with { End = text.Length });
     }
 
-    /// <summary>Opens a tag, which keeps what was before, or closes it again.</summary>
+    /// <summary>Swaps the tag's value with the current one. The first call opens the tag, the second closes it.</summary>
     static void Exchange(ref TextRun look, ref Tag tag)
     {
         switch (tag.Name)
@@ -111,7 +113,7 @@ sealed class Markup
         else if (nearest >= 0)
         {
             ref var opening = ref CollectionsMarshal.AsSpan(_tags)[nearest];
-            (tag.Counts, opening.Counts) = (true, true);
+            tag.Counts = opening.Counts = true;
             (opening.Partner, nearest) = (nearest, opening.Partner);
         }
     }
@@ -131,7 +133,7 @@ sealed class Markup
         };
     }
 
-    /// <summary>Quad for all that have no single value.</summary>
+    /// <summary>Any name but b, i, size and color gives <see cref="TagName.Quad"/>; <see cref="ReadBox"/> checks it.</summary>
     static TagName NameOf(ReadOnlySpan<char> name)
     {
         var known = TagName.Bold;
@@ -143,13 +145,15 @@ sealed class Markup
     {
         const string Quad = "quad";
         inside = inside.TrimEnd('/');
-        if (!inside.StartsWith(Quad, StringComparison.OrdinalIgnoreCase) || inside.Length > Quad.Length && inside[Quad.Length] != ' ') return false;
+        if (!inside.StartsWith(Quad, StringComparison.OrdinalIgnoreCase)) return false;
+        if (inside.Length > Quad.Length && inside[Quad.Length] != ' ') return false;
         for (int equals; (equals = inside.IndexOf('=')) >= 0;)
         {
             var name = inside[..equals].TrimEnd();
             name = name[(name.LastIndexOf(' ') + 1)..];
             inside = inside[(equals + 1)..].TrimStart();
-            var end = inside.IndexOf(' ') is >= 0 and var space ? space : inside.Length;
+            var space = inside.IndexOf(' ');
+            var end = space >= 0 ? space : inside.Length;
             if (name.Equals("size", StringComparison.OrdinalIgnoreCase)) ReadSize(inside[..end], ref tag.Size);
             else if (name.Equals("width", StringComparison.OrdinalIgnoreCase)) ReadSize(inside[..end], ref tag.Width);
             inside = inside[end..];

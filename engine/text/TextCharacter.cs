@@ -3,15 +3,20 @@ namespace Engine.UI;
 /// <summary>Where one UTF-16 unit of a text stands, in pixels.</summary>
 public struct TextCharacter
 {
-    /// <summary>On the line's base, before the character.</summary>
+    /// <summary>On the baseline, at the character's left.</summary>
     public Vector2 Position;
 
     /// <summary>0 for line breaks and markup.</summary>
     public float Advance;
 
-    /// <summary>As its <see cref="Letter"/> says.</summary>
+    /// <summary>Copied from its <see cref="Letter"/>.</summary>
     internal int Glyph;
     internal bool IsWide;
 
-    internal TextCharacter(in Letter letter, float advance) => (Advance, Glyph, IsWide) = (advance, letter.Glyph, (letter.Kind & LetterKind.Wide) != 0);
+    internal TextCharacter(in Letter letter, float advance)
+    {
+        Advance = advance;
+        Glyph = letter.Glyph;
+        IsWide = (letter.Kind & LetterKind.Wide) != 0;
+    }
 }

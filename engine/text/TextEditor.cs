@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A text with a caret and a selection, which can be copied, cut and pasted over. Places count UTF-16 units from the start.</summary>
+/// <summary>A text with a caret and a selection, which can be copied, cut and pasted over. Places are indices of UTF-16 units.</summary>
 public sealed class TextEditor
 {
-    /// <summary>A filter sees the whole text again for each unit: a book from the clipboard would stop the game for minutes.</summary>
+    /// <summary>The filter gets a new copy of the whole text for each unit, so pasting a book would stall the game for minutes.</summary>
     const int MostFiltered = 10_000;
 
     public string Text
@@ -32,32 +32,34 @@ public sealed class TextEditor
     /// <summary>Line breaks are entered as spaces.</summary>
     public bool OneLine { get; set; }
 
-    /// <summary>The most units that can be entered; 0 for any number, or with a filter for 10,000.</summary>
+    /// <summary>The most units that can be entered. 0 is no limit, or 10,000 when there is a <see cref="Filter"/>.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Asked for each unit that is entered, with the text and its place there: what it answers is entered instead, 0 for nothing.</summary>
+    /// <summary>Called with the text, the place and each entered unit. Returns the unit to enter instead, or '\0' to refuse it.</summary>
     public Func<string, int, char, char>? Filter { get; set; }
 
     int Room => Math.Max((Limit > 0 ? Limit : Filter is null ? int.MaxValue : MostFiltered) - Text.Length, 0);
 
-    public void Select(int anchor, int caret) => (Anchor, Caret) = (Math.Clamp(anchor, 0, Text.Length), Math.Clamp(caret, 0, Text.Length));
+    public void Select(int anchor, int caret)
+    {
+        Anchor = Math.Clamp(anchor, 0, Text.Length);
+        Caret = Math.Clamp(caret, 0, Text.Length);
+    }
 
     public void SelectAll() => Select(0, Text.Length);
 
-    /// <summary>Takes the selection along or leaves it.</summary>
+    /// <summary>Moves the caret, and either extends the selection or clears it.</summary>
     public void MoveTo(int place, bool selects) => Select(selects ? Anchor : place, place);
 
-    /// <summary>Puts a text in the place of the selection, as far as limit and filter let it in.</summary>
+    /// <summary>Replaces the selection with a text, as far as limit and filter let it in.</summary>
     public void Enter(string text)
     {
         Remove(SelectionStart, SelectionEnd);
         var start = Caret;
         text = text.ReplaceLineEndings(OneLine ? " " : "\n");
         if (Filter is null) Put(text[..Math.Min(text.Length, Room)]);
-        else
-            for (var i = 0; i < text.Length && Room > 0; i++)
-                if (Filter(Text, Caret, text[i]) is not '\0' and var accepted) Put(accepted.ToString());
-        // Of a character of two units either half may have been cut off or refused.
+        else PutFiltered(text);
+        // Either half of a surrogate pair may have been cut off or refused; remove the other half too.
         for (var i = Caret - 1; i >= start; i--)
             if (IsTorn(i)) Remove(i, i + 1);
     }
@@ -100,7 +102,9 @@ public sealed class TextEditor
         return place;
     }
 
-    /// <summary>What a reader takes for one character may be many units; they can be told apart only from the front.</summary>
+    /// <summary>
+    /// The start of the grapheme at a place. Graphemes can only be parsed forwards, so it starts at the line's beginning.
+    /// </summary>
     public int StartOfCharacter(int place)
     {
         if (place >= Text.Length) return Text.Length;
@@ -119,10 +123,23 @@ public sealed class TextEditor
         return (start, end);
     }
 
-    /// <summary>What stands around a place from one line break to the next.</summary>
-    public (int Start, int End) LineAt(int place) => (StartOfLine(place), Text.IndexOf('\n', place) is >= 0 and var end ? end : Text.Length);
+    /// <summary>The line around a place, without its line breaks.</summary>
+    public (int Start, int End) LineAt(int place)
+    {
+        var end = Text.IndexOf('\n', place);
+        return (StartOfLine(place), end >= 0 ? end : Text.Length);
+    }
 
     int StartOfLine(int place) => place == 0 ? 0 : Text.LastIndexOf('\n', place - 1) + 1;
+
+    void PutFiltered(string text)
+    {
+        for (var i = 0; i < text.Length && Room > 0; i++)
+        {
+            var accepted = Filter!(Text, Caret, text[i]);
+            if (accepted != '\0') Put(accepted.ToString());
+        }
+    }
 
     void Put(string text)
     {

@@ -13,16 +13,20 @@ public sealed partial class TextGenerator
 
     void PlaceQuads()
     {
-        var (characters, font) = (_breaker.Characters.Length, _breaker.Font);
+        var characters = _breaker.Characters.Length;
+        var font = _breaker.Font;
         if (_vertices.Length < characters * 4) _vertices = new UIVertex[Math.Max(characters * 4, _vertices.Length * 2)];
-        var (extents, pivot, scale) = (_settings.Extents, _settings.Pivot, _settings.Scale);
+        var extents = _settings.Extents;
+        var pivot = _settings.Pivot;
+        var scale = _settings.Scale;
         var (across, down) = FreeRoom;
         var top = (1 - pivot.y) * extents.y - (extents.y - _breaker.Height) * down;
         var run = 0;
         for (var i = 0; i < _breaker.LineCount; i++)
         {
             ref var line = ref _breaker.Lines[i];
-            (line.Top, line.Height) = ((top - line.Top) * scale, line.Height * scale);
+            line.Top = (top - line.Top) * scale;
+            line.Height = line.Height * scale;
             _pen.x = (extents.x * (across - pivot.x) - line.Width * across) * scale;
             _pen.y = MathF.Round(line.Top - line.Height * font.Ascent / (font.Ascent + font.Descent));
             var end = EndOf(i);
@@ -43,21 +47,30 @@ public sealed partial class TextGenerator
 
     void PlaceRun(in TextRun run, int first, int end)
     {
-        var (scale, size) = (_settings.Scale, _breaker.SizeOf(run));
-        if (run.Kind == RunKind.Box && first == run.First) first = PlaceCharacters(first, first + 1, default, new(_breaker.Characters[first].Advance * scale, size * scale), run.Color);
+        var scale = _settings.Scale;
+        var size = _breaker.SizeOf(run);
+        if (run.Kind == RunKind.Box && first == run.First)
+        {
+            var box = new Glyph(_breaker.Characters[first].Advance * scale, size * scale);
+            first = PlaceCharacters(first, first + 1, default, box, run.Color);
+        }
         if (run.Kind != RunKind.Text) PlaceCharacters(first, end, default, default, run.Color);
         else
         {
             var set = GlyphAtlas.SetOf(_breaker.Font, size * scale, run.Style);
-            while ((first = PlaceCharacters(first, end, set.Glyphs, default, run.Color)) < end) set.Draw(NumberOf(_breaker.Characters[first], _pen.x, out _));
+            while ((first = PlaceCharacters(first, end, set.Glyphs, default, run.Color)) < end)
+                set.Draw(NumberOf(_breaker.Characters[first], _pen.x, out _));
         }
     }
 
-    /// <summary>Stops at a letter that has to be drawn first. Calls nothing, which makes it twice as fast.</summary>
-    /// <param name="blank">Stands for characters without a letter.</param>
+    /// <summary>
+    /// Stops at the first letter that isn't in the atlas and returns its index. It makes no calls, which doubles its speed.
+    /// </summary>
+    /// <param name="blank">The glyph for characters without a picture.</param>
     int PlaceCharacters(int first, int end, ReadOnlySpan<Glyph> glyphs, in Glyph blank, Color32 color)
     {
-        var (scale, pen) = (_settings.Scale, _pen);
+        var scale = _settings.Scale;
+        var pen = _pen;
         var characters = _breaker.Characters;
         var i = first;
         for (; i < end; i++)
@@ -74,13 +87,16 @@ public sealed partial class TextGenerator
         return i;
     }
 
-    /// <summary>Letters begin at whole pixels; those that aren't wide have a picture for each quarter.</summary>
+    /// <summary>
+    /// The glyph number for a pen position. Quads begin at whole pixels; narrow letters have a glyph for each quarter pixel.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static int NumberOf(in TextCharacter character, float pen, out float left)
     {
         var place = pen + (character.IsWide ? 0.5f : 0.5f / Font.Shifts);
         left = MathF.Floor(place);
-        return character.IsWide || character.Glyph < 0 ? character.Glyph : character.Glyph + float.ConvertToIntegerNative<int>((place - left) * Font.Shifts);
+        if (character.IsWide || character.Glyph < 0) return character.Glyph;
+        return character.Glyph + float.ConvertToIntegerNative<int>((place - left) * Font.Shifts);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -94,10 +110,11 @@ public sealed partial class TextGenerator
         corners[3] = new() { Position = new(left, bottom, 0), Color = color, UV = new(from.x, to.y) };
     }
 
-    /// <summary>Puts what is seen where the room that the font gives it stood, each line by itself across and all together in height.</summary>
+    /// <summary>Aligns by the glyphs' visible bounds: each line by itself horizontally, the whole text vertically.</summary>
     void AlignGlyphs()
     {
-        var (size, pivot) = (_settings.Extents * _settings.Scale, _settings.Pivot);
+        var size = _settings.Extents * _settings.Scale;
+        var pivot = _settings.Pivot;
         var (across, down) = FreeRoom;
         var (lowest, highest) = (float.MaxValue, float.MinValue);
         for (var i = 0; i < _breaker.LineCount; i++)
@@ -111,8 +128,12 @@ public sealed partial class TextGenerator
                 (left, right) = (Math.Min(left, from.x), Math.Max(right, to.x));
                 (lowest, highest) = (Math.Min(lowest, to.y), Math.Max(highest, from.y));
             }
-            var isLast = i == _breaker.LineCount - 1;
-            if (left <= right) Move(first, isLast ? end + 1 : end, new(MathF.Round(size.x * (across - pivot.x) - Maths.Lerp(left, right, across)), 0));
+            if (left <= right)
+            {
+                var isLast = i == _breaker.LineCount - 1;
+                var shift = MathF.Round(size.x * (across - pivot.x) - Maths.Lerp(left, right, across));
+                Move(first, isLast ? end + 1 : end, new(shift, 0));
+            }
         }
         if (lowest > highest) return;
         var up = MathF.Round(size.y * (1 - pivot.y - down) - Maths.Lerp(highest, lowest, down));

@@ -4,8 +4,8 @@ using Engine.Rendering;
 namespace Engine.UI;
 
 /// <summary>
-/// Sets a text: breaks it into lines and gives each of its UTF-16 units a quad of four vertices, markup included, and a closing
-/// one at the end. All is in pixels, y up, the pivot at 0, 0. Corners are upper left, upper right, lower right, lower left.
+/// Lays a text out: breaks it into lines and gives each UTF-16 unit a quad of four vertices, markup included, plus one quad for
+/// the end. All is in pixels, y up, the pivot at 0, 0. Corners are upper left, upper right, lower right, lower left.
 /// </summary>
 public sealed partial class TextGenerator
 {
@@ -17,7 +17,7 @@ public sealed partial class TextGenerator
     TextSettings _settings;
     int _version;
 
-    /// <summary>What was measured last.</summary>
+    /// <summary>Caches the last preferred width and height.</summary>
     (string? Text, TextSettings Settings, float Size) _width, _height;
 
     static TextGenerator() => Game.Ended += static () => s_ruler = new();
@@ -36,7 +36,9 @@ public sealed partial class TextGenerator
     {
         text ??= "";
         if (_version == GlyphAtlas.Version && text == _text && settings == _settings) return;
-        (_text, _settings, _version) = (text, settings, GlyphAtlas.Version);
+        _text = text;
+        _settings = settings;
+        _version = GlyphAtlas.Version;
         _breaker.Read(text, settings);
         FontSize = settings.BestFit ? BestFit(_breaker, settings) : settings.FontSize;
         _breaker.Break(FontSize, settings.Vertical == Label.VerticalWrap.Cut);

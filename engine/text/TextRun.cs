@@ -8,10 +8,10 @@ struct TextRun
     public int First, End;
     public RunKind Kind;
 
-    /// <summary>Below 0 that of the whole text.</summary>
+    /// <summary>Negative means the font size of the whole text.</summary>
     public float Size;
 
-    /// <summary>Of a box, in sizes.</summary>
+    /// <summary>The width of a box, as a multiple of its size.</summary>
     public float Width;
 
     public Label.Style Style;

@@ -1,9 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>How a text is to be set. Sizes are in the units of its label, <see cref="Scale"/> tells how many pixels one is.</summary>
+/// <summary>How a text is laid out. Sizes are in the units of its label; <see cref="Scale"/> is the pixels per unit.</summary>
 public record struct TextSettings()
 {
-    /// <summary>None is the default font.</summary>
+    /// <summary>Null means the default font.</summary>
     public Font? Font;
 
     public int FontSize = Label.DefaultFontSize;
@@ -15,14 +15,14 @@ public record struct TextSettings()
 
     public TextAnchor Alignment;
 
-    /// <summary>Places what is seen, not the room that the font gives it.</summary>
+    /// <summary>Aligns by the glyphs' visible bounds, not by the font's metrics.</summary>
     public bool AlignsGlyphs;
 
     public Vector2 Extents, Pivot;
     public Label.HorizontalWrap Horizontal;
     public Label.VerticalWrap Vertical;
 
-    /// <summary>Whether tags are followed; else they are text.</summary>
+    /// <summary>Whether markup tags are interpreted; otherwise they are shown as text.</summary>
     public bool Markup;
 
     /// <summary>Takes the largest size between the limits at which all of the text fits.</summary>
