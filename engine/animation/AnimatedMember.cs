@@ -6,41 +6,54 @@ using System.Reflection.Emit;
 namespace Engine;
 
 /// <summary>
-/// A saved member as up to four numbers, read and set through its own accessors. Compiled when first asked for; from then
-/// on nothing is looked up.
+/// Reads and writes a saved member as up to four floats. The accessors are compiled on first use and cached, so playing a clip
+/// needs no reflection.
 /// </summary>
 public sealed class AnimatedMember
 {
     static readonly ConcurrentDictionary<SavedMember, AnimatedMember?> s_known = new();
     static readonly ConcurrentDictionary<string, AnimatedMember> s_materials = new();
 
-    /// <summary>The own switch of an object, which is no member of any component.</summary>
-    internal static readonly AnimatedMember Active = new(SavedKind.Bool, 1, static o => new(((SceneObject)o).Active ? 1 : 0, 0, 0, 0), static (o, value) => ((SceneObject)o).SetActive(value.x >= 1));
+    /// <summary>An object's active flag, which isn't a member of any component.</summary>
+    internal static readonly AnimatedMember Active = new(
+        SavedKind.Bool,
+        1,
+        static o => new(((SceneObject)o).Active ? 1 : 0, 0, 0, 0),
+        static (o, value) => ((SceneObject)o).SetActive(value.x >= 1));
 
-    AnimatedMember(SavedKind kind, int width, Func<EngineObject, Vector4> read, Action<EngineObject, Vector4> write) =>
-        (Kind, Width, Read, Write) = (kind, width, read, write);
+    AnimatedMember(SavedKind kind, int width, Func<EngineObject, Vector4> read, Action<EngineObject, Vector4> write)
+    {
+        Kind = kind;
+        Width = width;
+        Read = read;
+        Write = write;
+    }
 
     public SavedKind Kind { get; }
 
-    /// <summary>Of how many numbers a value is made; 0 for a sprite, which is none.</summary>
+    /// <summary>How many floats a value has; 0 for a sprite.</summary>
     public int Width { get; }
 
     public Func<EngineObject, Vector4> Read { get; }
 
-    /// <summary>A flag is set from 1 on; a whole number loses its fraction.</summary>
+    /// <summary>A flag becomes true at 1 or more; an integer is truncated.</summary>
     public Action<EngineObject, Vector4> Write { get; }
 
     internal Func<EngineObject, Sprite?>? ReadSprite { get; private init; }
     internal Action<EngineObject, Sprite?>? WriteSprite { get; private init; }
 
-    /// <summary>A number of all materials of a renderer, which gets copies of its own when it is first set.</summary>
+    /// <summary>A float property of all materials of a renderer. The first write gives the renderer its own copies of them.</summary>
     internal static AnimatedMember OfMaterials(string property) => s_materials.GetOrAdd(property, static name =>
     {
         PropertyId id = name;
-        return new(SavedKind.Float, 1, o => new(((Renderer)o).MaterialList is [var first, ..] && first ? first.GetFloat(id) : 0, 0, 0, 0), (o, value) => Set((Renderer)o, id, value.x));
+        return new(
+            SavedKind.Float,
+            1,
+            o => new(((Renderer)o).MaterialList is [var first, ..] && first ? first.GetFloat(id) : 0, 0, 0, 0),
+            (o, value) => Set((Renderer)o, id, value.x));
     });
 
-    /// <summary>None when the class has no saved member of that name, or one that is no number, flag or sprite.</summary>
+    /// <summary>Null when the class has no saved member of that name, or the member's type can't be animated.</summary>
     public static AnimatedMember? Of(Type type, string name) =>
         SavedType.Of(type).Member(name) is { } member ? s_known.GetOrAdd(member, Compile) : null;
 
@@ -68,7 +81,8 @@ public sealed class AnimatedMember
         _ => null,
     };
 
-    static AnimatedMember Numbers(SavedMember member, int width) => new(member.Kind, width, Getter<Vector4>(member), Setter<Vector4>(member));
+    static AnimatedMember Numbers(SavedMember member, int width) =>
+        new(member.Kind, width, Getter<Vector4>(member), Setter<Vector4>(member));
 
     static Func<EngineObject, T> Getter<T>(SavedMember member)
     {
@@ -90,7 +104,7 @@ public sealed class AnimatedMember
         return method.CreateDelegate<Func<EngineObject, T>>("");
     }
 
-    /// <summary>All values but whole numbers and flags consist of floats, so the first of the four can be read as the member's type.</summary>
+    /// <summary>All types but integers and flags consist of floats, so the vector's memory is reinterpreted as the member's type.</summary>
     static Action<EngineObject, T> Setter<T>(SavedMember member)
     {
         var (method, il) = Begin(member, null, typeof(EngineObject), typeof(T));
@@ -102,7 +116,7 @@ public sealed class AnimatedMember
         if (member.Kind == SavedKind.Int) il.Emit(OpCodes.Conv_I4);
         if (member.Kind == SavedKind.Bool)
         {
-            // "Not less than 1", where what is no number counts as less.
+            // Computes value >= 1; NaN gives false.
             il.Emit(OpCodes.Ldc_R4, 1f);
             il.Emit(OpCodes.Clt_Un);
             il.Emit(OpCodes.Ldc_I4_0);
@@ -114,10 +128,11 @@ public sealed class AnimatedMember
         return method.CreateDelegate<Action<EngineObject, T>>("");
     }
 
-    /// <summary>Calls through a delegate are quickest when it is bound to an object, so the method takes one first, though it needs none.</summary>
+    /// <summary>The method gets an unused first parameter, because a delegate is called fastest when it is bound to an object.</summary>
     static (DynamicMethod, ILGenerator) Begin(SavedMember member, Type? result, params Type[] parameters)
     {
-        var method = new DynamicMethod(member.Name, result, [typeof(string), .. parameters], typeof(AnimatedMember).Module, skipVisibility: true);
+        var module = typeof(AnimatedMember).Module;
+        var method = new DynamicMethod(member.Name, result, [typeof(string), .. parameters], module, skipVisibility: true);
         return (method, method.GetILGenerator());
     }
 }

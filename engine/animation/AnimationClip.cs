@@ -4,12 +4,12 @@ using System.IO;
 namespace Engine;
 
 /// <summary>
-/// How members of an object and of those below it change over time, and what is told to the object on the way.
-/// Its parts are not to be changed any more once it has been played.
+/// How members of an object and of those below it change over time, and which events the object gets on the way.
+/// Don't change its tracks, frames or events once it has been played.
 /// </summary>
 public sealed class AnimationClip : EngineObject, IPackedAsset
 {
-    /// <summary>Parts of a short clip that repeats itself may go by in one frame; nobody needs to hear of more than so many.</summary>
+    /// <summary>A short looping clip may go round many times in one frame; events are sent for at most this many rounds.</summary>
     const int MostRounds = 100;
 
     [Saved("tracks")] public ClipTrack[] Tracks { get; set; } = [];
@@ -23,23 +23,27 @@ public sealed class AnimationClip : EngineObject, IPackedAsset
 
     [Saved("loop")] public bool Loops { get; set; }
 
-    /// <summary>For those who must tell such clips apart; it makes no difference to playing.</summary>
+    /// <summary>Only stored, for code that tells such clips apart; it doesn't affect playing.</summary>
     [Saved("legacy")] public bool Legacy { get; set; }
 
-    /// <summary>In seconds. Up to the last key, if nothing else was set.</summary>
+    /// <summary>In seconds. Unless it is set, the time of the last key.</summary>
     public float Length
     {
-        get { Prepare(); return _length; }
+        get
+        {
+            Prepare();
+            return _length;
+        }
         set => _length = value;
     }
 
-    /// <summary>How it goes on after its end, if nobody wants it otherwise.</summary>
+    /// <summary>The default for how it goes on after its end.</summary>
     internal WrapMode Wrap => Loops ? WrapMode.Loop : WrapMode.Hold;
 
     void IPackedAsset.Load(in AssetData data)
     {
         TreeReader.Fill(this, data);
-        // Somebody may have asked for the length while there was nothing yet.
+        // Reading Length before the load may have prepared the clip while it was still empty.
         _prepared = false;
         Prepare();
     }
@@ -60,12 +64,12 @@ public sealed class AnimationClip : EngineObject, IPackedAsset
         _prepared = true;
     }
 
-    /// <summary>The time within the clip at which somebody stands who has played for so long.</summary>
+    /// <summary>Maps the time played so far to a time within the clip.</summary>
     internal float Within(double time, WrapMode wrap)
     {
         if (Length <= 0 || time == 0) return 0;
         if (wrap == WrapMode.Hold) return (float)Math.Clamp(time, 0, Length);
-        // The end belongs to the round that it ends: who starts there backwards must not see the beginning first.
+        // A round's end belongs to that round, so that playing backwards from the end doesn't show the first frame first.
         var rounds = Math.Ceiling(time / Length) - 1;
         var within = (float)(time - rounds * Length);
         return wrap == WrapMode.PingPong && rounds % 2 != 0 ? Length - within : within;
@@ -74,14 +78,14 @@ public sealed class AnimationClip : EngineObject, IPackedAsset
     /// <summary>1 at the end. A clip without length is over from its start.</summary>
     internal float ShareOf(double time) => Length > 0 ? (float)(time / Length) : 1;
 
-    /// <summary>Tells an object what happens at the very time at which it starts.</summary>
+    /// <summary>Queues the events that lie exactly at the time at which playing starts.</summary>
     internal void TellStart(double time, WrapMode wrap, SceneObject listener)
     {
         foreach (var e in Events)
             if (e.Time == Within(time, wrap)) Animations.Tell(listener, e);
     }
 
-    /// <summary>Tells an object what happens on the way from one time, which it has heard of already, to another.</summary>
+    /// <summary>Queues the events between two times, without those at <paramref name="from"/>, which were queued before.</summary>
     internal void Tell(double from, double to, WrapMode wrap, SceneObject listener)
     {
         if (Events.Length == 0 || from == to) return;
@@ -97,7 +101,7 @@ public sealed class AnimationClip : EngineObject, IPackedAsset
             for (var k = 0; k < Events.Length; k++)
             {
                 var e = Events[back == mirrored ? k : Events.Length - 1 - k];
-                // Where it turns, what happens belongs to the way there.
+                // An event at a turning point is sent only by the forward round.
                 if (mirrored && (e.Time <= 0 || e.Time >= Length)) continue;
                 var at = mirrored ? (round + 1) * Length - e.Time : round * Length + e.Time;
                 if (back ? low <= at && at < high : low < at && at <= high) Animations.Tell(listener, e);

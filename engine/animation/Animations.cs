@@ -18,7 +18,7 @@ static class Animations
         s_events.Clear();
     };
 
-    /// <summary>Counts the phases, so that it shows whether something was done since the last one.</summary>
+    /// <summary>Counts the animation phases, so that a graph's output can tell whether it was evaluated since the last one.</summary>
     public static int Round { get; private set; }
 
     public static void Add(Component animated) => s_working.Add(animated);
@@ -26,7 +26,7 @@ static class Animations
     public static void Add(PlayableGraph graph) => s_graphs.Add(graph);
     public static void Remove(PlayableGraph graph) => s_graphs.Remove(graph);
 
-    /// <summary>Receivers may do anything, so they hear of it when all poses are set.</summary>
+    /// <summary>Queues an event. Receivers may change anything, so events are sent only after all poses are set.</summary>
     public static void Tell(SceneObject listener, ClipEvent e) => s_events.Enqueue((listener, e));
 
     public static void SendEvents()
@@ -42,7 +42,7 @@ static class Animations
             if (s_graphs[i].HasLostItsAnimators) s_graphs[i].Destroy();
         foreach (var graph in s_graphs)
             if (graph is { IsPlaying: true, ByHand: false }) graph.Advance(Time.Delta);
-        // Setting a member can switch objects on and off.
+        // Walks a copy, because setting a member can activate and deactivate objects.
         s_walk.AddRange(s_working);
         foreach (var animated in s_walk)
         {

@@ -18,13 +18,13 @@ public sealed class Animator : Behaviour, IAnimated
     /// <summary>In the order in which they were made.</summary>
     internal List<PlayableOutput> Outputs { get; } = [];
 
-    /// <summary>Without one, graphs alone move the object.</summary>
+    /// <summary>With null, only playable graphs animate the object.</summary>
     [Saved("controller")] public AnimatorController? Controller { get; set; }
 
-    /// <summary>Of the controller's states.</summary>
+    /// <summary>Multiplies the speed of the controller's states.</summary>
     [Saved("speed")] public float Speed { get; set; } = 1;
 
-    /// <summary>Only kept: objects out of sight are always animated.</summary>
+    /// <summary>Only stored: objects out of sight are always animated.</summary>
     [Saved("alwaysAnimate")] public bool AlwaysAnimate { get; set; } = true;
 
     /// <summary>Whether a layer of the controller has a state of that name.</summary>
@@ -36,13 +36,13 @@ public sealed class Animator : Behaviour, IAnimated
         return false;
     }
 
-    /// <summary>Starts a state in the next animation phase, also when it is being played.</summary>
+    /// <summary>Starts a state in the next animation phase; one that is playing starts again.</summary>
     public void Play(string state) => CrossFade(state, 0);
 
-    /// <summary>Goes over to a state in so many seconds. Until then the old one stays the current one.</summary>
+    /// <summary>Fades to a state over that many seconds. The old state stays the current one until the fade ends.</summary>
     public void CrossFade(string state, float seconds) => Want(state, seconds, 0);
 
-    /// <summary>The same in a share of the current state's length.</summary>
+    /// <summary>Like <see cref="CrossFade"/>, with the duration as a share of the current state's length.</summary>
     public void CrossFadeByShare(string state, float share) => Want(state, 0, share);
 
     /// <summary>What a layer shows since the last animation phase.</summary>
@@ -58,7 +58,7 @@ public sealed class Animator : Behaviour, IAnimated
         Show();
     }
 
-    /// <summary>Graphs that are driven by hand lie over those in game time, and these over the controller.</summary>
+    /// <summary>Applies the pose. Graphs driven by hand lie over those that run in game time, and these over the controller.</summary>
     internal void Show()
     {
         var layers = Layers;
@@ -80,7 +80,11 @@ public sealed class Animator : Behaviour, IAnimated
 
     internal override void OnSwitchedOn() => Animations.Add(this);
     internal override void OnSwitchedOff() => Animations.Remove(this);
-    internal override void OnHidden() => (_played, _layers) = (null, []);
+    internal override void OnHidden()
+    {
+        _played = null;
+        _layers = [];
+    }
 
     PlayedLayer[] Layers
     {

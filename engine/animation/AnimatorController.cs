@@ -7,7 +7,7 @@ public sealed class AnimatorController : DataAsset
 {
     public AnimatorLayer[] layers = [];
 
-    /// <summary>Damaged content may have gaps.</summary>
+    /// <summary>Drops null layers and states, which damaged content may have.</summary>
     protected override void CreateStep()
     {
         layers = WithoutGaps(layers);
@@ -17,7 +17,8 @@ public sealed class AnimatorController : DataAsset
     T[] WithoutGaps<T>(T[] entries) where T : class
     {
         var whole = Array.FindAll(entries, e => e is not null);
-        if (whole.Length < entries.Length) Log.Warning($"{Name}: {entries.Length - whole.Length} of {entries.Length} entries ({typeof(T).Name}) are empty and left out");
+        if (whole.Length < entries.Length)
+            Log.Warning($"{Name}: {entries.Length - whole.Length} of {entries.Length} entries ({typeof(T).Name}) are empty and left out");
         return whole;
     }
 }

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>By how many bones each vertex of a skinned mesh is moved at most.</summary>
+/// <summary>The most bones that move one vertex of a skinned mesh.</summary>
 public enum BlendWeights { One = 1, Two = 2, Four = 4 }

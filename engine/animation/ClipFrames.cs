@@ -3,18 +3,18 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>The values of many members at common times, with straight lines between them. Clips of models come in this form.</summary>
+/// <summary>The values of many members at shared times, interpolated linearly. Clips of models come in this form.</summary>
 public sealed class ClipFrames
 {
-    /// <summary>Each later than the one before.</summary>
+    /// <summary>Strictly increasing.</summary>
     public float[] times = [];
 
     public FrameMember[] members = [];
 
-    /// <summary>Those for the first time in the order of the members, then those for the next time, and so on.</summary>
+    /// <summary>One row for each time; a row holds the values of all members in their order.</summary>
     public float[] values = [];
 
-    /// <summary>Numbers for each time, and where among them those of a member begin.</summary>
+    /// <summary>The number of floats in a row, and where in a row each member's values begin.</summary>
     internal int RowWidth { get; private set; }
     internal int[] Offsets { get; private set; } = [];
 
@@ -24,19 +24,23 @@ public sealed class ClipFrames
         RowWidth = 0;
         for (var i = 0; i < members.Length; i++)
         {
-            if (members[i].width is < 1 or > 4) throw new InvalidDataException($"{members[i].path}: {members[i].member}: expected a width of 1 to 4, found {members[i].width}");
+            var member = members[i];
+            if (member.width is < 1 or > 4)
+                throw new InvalidDataException($"{member.path}: {member.member}: expected a width of 1 to 4, found {member.width}");
             Offsets[i] = RowWidth;
-            RowWidth += members[i].width;
+            RowWidth += member.width;
         }
         for (var i = 0; i < times.Length; i++)
-            if (!float.IsFinite(times[i]) || i > 0 && times[i] <= times[i - 1]) throw new InvalidDataException($"expected times that rise, found {times[i]} as number {i}");
+            if (!float.IsFinite(times[i]) || i > 0 && times[i] <= times[i - 1])
+                throw new InvalidDataException($"expected times that rise, found {times[i]} as number {i}");
         var count = (long)times.Length * RowWidth;
-        if (times.Length == 0 || values.Length < count) throw new InvalidDataException($"expected {count} values for {times.Length} times, found {values.Length}");
-        // Values are read four numbers at a time, the last ones too.
+        if (times.Length == 0 || values.Length < count)
+            throw new InvalidDataException($"expected {count} values for {times.Length} times, found {values.Length}");
+        // Pads the array, because values are always read four floats at a time.
         if (values.Length < count + 3) Array.Resize(ref values, (int)count + 3);
     }
 
-    /// <summary>Where the values for the last time up to this one and for the next one begin, and how far it is from one to the other.</summary>
+    /// <summary>The offsets in <see cref="values"/> of the two rows around a time, and the time's share of the way between them.</summary>
     internal (int From, int To, float Share) RowsAt(float time)
     {
         var row = Array.BinarySearch(times, time);

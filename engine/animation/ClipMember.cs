@@ -16,10 +16,10 @@ public abstract class ClipMember
     /// <summary>The parts of <see cref="member"/>, cached because a missing target is looked for again in every frame.</summary>
     (string Member, string Class, string Name, Type[] Types) _parsed;
 
-    /// <summary>Whether the values that the clip has for it can be set there.</summary>
+    /// <summary>Whether the clip's values are of the kind that the target takes.</summary>
     private protected abstract bool Fits(AnimatedMember target);
 
-    /// <summary>None when there is no such object, component or member, or none that takes these values.</summary>
+    /// <summary>Null when the object, component or member is missing, or the member doesn't take these values.</summary>
     internal (EngineObject Owner, AnimatedMember Member)? Find(Transform root)
     {
         var place = path.Length == 0 ? root : root.Find(path);
@@ -33,7 +33,9 @@ public abstract class ClipMember
             _ => FirstOf(types, place.Owner),
         };
         if (!target) return null;
-        var found = target is SceneObject ? AnimatedMember.Active : type == "Material" ? AnimatedMember.OfMaterials(name) : AnimatedMember.Of(target.GetType(), name);
+        var found = target is SceneObject ? AnimatedMember.Active
+            : type == "Material" ? AnimatedMember.OfMaterials(name)
+            : AnimatedMember.Of(target.GetType(), name);
         return found is not null && Fits(found) ? (target, found) : null;
     }
 

@@ -15,7 +15,11 @@ public sealed class ClipPlayable : Playable
     internal override void Show(Pose pose, float weight)
     {
         if (!Clip) return;
-        if (_pose != pose) (_pose, _posed) = (pose, pose.Find(Clip));
+        if (_pose != pose)
+        {
+            _posed = pose.Find(Clip);
+            _pose = pose;
+        }
         pose.Add(_posed!, Clip.Within(Head.Time, Clip.Wrap), weight);
     }
 }

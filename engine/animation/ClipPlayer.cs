@@ -23,7 +23,7 @@ public sealed class ClipPlayer : Behaviour, IAnimated
     /// <summary>In the order in which the clips were written or added.</summary>
     public IReadOnlyList<ClipState> States => List;
 
-    /// <summary>None when there is no clip of that name.</summary>
+    /// <summary>Null when there is no clip of that name.</summary>
     public ClipState? this[string name]
     {
         get
@@ -44,7 +44,7 @@ public sealed class ClipPlayer : Behaviour, IAnimated
         }
     }
 
-    /// <summary>Takes the place of another clip of that name.</summary>
+    /// <summary>Adds a clip under a name, replacing any other clip of that name.</summary>
     public ClipState Add(AnimationClip clip, string name)
     {
         var place = List.FindIndex(s => s.Name == name);
@@ -58,7 +58,10 @@ public sealed class ClipPlayer : Behaviour, IAnimated
     /// <summary>Plays <see cref="Clip"/>. False when there is none.</summary>
     public bool Play() => Clip && Play(List.Find(s => ReferenceEquals(s.Clip, Clip)) ?? Add(Clip, Clip.Name), PlayMode.StopOthers);
 
-    /// <summary>Starts a clip where its time stands, one that ran out from its beginning. False, and nothing changes, when there is none of that name.</summary>
+    /// <summary>
+    /// Starts a clip at its current time, or from its beginning if it has run out. Returns false and changes nothing when there is no
+    /// clip of that name.
+    /// </summary>
     public bool Play(string name, PlayMode mode = PlayMode.StopOthers)
     {
         if (this[name] is { } state) return Play(state, mode);

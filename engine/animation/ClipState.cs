@@ -6,13 +6,17 @@ public sealed class ClipState : TrackedReference
     readonly string? _name;
     Playhead _head;
 
-    /// <summary>It ran out, and nobody has set its time since.</summary>
+    /// <summary>True when the clip has played to its end and its time hasn't been set since.</summary>
     bool _ranOut;
 
     WrapMode? _wrap;
     PosedClip? _posed;
 
-    internal ClipState(AnimationClip clip, string? name) => (Clip, _name) = (clip, name);
+    internal ClipState(AnimationClip clip, string? name)
+    {
+        Clip = clip;
+        _name = name;
+    }
 
     public string Name => _name ?? Clip.LastName;
     public AnimationClip Clip { get; }
@@ -26,7 +30,11 @@ public sealed class ClipState : TrackedReference
     public float Time
     {
         get => (float)_head.Time;
-        set => (_head.Time, _ranOut) = (value, false);
+        set
+        {
+            _head.Time = value;
+            _ranOut = false;
+        }
     }
 
     /// <summary>1 at the end of the clip.</summary>
@@ -34,7 +42,7 @@ public sealed class ClipState : TrackedReference
 
     public float Length => Clip.Length;
 
-    /// <summary>How it goes on after its end; as the clip says, until it is set.</summary>
+    /// <summary>How it goes on after its end. Until it is set, the clip's own mode.</summary>
     public WrapMode Wrap { get => _wrap ?? Clip.Wrap; set => _wrap = value; }
 
     internal void Start()
@@ -50,7 +58,7 @@ public sealed class ClipState : TrackedReference
         Time = 0;
     }
 
-    /// <summary>Moves on and shows where it stands, the end included.</summary>
+    /// <summary>Advances the time and adds the clip to the pose, also in the frame in which it ends.</summary>
     internal void Play(float seconds, Pose pose, SceneObject listener)
     {
         if (!Clip)
@@ -62,7 +70,8 @@ public sealed class ClipState : TrackedReference
         if (Wrap == WrapMode.Hold && (Speed > 0 && _head.Time >= Length || Speed < 0 && _head.Time <= 0))
         {
             Time = Speed > 0 ? Length : 0;
-            (IsPlaying, _ranOut) = (false, true);
+            IsPlaying = false;
+            _ranOut = true;
         }
         _posed ??= pose.Find(Clip);
         pose.Add(_posed, Clip.Within(_head.Time, Wrap), 1);

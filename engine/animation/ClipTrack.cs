@@ -21,7 +21,7 @@ public sealed class ClipTrack : ClipMember
         {
             var last = sprites.Length > 0 ? sprites[^1].time : 0;
             foreach (var curve in new[] { x, y, z, w })
-                if (curve is { Count: > 0 and var count }) last = System.MathF.Max(last, curve[count - 1].time);
+                if (curve is { Count: > 0 }) last = System.MathF.Max(last, curve[curve.Count - 1].time);
             return last;
         }
     }
@@ -32,7 +32,7 @@ public sealed class ClipTrack : ClipMember
         z?.Evaluate(time) ?? still.Z,
         w?.Evaluate(time) ?? still.W);
 
-    /// <summary>The last one up to that time, before all of them the first.</summary>
+    /// <summary>The sprite of the last key up to that time; before the first key, the first key's.</summary>
     internal Sprite? SpriteAt(float time)
     {
         var at = 0;

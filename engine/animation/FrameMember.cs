@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One of the members whose values stand in <see cref="ClipFrames"/>.</summary>
 public sealed class FrameMember : ClipMember
 {
-    /// <summary>Of how many numbers its values are made: 3 for positions and scales, 4 for rotations.</summary>
+    /// <summary>How many floats a value has: 3 for positions and scales, 4 for rotations.</summary>
     public int width = 3;
 
     private protected override bool Fits(AnimatedMember target) => target.Width == width;

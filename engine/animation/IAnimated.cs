@@ -3,6 +3,6 @@ namespace Engine;
 /// <summary>A component that moves members of its object and of those below it.</summary>
 interface IAnimated
 {
-    /// <summary>Moves on by some game time and shows where it stands then.</summary>
+    /// <summary>Advances by some game time and applies the resulting pose.</summary>
     void Animate(float seconds);
 }

@@ -9,7 +9,7 @@ public readonly struct LayerState(AnimatorState state, double time)
 
     public bool Loops { get; } = state.clip && state.clip.Loops;
 
-    /// <summary>1 at the end of the clip; it goes on from there.</summary>
+    /// <summary>1 at the end of the clip; it keeps rising after that.</summary>
     public float NormalizedTime { get; } = state.clip ? state.clip.ShareOf(time) : 1;
 
     /// <summary>The seconds that the state takes at the speed which its controller gives it.</summary>

@@ -2,26 +2,29 @@ using System;
 
 namespace Engine;
 
-/// <summary>Mixes other playables by weight. An input that is emptied keeps its weight for the next one.</summary>
+/// <summary>Mixes other playables by weight. A disconnected input keeps its weight for the next playable connected to it.</summary>
 public sealed class MixerPlayable : Playable
 {
     (Playable? Source, float Weight)[] _inputs;
 
-    internal MixerPlayable(PlayableGraph graph, int inputs, bool normalized) : base(graph) =>
-        (_inputs, Normalized) = (new (Playable?, float)[inputs], normalized);
+    internal MixerPlayable(PlayableGraph graph, int inputs, bool normalized) : base(graph)
+    {
+        _inputs = new (Playable?, float)[inputs];
+        Normalized = normalized;
+    }
 
-    /// <summary>Whether weights that make up more than 1 are taken as shares of their sum.</summary>
+    /// <summary>Whether weights that add up to more than 1 are scaled down to a sum of 1.</summary>
     public bool Normalized { get; set; }
 
     public int InputCount => _inputs.Length;
 
-    /// <summary>None for an empty input.</summary>
+    /// <summary>Null for an empty input.</summary>
     public Playable? GetInput(int input) => _inputs[input].Source;
 
     public float GetWeight(int input) => _inputs[input].Weight;
     public void SetWeight(int input, float weight) => _inputs[input].Weight = weight > 0 ? weight : 0;
 
-    /// <summary>Adds an input and gives its number.</summary>
+    /// <summary>Adds an input and returns its index.</summary>
     public int Add(Playable source, float weight = 0)
     {
         var input = _inputs.Length;
@@ -31,10 +34,11 @@ public sealed class MixerPlayable : Playable
         return input;
     }
 
-    /// <summary>Takes the place of what was connected there.</summary>
+    /// <summary>Connects a playable to an input, replacing what was connected there.</summary>
     public void Connect(int input, Playable source)
     {
-        if (!source.IsValid || source.Graph != Graph) throw new ArgumentException($"{Graph.Name}: what is connected must be a living part of the same graph", nameof(source));
+        if (!source.IsValid || source.Graph != Graph)
+            throw new ArgumentException($"{Graph.Name}: what is connected must be a living part of the same graph", nameof(source));
         for (var mixer = this; mixer is not null; mixer = mixer.Mixer)
             if (mixer == source) throw new ArgumentException($"{Graph.Name}: a mixture can't be part of itself", nameof(source));
         Disconnect(input);

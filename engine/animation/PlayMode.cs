@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What becomes of the clips that a player plays already when another one is started.</summary>
+/// <summary>What happens to the clips that are playing when another one is started.</summary>
 public enum PlayMode { StopOthers, KeepOthers }

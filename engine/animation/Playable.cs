@@ -12,12 +12,12 @@ public abstract class Playable
     public bool IsValid => !_destroyed && Graph.IsValid;
     public bool IsPlaying { get; private set; } = true;
 
-    /// <summary>In seconds; it goes on past the end of a clip. A time that is set is shown before it moves on.</summary>
+    /// <summary>In seconds; it keeps rising past the end of a clip. A time that is set is shown once before it advances.</summary>
     public float Time { get => (float)Head.Time; set => Head.Time = value; }
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>The mixture that it is connected to.</summary>
+    /// <summary>The mixer that it is connected to, or null.</summary>
     internal MixerPlayable? Mixer { get; set; }
 
     public void Play() => IsPlaying = true;
@@ -30,7 +30,7 @@ public abstract class Playable
         _destroyed = true;
     }
 
-    /// <summary>Moves on by some seconds. The listener is told of the clips' events.</summary>
+    /// <summary>Advances by some seconds. The clips' events are sent to the listener, unless that is null.</summary>
     internal void Advance(double seconds, SceneObject? listener)
     {
         if (IsPlaying) Move(seconds * Speed, listener);

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine;
 
 /// <summary>
-/// Clips and mixtures of them, put together by code and shown on animators, where they cover what lies beneath. It runs in
-/// game time once it is played; one that is driven by hand shows only while it is evaluated again and again.
+/// Clips and mixers that code puts together and shows on animators, on top of their controllers. Once played, a graph runs in
+/// game time. One that is driven by hand shows only in the frames in which it is evaluated.
 /// </summary>
 public sealed class PlayableGraph
 {
@@ -13,14 +13,17 @@ public sealed class PlayableGraph
 
     public PlayableGraph(string name, bool byHand = false)
     {
-        (Name, ByHand) = (name, byHand);
+        Name = name;
+        ByHand = byHand;
         Animations.Add(this);
     }
 
     public string Name { get; }
     public bool ByHand { get; }
 
-    /// <summary>True until it is destroyed, or until the first animation phase after its last animator was.</summary>
+    /// <summary>
+    /// True until it is destroyed, which also happens in the first animation phase after its last animator's destruction.
+    /// </summary>
     public bool IsValid { get; private set; } = true;
 
     public bool IsPlaying { get; private set; }
@@ -51,15 +54,15 @@ public sealed class PlayableGraph
         return output;
     }
 
-    /// <summary>Moves on by some seconds and shows the pose at once. The next animation phase keeps it.</summary>
+    /// <summary>Advances by some seconds and applies the pose at once. The next animation phase keeps it.</summary>
     public void Evaluate(float seconds = 0)
     {
         if (!IsValid) return;
-        // What was just made or set to a time would otherwise stay there.
+        // A playhead that is new or was just set ignores its first move, so that move is made here.
         Advance(0);
         Advance(seconds);
         foreach (var output in _outputs) output.MarkEvaluated();
-        // Setting a member can call anything, also what adds an output here.
+        // Loops by index: setting a member can run any code, which may add an output.
         for (var i = 0; i < _outputs.Count; i++)
             if (_outputs[i].Animator) _outputs[i].Animator.Show();
         Animations.SendEvents();

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>A layer of a controller as one animator plays it. What is asked for begins in the next animation phase.</summary>
+/// <summary>A layer of a controller as one animator plays it. A requested state begins in the next animation phase.</summary>
 sealed class PlayedLayer(AnimatorLayer layer)
 {
     sealed class Run(AnimatorState state, float fadeSeconds)
@@ -23,7 +23,9 @@ sealed class PlayedLayer(AnimatorLayer layer)
 
     public LayerState Current => _runs.Count > 0 ? new(_runs[0].State, _runs[0].Head.Time) : default;
 
-    /// <summary>Fades to a state in so many seconds and that share of the current state's length. False when there is no such state.</summary>
+    /// <summary>
+    /// Requests a fade to a state, lasting the seconds plus the share of the current state's length. False when there is no such state.
+    /// </summary>
     public bool Want(string name, float seconds, float share)
     {
         if (Find(name) is not { } state) return false;

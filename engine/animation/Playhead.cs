@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where something that plays has got to. A time that was just set is shown as it is; from then on it moves.</summary>
+/// <summary>A playing position. After the time is set, the first move leaves it as it is, so that this time is shown once.</summary>
 struct Playhead
 {
     double _time;
@@ -9,10 +9,17 @@ struct Playhead
     public double Time
     {
         readonly get => _time;
-        set => (_time, _moves) = (value, false);
+        set
+        {
+            _time = value;
+            _moves = false;
+        }
     }
 
-    /// <summary>Moves on, and tells the listener what happens in the clip on the way, if there are both. The clip goes on after its end as it says itself, if nothing else is wanted.</summary>
+    /// <summary>
+    /// Advances the time and, given a clip and a listener, queues the clip's events on the way. With a null <paramref name="wrap"/> the
+    /// clip's own mode applies.
+    /// </summary>
     public void Move(double by, AnimationClip? clip = null, SceneObject? listener = null, WrapMode? wrap = null)
     {
         if (!_moves)

@@ -7,12 +7,12 @@ using Turn = System.Numerics.Quaternion;
 namespace Engine;
 
 /// <summary>
-/// What clips move on one object and below it. Every member is found once. For each picture the clips that play are added,
-/// those on top first, and the members then get their values together.
+/// The members that clips animate on one object and below it; each is looked up once. In every frame the playing clips are
+/// added, the top layer first, and then all members are set together.
 /// </summary>
 sealed class Pose(Component owner)
 {
-    /// <summary>Rotations further apart than this are joined by an arc; for nearer ones a straight line makes no visible difference.</summary>
+    /// <summary>Rotations with a dot product above this are interpolated linearly, which looks the same as a slerp.</summary>
     const float Near = 0.97f;
 
     struct Target
@@ -20,11 +20,11 @@ sealed class Pose(Component owner)
         public EngineObject Owner;
         public AnimatedMember Member;
 
-        /// <summary>As it was when it was found.</summary>
+        /// <summary>The member's value when it was found, before any clip moved it.</summary>
         public Numbers Still;
         public Sprite? StillSprite, Sprite;
 
-        /// <summary>Whether a clip has set it the last time, and whether setting it has failed.</summary>
+        /// <summary>Whether a clip set it in the last pose, and whether setting it has thrown.</summary>
         public bool Moved, Failed;
     }
 
@@ -39,17 +39,20 @@ sealed class Pose(Component owner)
     Numbers[] _sums = [];
     float[] _covered = [];
 
-    /// <summary>How much of each target was covered when the layer was begun that is being added.</summary>
+    /// <summary>For each target, the weight of the layers above the one that is being added.</summary>
     float[] _above = [];
     bool _begun;
 
-    /// <summary>The clip with what it moves here. What is missing is looked for anew, since it may have come since.</summary>
+    /// <summary>Binds a clip to its targets here. Missing and destroyed targets are looked up again, since they may exist by now.</summary>
     public PosedClip Find(AnimationClip clip)
     {
         clip.Prepare();
         if (!_clips.TryGetValue(clip, out var found)) _clips.Add(clip, found = new(clip));
         for (var i = 0; i < found.Targets.Length; i++)
-            if (found.Targets[i] is var number && (number < 0 || _targets[number].Owner.State != EngineObject.Life.Alive)) Find(found, i);
+        {
+            var number = found.Targets[i];
+            if (number < 0 || _targets[number].Owner.State != EngineObject.Life.Alive) Find(found, i);
+        }
         return found;
     }
 
@@ -63,9 +66,13 @@ sealed class Pose(Component owner)
     public void Add(PosedClip posed, float time, float weight)
     {
         _begun = true;
-        var (clip, next) = (posed.Clip, 0);
+        var clip = posed.Clip;
+        var next = 0;
         for (var i = 0; i < clip.Tracks.Length; i++, next++)
-            if (posed.Targets[next] is >= 0 and var number) Add(number, clip.Tracks[i], posed.Angles[i], time, weight);
+        {
+            var number = posed.Targets[next];
+            if (number >= 0) Add(number, clip.Tracks[i], posed.Angles[i], time, weight);
+        }
         foreach (var frames in clip.Frames)
         {
             Add(posed.Targets.AsSpan(next, frames.members.Length), frames, time, weight);
@@ -73,7 +80,7 @@ sealed class Pose(Component owner)
         }
     }
 
-    /// <summary>Sets all members. One that nobody moves any more gets its old value back, if so wanted.</summary>
+    /// <summary>Sets all members. With <paramref name="restore"/>, one that no clip moves any more gets its original value back.</summary>
     public void Apply(bool restore)
     {
         if (!_begun) return;
@@ -100,7 +107,8 @@ sealed class Pose(Component owner)
         {
             weight *= 1 - _above[number];
             if (weight <= _covered[number]) return;
-            (_covered[number], target.Sprite) = (weight, track.SpriteAt(time));
+            _covered[number] = weight;
+            target.Sprite = track.SpriteAt(time);
             return;
         }
         var turns = target.Member.Kind == SavedKind.Quaternion;
@@ -118,7 +126,8 @@ sealed class Pose(Component owner)
             if (number < 0) continue;
             var first = NumbersAt(frames.values, from + frames.Offsets[i]);
             var second = NumbersAt(frames.values, to + frames.Offsets[i]);
-            Add(number, _targets[number].Member.Kind == SavedKind.Quaternion ? Between(first, second, share) : first + (second - first) * share, weight);
+            var turns = _targets[number].Member.Kind == SavedKind.Quaternion;
+            Add(number, turns ? Between(first, second, share) : first + (second - first) * share, weight);
         }
     }
 
@@ -128,9 +137,13 @@ sealed class Pose(Component owner)
         switch (_targets[number].Member.Kind)
         {
             case SavedKind.Bool:
-                if (weight > _covered[number]) (_covered[number], _sums[number]) = (weight, value);
+                if (weight > _covered[number])
+                {
+                    _covered[number] = weight;
+                    _sums[number] = value;
+                }
                 return;
-            // A rotation can be written in two ways, of which only the nearer ones can be added.
+            // q and -q are the same rotation; only the one nearer to the sum can be added to it.
             case SavedKind.Quaternion when Numbers.Dot(_sums[number], value) < 0:
                 _sums[number] -= value * weight;
                 break;
@@ -144,8 +157,11 @@ sealed class Pose(Component owner)
     void Apply(int number, bool restore)
     {
         ref var target = ref _targets[number];
-        var (sum, covered) = (_sums[number], _covered[number]);
-        (_sums[number], _covered[number], _above[number]) = (default, 0, 0);
+        var sum = _sums[number];
+        var covered = _covered[number];
+        _sums[number] = default;
+        _covered[number] = 0;
+        _above[number] = 0;
         var moved = target.Moved;
         target.Moved = covered > 0;
         if (covered == 0 && !(moved && restore) || target.Failed || target.Owner.State != EngineObject.Life.Alive) return;
@@ -185,13 +201,18 @@ sealed class Pose(Component owner)
         posed.Targets[i] = -1;
         if (wanted.Find(owner.Owner.TransformField) is not { } found)
         {
-            if (_missing.Add((wanted.path, wanted.member))) Log.Warning($"{owner.Describe()}: clip {posed.Clip.LastName} moves '{wanted.member}' of '{wanted.path}', which is not there or can't be moved so");
+            if (_missing.Add((wanted.path, wanted.member)))
+                Log.Warning($"{owner.Describe()}: clip {posed.Clip.LastName} moves '{wanted.member}' of '{wanted.path}', "
+                    + "which is not there or can't be moved so");
             return;
         }
         if (!_numbers.TryGetValue(found, out var number)) number = Note(found.Owner, found.Member);
         posed.Targets[i] = number;
-        if (wanted is ClipTrack track && found.Member.Kind == SavedKind.Quaternion)
-            posed.Angles[i] = track.w is null ? Unsafe.BitCast<Vector4, Numbers>(Unsafe.BitCast<Numbers, Quaternion>(_targets[number].Still).EulerAngles) : _targets[number].Still;
+        if (wanted is not ClipTrack track || found.Member.Kind != SavedKind.Quaternion) return;
+        var still = _targets[number].Still;
+        posed.Angles[i] = track.w is null
+            ? Unsafe.BitCast<Vector4, Numbers>(Unsafe.BitCast<Numbers, Quaternion>(still).EulerAngles)
+            : still;
     }
 
     int Note(EngineObject target, AnimatedMember member)
@@ -204,7 +225,13 @@ sealed class Pose(Component owner)
             Array.Resize(ref _covered, size);
             Array.Resize(ref _above, size);
         }
-        _targets[_count] = new() { Owner = target, Member = member, Still = Read(target, member), StillSprite = member.ReadSprite?.Invoke(target) };
+        _targets[_count] = new()
+        {
+            Owner = target,
+            Member = member,
+            Still = Read(target, member),
+            StillSprite = member.ReadSprite?.Invoke(target),
+        };
         _numbers.Add((target, member), _count);
         return _count++;
     }

@@ -3,7 +3,7 @@ using Numbers = System.Numerics.Vector4;
 
 namespace Engine;
 
-/// <summary>A clip with the numbers that the things it moves have in a <see cref="Pose"/>.</summary>
+/// <summary>A clip bound to a <see cref="Pose"/>: for each of its members, the index of the pose's target.</summary>
 sealed class PosedClip
 {
     public PosedClip(AnimationClip clip)
@@ -16,15 +16,15 @@ sealed class PosedClip
 
     public AnimationClip Clip { get; }
 
-    /// <summary>Those of the tracks, then those of the frames.</summary>
+    /// <summary>The clip's tracks, then the members of its frames.</summary>
     public ClipMember[] Members { get; }
 
-    /// <summary>-1 for what is missing.</summary>
+    /// <summary>The target index of each member; -1 if it is missing.</summary>
     public int[] Targets { get; }
 
     /// <summary>
-    /// For each track that turns something what its parts without a curve show, as it was at first: angles that are read
-    /// back need not be those that were set.
+    /// For each rotation track, the original values, used for the parts without a curve. They are cached because Euler angles
+    /// that are read back need not be those that were set.
     /// </summary>
     public Numbers[] Angles { get; }
 }
