@@ -12,8 +12,12 @@ public sealed class AviWriter
 
     AviWriter() { }
 
-    /// <summary>An empty picture shows the last one again. Samples of all channels take turns; without any the movie is silent.</summary>
-    public static byte[] Write(int width, int height, int picturesPerSecond, IReadOnlyList<byte[]> pictures, short[] sound, int channels = 2, int soundRate = 48000)
+    /// <summary>
+    /// An empty picture repeats the previous one. The channels' samples are interleaved; without any the movie is silent.
+    /// </summary>
+    public static byte[] Write(
+        int width, int height, int picturesPerSecond, IReadOnlyList<byte[]> pictures, short[] sound,
+        int channels = 2, int soundRate = 48000)
     {
         var avi = new AviWriter();
         var frames = sound.Length / channels;
@@ -21,9 +25,14 @@ public sealed class AviWriter
         {
             avi.List("hdrl", () =>
             {
-                avi.Chunk("avih", () => avi.Numbers(1_000_000 / picturesPerSecond, 0, 0, 0, pictures.Count, 0, frames > 0 ? 2 : 1, 0, width, height, 0, 0, 0, 0));
-                avi.Stream("vids", "MJPG", 1, picturesPerSecond, pictures.Count, 0, () => avi.Numbers(40, width, height, 24 << 16 | 1, FourLetters("MJPG"), width * height * 3, 0, 0, 0, 0));
-                if (frames > 0) avi.Stream("auds", "\0\0\0\0", 1, soundRate, frames, channels * 2, () => avi.Numbers(channels << 16 | 1, soundRate, soundRate * channels * 2, 16 << 16 | channels * 2));
+                var streams = frames > 0 ? 2 : 1;
+                avi.Chunk("avih",
+                    () => avi.Numbers(1_000_000 / picturesPerSecond, 0, 0, 0, pictures.Count, 0, streams, 0, width, height, 0, 0, 0, 0));
+                avi.Stream("vids", "MJPG", 1, picturesPerSecond, pictures.Count, 0,
+                    () => avi.Numbers(40, width, height, 24 << 16 | 1, FourLetters("MJPG"), width * height * 3, 0, 0, 0, 0));
+                if (frames > 0)
+                    avi.Stream("auds", "\0\0\0\0", 1, soundRate, frames, channels * 2,
+                        () => avi.Numbers(channels << 16 | 1, soundRate, soundRate * channels * 2, 16 << 16 | channels * 2));
             });
             avi.List("movi", () =>
             {
@@ -59,7 +68,7 @@ public sealed class AviWriter
         _writer.BaseStream.Position = start - 4;
         _writer.Write(length);
         _writer.BaseStream.Position = start + length;
-        // The next one begins at an even place.
+        // Chunks are padded to an even length.
         if (length % 2 == 1) _writer.Write((byte)0);
     }
 

@@ -16,7 +16,7 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
     readonly Dictionary<string, IReadOnlyList<string>> _byFolder = [];
     readonly HashSet<string> _spellings = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Names in the order of the list; none when no list covers the file.</summary>
+    /// <summary>The bundles' names in the order of the list; empty when no list covers the file.</summary>
     public IReadOnlyList<string> For(string file) => [.. ForFolder(file[..file.LastIndexOf('/')]).Select(name => Expand(name, file))];
 
     /// <summary>A "*" in a name stands for the file's own name, in small letters and without its ending.</summary>
@@ -48,11 +48,15 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
 
     string? Fault(string name)
     {
-        // A bundle is a file beside the package's own, which all have a dot in their names.
-        if (!name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')) return "a bundle's name has only letters, digits, \"_\" and \"-\"";
+        // No dots: a bundle is a file beside the package's other files, which all have a dot in their names.
+        if (!name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-'))
+            return "a bundle's name has only letters, digits, \"_\" and \"-\"";
         if (name.Contains(OrbFSConst.ORBFS_PACKAGE_TAG)) return $"\"{OrbFSConst.ORBFS_PACKAGE_TAG}\" marks the files of the script store";
-        if (name.Equals(KZAssetBundleUtils.MANIFEST_BUNDLE, StringComparison.OrdinalIgnoreCase)) return "this bundle is the list of all others";
+        if (name.Equals(KZAssetBundleUtils.MANIFEST_BUNDLE, StringComparison.OrdinalIgnoreCase))
+            return "this bundle is the list of all others";
         _spellings.Add(name);
-        return _spellings.TryGetValue(name, out string? other) && other != name ? $"another bundle is \"{other}\", and names match without regard to case" : null;
+        if (_spellings.TryGetValue(name, out string? other) && other != name)
+            return $"another bundle is \"{other}\", and names match without regard to case";
+        return null;
     }
 }

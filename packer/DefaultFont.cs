@@ -4,7 +4,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>The font that every package carries, so that a player needs none installed, with the licence that asks to go along.</summary>
+/// <summary>Adds the default font to every package, so that none has to be installed, and its licence, which must go with it.</summary>
 static class DefaultFont
 {
     const string Face = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
@@ -19,7 +19,8 @@ static class DefaultFont
             pack.Errors.Add(missing, 1, "missing; it comes with the package that packer/debian.txt names");
             return;
         }
-        var (font, licence) = (Built("Default.ttc", Face), Built("Licence.txt", s_licence[0]));
+        var font = Built("Default.ttc", Face);
+        var licence = Built("Licence.txt", s_licence[0]);
         pack.Add(new(font, font.Path, typeof(Font), File.ReadAllBytes(Face)));
         pack.Add(new(licence, licence.Path, typeof(TextAsset), [.. s_licence.SelectMany(File.ReadAllBytes)]));
     }

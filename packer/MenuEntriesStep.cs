@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Packer;
 
-/// <summary>Scripts can't look into a folder, so a module tells them the menu's entries: a new one is a file and nothing else.</summary>
+/// <summary>Generates a Lua module that lists the menu's entries, since scripts can't list a folder. A new entry is just a file.</summary>
 static class MenuEntriesStep
 {
     const string Folder = "scripts/menu/entries";

@@ -4,10 +4,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>
-/// Movies go into the package as they are, once it is certain that they can be played. The game asks for them with another
-/// ending.
-/// </summary>
+/// <summary>Movies are checked for being playable and then packed as they are, under the ending by which the game asks.</summary>
 [Importer(Ending)]
 sealed class MovieImporter : IImporter
 {
@@ -18,7 +15,7 @@ sealed class MovieImporter : IImporter
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
         [new(file, Path.ChangeExtension(file.Path, EndingInGame), typeof(VideoClip), Read(file.File))];
 
-    /// <summary>Those that are read out of the package piece by piece.</summary>
+    /// <summary>Adds the streaming movies, which the game reads out of the package piece by piece.</summary>
     [PackStep]
     static void AddStreaming(Pack pack)
     {

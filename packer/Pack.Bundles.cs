@@ -27,7 +27,7 @@ public sealed partial class Pack
         BundleWriter Bundle(string name) => bundles.TryGetValue(name, out var found) ? found : bundles[name] = new BundleWriter(name);
     }
 
-    /// <summary>An asset that lies in the same bundle is taken from there, any other from the first of its bundles.</summary>
+    /// <summary>Picks the bundle for a reference: the referring bundle if the asset is in it, otherwise the asset's first bundle.</summary>
     BundleReference Locate(AssetReference reference, string from)
     {
         // A component's class stands for that component on the template.

@@ -22,7 +22,10 @@ public sealed partial class Pack
     {
         var writers = FillBundles();
         writers.Remove(SourceFile.PlayerBundle, out var player);
-        var bundles = new SortedDictionary<string, byte[]>(StringComparer.Ordinal) { [KZAssetBundleUtils.MANIFEST_BUNDLE] = PackManifest(writers.Values) };
+        var bundles = new SortedDictionary<string, byte[]>(StringComparer.Ordinal)
+        {
+            [KZAssetBundleUtils.MANIFEST_BUNDLE] = PackManifest(writers.Values),
+        };
         foreach (var (name, writer) in writers) bundles.Add(name, writer.Write());
         foreach (var (name, bytes) in bundles) _blocks.Add(name, bytes, KZAssetBundleUtils.AB_SHUFFLE_BYTE);
         foreach (var (name, bytes) in _scripts) _scriptStore.Add(name, bytes, 0);
@@ -35,27 +38,29 @@ public sealed partial class Pack
             .. _rawFiles.Select(file => (Visible + file.Key, file.Value)),
         ];
         var files = new PackageFiles();
-        // Both indexes first: they are looked for by a part of their names, and the first entry that has it is taken.
+        // Both indexes come first: the game takes the first entry whose name contains theirs.
         files.Add(BundleFolder + KZAssetBundleUtils.DB_NAME, _blocks.Index());
         files.Add(BundleFolder + KZAssetBundleUtils.NORMAL_BLOCK_INDEX_FILE, PackHashes(loose));
         files.Add(SourceFile.PlayerBundle, player!.Write(), KZAssetBundleUtils.AB_SHUFFLE_BYTE);
         foreach (var (name, bytes) in loose) files.Add(name, bytes);
         foreach (var (name, bytes) in _blocks.DataFiles()) files.Add(BundleFolder + name, bytes);
-        // Plain copies too, for those who need a bundle before the blocks are open.
+        // Plain copies too, for code that needs a bundle before the blocks are open.
         foreach (var (name, bytes) in bundles) files.Add(BundleFolder + name, bytes, KZAssetBundleUtils.AB_SHUFFLE_BYTE);
         return files;
     }
 
-    /// <summary>The bundle that tells what each bundle needs. The player bundle is always open, so nobody has to load it.</summary>
+    /// <summary>The bundle that lists each bundle's dependencies. The player bundle is left out, since it is always open.</summary>
     static byte[] PackManifest(IEnumerable<BundleWriter> bundles)
     {
-        var needed = bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies.Where(name => name != SourceFile.PlayerBundle).ToArray());
+        var needed = bundles.ToDictionary(
+            bundle => bundle.Name,
+            bundle => bundle.Dependencies.Where(name => name != SourceFile.PlayerBundle).ToArray());
         var manifest = new BundleWriter(KZAssetBundleUtils.MANIFEST_BUNDLE);
         manifest.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(needed));
         return manifest.Write();
     }
 
-    /// <summary>An entry for each asset in each of its bundles, the bundle that is used first.</summary>
+    /// <summary>One entry for each asset in each of its bundles; the bundle that the game uses comes first.</summary>
     byte[] PackAssetMap()
     {
         var map = new PBABMap();

@@ -11,7 +11,7 @@ public sealed partial class Pack
 {
     const string SceneEnding = ".scene";
 
-    /// <summary>The folders of the content whose files become assets, and where these stand.</summary>
+    /// <summary>The content folders whose files become assets, and the asset path that each maps to.</summary>
     static readonly (string Folder, string Path)[] s_places =
     [
         ("templates", "Assets/ProjectRes/"),
@@ -22,7 +22,7 @@ public sealed partial class Pack
         ("Resources", "Assets/Resources/"),
     ];
 
-    /// <summary>Files that are no content themselves: the data of models, which these name, and programs that make content.</summary>
+    /// <summary>Endings that are skipped without an error: the buffers of models, and programs that generate content.</summary>
     static readonly string[] s_silent = [".bin", ".cs", ".csproj"];
 
     void ImportFiles()
@@ -30,12 +30,15 @@ public sealed partial class Pack
         var importers = FindImporters();
         var rules = new BundleRules(Source, Errors);
         var files = s_places.SelectMany(place => Source.Files(place.Folder)
-                .Where(file => Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file) && !s_silent.Contains(Path.GetExtension(file)))
+                .Where(IsContent)
                 .Select(file => Describe(file, place.Path + Below(place.Folder, file), rules)))
             .ToArray();
-        // In the order of the files, whichever is ready first.
+        // AsOrdered keeps the order of the files, whichever import ends first.
         _assets.AddRange(files.AsParallel().AsOrdered().SelectMany(file => Import(file, importers)));
     }
+
+    static bool IsContent(string file) =>
+        Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file) && !s_silent.Contains(Path.GetExtension(file));
 
     SourceFile Describe(string file, string path, BundleRules rules)
     {

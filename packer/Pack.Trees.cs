@@ -7,7 +7,7 @@ namespace Packer;
 
 public sealed partial class Pack
 {
-    /// <summary>By the paths that templates use. Scenes are no assets and can't be referred to.</summary>
+    /// <summary>The assets by the paths that templates use. Scenes are left out, since nothing can refer to them.</summary>
     ILookup<string, PackAsset> _byPath = Enumerable.Empty<PackAsset>().ToLookup(asset => asset.Path);
 
     /// <summary>Checks everything written in the notation, now that all assets are known.</summary>
@@ -18,7 +18,8 @@ public sealed partial class Pack
         var context = new NotationContext
         {
             AssetsAt = path => [.. _byPath[path].Select(asset => asset.Type!)],
-            TemplateAt = path => _byPath[path].FirstOrDefault(asset => asset.Tree != null) is { } asset ? (asset.Source.File, asset.Tree!) : null,
+            TemplateAt = path =>
+                _byPath[path].FirstOrDefault(asset => asset.Tree != null) is { } asset ? (asset.Source.File, asset.Tree!) : null,
             Report = Errors.Add,
             Layers = Settings.Get("layers", "Default").Split(',', StringSplitOptions.TrimEntries),
         };

@@ -27,7 +27,7 @@ public sealed partial class Pack
         return folder;
     }
 
-    /// <summary>The package as it would be with the update's files in place of the content's. None, with errors, when there can't be one.</summary>
+    /// <summary>The package as it would be with the update's files in place of the content's. Null, with errors, if that fails.</summary>
     PackageFiles? MakeOverlaid()
     {
         using var overlay = new Overlay(Source, UpdateFolder);
@@ -43,18 +43,21 @@ public sealed partial class Pack
             foreach (var (file, line, reason) in e.Errors) Errors.Add(overlay.Original(file), line, overlay.Original(reason));
         }
         foreach (var (file, line, reason) in pack.Warnings.All) Warnings.Add(overlay.Original(file), line, reason);
-        // The game would never see such a file, and nobody would know why.
+        // The game would silently ignore an update of such a file.
         foreach (string file in pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder)))
             Errors.Add(file, 1, "this is built into the app package; no update can bring it");
         return files;
     }
 
-    /// <summary>The source files of all that the game only ever reads out of the app package.</summary>
+    /// <summary>The source files of everything that the game reads only from the app package.</summary>
     IEnumerable<string> BuiltIn() => _assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
         .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
         .Concat(Source.Files("settings")).Concat(Source.Files(MovieImporter.Folder));
 
-    /// <summary>An update's table holds only the rows that it changes or adds: a whole copy would hide every row that the original gets later.</summary>
+    /// <summary>
+    /// Merges the update's tables into the originals. They hold only changed and added rows, because a whole copy would hide every row
+    /// that the original gets later.
+    /// </summary>
     void MergeTables(Overlay overlay)
     {
         foreach (string file in Source.Files(UpdateFolder + "/tables"))
@@ -69,7 +72,7 @@ public sealed partial class Pack
         }
     }
 
-    /// <summary>The entries of a package for which the game takes a downloaded copy, under the bare names by which it looks for one.</summary>
+    /// <summary>The package's entries that a download can replace, under the bare file names by which the game looks for them.</summary>
     IEnumerable<UpdateFile> Replaceable(PackageFiles package)
     {
         foreach (var (entry, bytes) in package.Entries)
@@ -77,7 +80,8 @@ public sealed partial class Pack
             string name = Path.GetFileName(entry.Name);
             (string Alias, string Folder) place = entry.Name[..^name.Length] switch
             {
-                BundleFolder when !name.Contains('.') || name == KZAssetBundleUtils.ASSET_MAP_FILE => ("AB", KZAssetBundleUtils.AB_PERSISTENT_PATH),
+                BundleFolder when !name.Contains('.') || name == KZAssetBundleUtils.ASSET_MAP_FILE =>
+                    ("AB", KZAssetBundleUtils.AB_PERSISTENT_PATH),
                 StoreFolder => ("Scripts", OrbFSConst.ORBFS_DEVICE_PATH),
                 Visible + SoundPackages.Folder => ("Sound", Settings.Get("sound.updates")),
                 _ => default,
@@ -103,7 +107,7 @@ public sealed partial class Pack
         }
     }
 
-    /// <summary>None, with an error, for a file that holds no JSON or not the kind that is asked for.</summary>
+    /// <summary>Null, with an error, if the file isn't valid JSON or its root isn't of the given kind.</summary>
     JsonElement? ReadJson(string file, JsonValueKind? kind = null)
     {
         try

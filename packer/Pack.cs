@@ -30,19 +30,19 @@ public sealed partial class Pack
     public PackErrors Errors { get; } = new();
     public PackSettings Settings { get; }
 
-    /// <summary>What is packed, but not as its author meant it.</summary>
+    /// <summary>Content that is packed, but won't look as its author meant it.</summary>
     public PackErrors Warnings { get; } = new();
 
     /// <summary>
-    /// Writes the package and tells what is in it. Anything wrong with the content throws a <see cref="PackException"/>
-    /// that lists all of it, and an older package and its update stay as they were.
+    /// Writes the package and returns its entries. If the content has errors, throws a <see cref="PackException"/> that lists
+    /// them all; an older package and its update then stay as they were.
     /// </summary>
     public static IReadOnlyList<PackedFile> Run(PackOptions options)
     {
         Modules.Add(typeof(Pack).Assembly, typeof(OrbFSConst).Assembly);
         var pack = new Pack(options.Source);
         var files = pack.Make();
-        // The package last: its time tells whether both are up to date.
+        // The package is written last, because its timestamp tells whether both are up to date.
         if (options.WithUpdate) pack.MakeUpdate(files).Write(options.UpdateFolder);
         files.Write(options.Output);
         foreach (var warning in pack.Warnings.All) options.Warn?.Invoke(warning);

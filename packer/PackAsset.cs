@@ -9,20 +9,34 @@ namespace Packer;
 /// <summary>One asset or scene on its way into its bundles.</summary>
 public sealed class PackAsset
 {
-    /// <summary>Packed as the game reads it. Several assets of different classes may have one path, the main one first.</summary>
-    public PackAsset(SourceFile source, string path, Type type, byte[] bytes, params IReadOnlyList<AssetReference> references) =>
-        (Source, Path, Type, Bytes, References) = (source, path, type, bytes, references);
+    /// <summary>An asset that is already in its binary form. Assets of different classes may share a path, the main one first.</summary>
+    public PackAsset(SourceFile source, string path, Type type, byte[] bytes, params IReadOnlyList<AssetReference> references)
+    {
+        Source = source;
+        Path = path;
+        Type = type;
+        Bytes = bytes;
+        References = references;
+    }
 
-    /// <summary>An asset whose members are set already. Nothing is checked any more, what it refers to least of all.</summary>
+    /// <summary>An asset whose members are set already. Neither they nor its references are checked.</summary>
     public PackAsset(SourceFile source, string path, DraftRecord content)
     {
-        (Source, Path, Type, Classes) = (source, path, content.Type, [content.Type]);
+        Source = source;
+        Path = path;
+        Type = content.Type;
+        Classes = [content.Type];
         (Bytes, References) = TreeWriter.Write(new DraftTree { Records = { content } });
     }
 
     /// <summary>A template, scene or settings asset in the readable notation; it is checked once all other assets are known.</summary>
-    public PackAsset(SourceFile source, string path, string tree) =>
-        (Source, Path, Type, Tree) = (source, path, RootType(tree), tree);
+    public PackAsset(SourceFile source, string path, string tree)
+    {
+        Source = source;
+        Path = path;
+        Type = RootType(tree);
+        Tree = tree;
+    }
 
     public SourceFile Source { get; }
 

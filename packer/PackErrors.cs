@@ -5,7 +5,7 @@ using System.Threading;
 
 namespace Packer;
 
-/// <summary>Everything found wrong in one run. Importers on several threads write to it.</summary>
+/// <summary>Collects the errors or warnings of one run. Importers on several threads add to it.</summary>
 public sealed class PackErrors
 {
     readonly HashSet<PackError> _errors = [];
@@ -21,7 +21,7 @@ public sealed class PackErrors
     public PackError[] All =>
         [.. _errors.OrderBy(e => e.File, StringComparer.Ordinal).ThenBy(e => e.Line).ThenBy(e => e.Reason, StringComparer.Ordinal)];
 
-    /// <summary>Ends the run when there is anything to mend.</summary>
+    /// <summary>Throws a <see cref="PackException"/> if anything was added.</summary>
     public void ThrowIfAny()
     {
         if (_errors.Count > 0) throw new PackException(All);

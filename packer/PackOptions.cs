@@ -12,6 +12,6 @@ public sealed record PackOptions(string Source, string Output)
     /// <summary>Gets each warning once, after the package has been written.</summary>
     public Action<PackError>? Warn { get; init; }
 
-    /// <summary>Beside the package.</summary>
+    /// <summary>The folder for the update service's files, beside the package.</summary>
     public string UpdateFolder => Path.ChangeExtension(Output, ".update");
 }

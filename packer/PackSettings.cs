@@ -35,7 +35,7 @@ public sealed class PackSettings
         return otherwise;
     }
 
-    /// <summary>Reports something wrong with a setting where it is set.</summary>
+    /// <summary>Reports an error at the line where the setting is set.</summary>
     public void Refuse(string key, string reason)
     {
         var found = _settings[key];
@@ -44,7 +44,10 @@ public sealed class PackSettings
 
     void Add(string key, Setting setting)
     {
-        if (!_settings.TryAdd(key, setting) && _settings[key] is var first && first.Value != setting.Value)
-            _errors.Add(setting.File, setting.Line, $"\"{key}\" is \"{setting.Value}\" here and \"{first.Value}\" at {first.File}:{first.Line}");
+        if (_settings.TryAdd(key, setting)) return;
+        var first = _settings[key];
+        if (first.Value == setting.Value) return;
+        var reason = $"\"{key}\" is \"{setting.Value}\" here and \"{first.Value}\" at {first.File}:{first.Line}";
+        _errors.Add(setting.File, setting.Line, reason);
     }
 }

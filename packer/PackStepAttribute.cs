@@ -2,6 +2,8 @@ using System;
 
 namespace Packer;
 
-/// <summary>Marks a static method that takes the <see cref="Pack"/> and adds what no single source file gives: assets, scripts, raw files.</summary>
+/// <summary>
+/// Marks a static method that takes the <see cref="Pack"/> and adds what no single source file gives: assets, scripts, raw files.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PackStepAttribute : Attribute;

@@ -7,10 +7,10 @@ using OrbFS;
 
 namespace Packer;
 
-/// <summary>The entries of the package in their order. Everything is stored as it is, since readers open it at positions.</summary>
+/// <summary>The entries of the package in their order. They are stored uncompressed, because readers open them at offsets.</summary>
 sealed class PackageFiles
 {
-    // The oldest time that a zip can tell: the same content gives the same bytes at any hour.
+    // A fixed timestamp, the earliest that zip allows, so that the same content always gives the same bytes.
     static readonly DateTimeOffset s_time = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     readonly List<(PackedFile File, byte[] Bytes)> _entries = [];

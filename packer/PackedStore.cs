@@ -28,12 +28,19 @@ sealed class PackedStore
     readonly OrbFSEncoder? _encoder;
     readonly int _nodeSize;
 
-    /// <summary>The setting tells at which size of the last data file a new one begins. With a password the files are scrambled.</summary>
+    /// <param name="sizeKey">The setting that gives the size at which a new data file is begun.</param>
+    /// <param name="password">Scrambles the files; null leaves them plain.</param>
     public PackedStore(string nodeFormat, PackSettings settings, string sizeKey, string? password = null)
     {
-        (_nodeFormat, _settings, _sizeKey) = (nodeFormat, settings, sizeKey);
+        _nodeFormat = nodeFormat;
+        _settings = settings;
+        _sizeKey = sizeKey;
         _nodeSize = settings.Number(sizeKey, DefaultSize, MostSize);
-        if (password != null) (_encoder = new OrbFSEncoder()).Init(password);
+        if (password != null)
+        {
+            _encoder = new OrbFSEncoder();
+            _encoder.Init(password);
+        }
     }
 
     public void Add(string name, byte[] bytes, int hashFrom)

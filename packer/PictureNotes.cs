@@ -2,14 +2,14 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>What may stand beside a picture.</summary>
+/// <summary>The settings that a picture's <see cref="SideNotes"/> may give.</summary>
 sealed class PictureNotes
 {
     public TextureWrap wrap;
     public TextureFilter filter = TextureFilter.Bilinear;
     public bool mipMaps = true;
 
-    /// <summary>Of its sprite: from 0, 0 in the lower left corner to 1, 1.</summary>
+    /// <summary>The sprite's pivot: from 0, 0 in the lower left corner to 1, 1.</summary>
     public Vector2 pivot = new(0.5f, 0.5f);
 
     /// <summary>Pixels from the left, bottom, right and top that keep their size when the sprite is stretched.</summary>

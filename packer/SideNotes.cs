@@ -5,17 +5,17 @@ using Engine;
 namespace Packer;
 
 /// <summary>
-/// What a file of another program can't tell of itself, such as a sprite's pivot, stands beside it: in a text file of the
-/// same name with ".txt" behind, lines <c>key = value</c> for the members of a class.
+/// Import settings that a file's own format can't hold, such as a sprite's pivot. They stand beside it, in a file of the same
+/// name plus ".txt", as lines <c>key = value</c> for the members of a class.
 /// </summary>
 public static class SideNotes
 {
     internal const string Ending = ".txt";
 
-    /// <summary>Whether a file only speaks of another one.</summary>
+    /// <summary>Whether a file holds the notes of another file.</summary>
     public static bool Is(string file) => file.EndsWith(Ending, StringComparison.Ordinal) && File.Exists(file[..^Ending.Length]);
 
-    /// <summary>A member that isn't mentioned keeps its value, as do all without such a file.</summary>
+    /// <summary>Members that the notes don't mention keep their defaults; without a notes file all do.</summary>
     public static T Read<T>(SourceFile file, Pack pack) where T : new()
     {
         object notes = new T();

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>Sounds go into the package as they are, once it is clear that they can be played.</summary>
+/// <summary>Sounds are checked for being playable and then packed as they are.</summary>
 [Importer(".wav", ".ogg")]
 sealed class SoundImporter : IImporter
 {

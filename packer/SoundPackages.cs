@@ -9,7 +9,7 @@ namespace Packer;
 /// <summary>Each folder of <c>soundbanks/</c> becomes a package with its banks and the sounds that these name.</summary>
 static class SoundPackages
 {
-    /// <summary>Where they lie in the app package.</summary>
+    /// <summary>The folder of the sound packages in the app package.</summary>
     public const string Folder = "Sound/";
 
     sealed record Bank(string File, string Folder, BankFile Content);
@@ -17,12 +17,14 @@ static class SoundPackages
     [PackStep]
     static void Add(Pack pack)
     {
-        var banks = pack.Source.Files("soundbanks").Where(static file => file.EndsWith(BankFile.Ending, StringComparison.Ordinal))
-            .Select(file => new Bank(file, Path.GetDirectoryName(file)!, BankFile.Read(File.ReadAllBytes(file), (line, reason) => pack.Errors.Add(file, line, reason))!))
+        var banks = pack.Source.Files("soundbanks")
+            .Where(static file => file.EndsWith(BankFile.Ending, StringComparison.Ordinal))
+            .Select(file => ReadBank(file, pack.Errors))
             .ToArray();
-        // Whatever names something of one that can't be read would look wrong too.
+        // Stops after an unreadable bank, or every reference into it would be reported too.
         if (Array.Exists(banks, static bank => bank.Content is null)) return;
-        var init = Array.Find(banks, bank => Path.GetFileNameWithoutExtension(bank.File) == pack.Settings.Get("sound.bank"))?.Content ?? new();
+        var initName = pack.Settings.Get("sound.bank");
+        var init = Array.Find(banks, bank => Path.GetFileNameWithoutExtension(bank.File) == initName)?.Content ?? new();
         var events = new Dictionary<BankName, Bank>();
         foreach (var bank in banks)
         {
@@ -32,17 +34,26 @@ static class SoundPackages
 
             void Report(BankName name, string reason) => pack.Errors.Add(bank.File, bank.Content.LineOf(name), reason);
         }
-        foreach (var folder in banks.GroupBy(static bank => bank.Folder)) pack.AddRawFile($"{Folder}{Path.GetFileName(folder.Key)}.pck", Zip(folder.Key, folder));
+        foreach (var folder in banks.GroupBy(static bank => bank.Folder))
+            pack.AddRawFile($"{Folder}{Path.GetFileName(folder.Key)}.pck", Zip(folder.Key, folder));
     }
 
-    /// <summary>What a bank can't know by itself. Parameters, states and buses come from the one that is loaded at the start.</summary>
+    /// <summary>The content is null if the bank has errors.</summary>
+    static Bank ReadBank(string file, PackErrors errors)
+    {
+        var content = BankFile.Read(File.ReadAllBytes(file), (line, reason) => errors.Add(file, line, reason));
+        return new(file, Path.GetDirectoryName(file)!, content!);
+    }
+
+    /// <summary>Checks a bank's references: to its sound files, and to the parameters, states and buses of the start bank.</summary>
     static IEnumerable<(BankName At, string Reason)> Faults(Bank bank, BankFile init)
     {
         var content = bank.Content;
         foreach (var (name, sound) in content.Sounds)
         {
             if (sound.Bus is { } bus && !init.Buses.ContainsKey(bus)) yield return (bus, $"there is no bus \"{bus}\"");
-            if (sound.File.Text is { Length: > 0 } && WhyUnplayable($"{bank.Folder}/{sound.File}") is { } reason) yield return (sound.File, $"\"{sound.File}\": {reason}");
+            if (sound.File.Text is { Length: > 0 } && WhyUnplayable($"{bank.Folder}/{sound.File}") is { } reason)
+                yield return (sound.File, $"\"{sound.File}\": {reason}");
         }
         if (content != init)
             foreach (var name in content.Parameters.Keys.Concat(content.States.Keys).Concat(content.Buses.Keys))
@@ -52,7 +63,8 @@ static class SoundPackages
             foreach (var name in bus.By.Keys)
                 if (!init.Parameters.ContainsKey(name)) yield return (name, $"there is no parameter \"{name}\"");
             foreach (var name in bus.In.Keys)
-                if (!init.States.Any(group => group.Value.Any(state => name == $"{group.Key}/{state}"))) yield return (name, $"there is no state \"{name}\"");
+                if (!init.States.Any(group => group.Value.Any(state => name == $"{group.Key}/{state}")))
+                    yield return (name, $"there is no state \"{name}\"");
         }
     }
 
@@ -72,7 +84,8 @@ static class SoundPackages
         var package = new PackageFiles();
         foreach (var bank in banks) package.Add(Path.GetFileName(bank.File), File.ReadAllBytes(bank.File));
         var sounds = banks.SelectMany(static bank => bank.Content.Sounds.Values).Select(static sound => sound.File.Text).Distinct();
-        foreach (var name in sounds.Where(name => File.Exists($"{folder}/{name}"))) package.Add(name, File.ReadAllBytes($"{folder}/{name}"));
+        foreach (var name in sounds.Where(name => File.Exists($"{folder}/{name}")))
+            package.Add(name, File.ReadAllBytes($"{folder}/{name}"));
         return package.Zip().ToArray();
     }
 }

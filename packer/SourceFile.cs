@@ -9,12 +9,17 @@ namespace Packer;
 /// </summary>
 public sealed record SourceFile(string File, string Path, IReadOnlyList<string> Bundles)
 {
-    /// <summary>The bundle that the player itself opens. The slash keeps it apart from all that the content names.</summary>
+    /// <summary>The bundle that the player itself opens. The content can't name it, because its names have no slash.</summary>
     public const string PlayerBundle = "engine/player";
 
     const string Resources = "/Resources/";
 
-    /// <summary>The path under which the running game finds an asset: built-in resources go by what stands below their folder.</summary>
-    public static string InGame(string path) =>
-        path.IndexOf(Resources, StringComparison.Ordinal) is >= 0 and var at ? path[(at + Resources.Length)..] : path;
+    /// <summary>
+    /// The path under which the running game finds an asset. For a built-in resource, the part below its Resources folder.
+    /// </summary>
+    public static string InGame(string path)
+    {
+        int at = path.IndexOf(Resources, StringComparison.Ordinal);
+        return at >= 0 ? path[(at + Resources.Length)..] : path;
+    }
 }

@@ -5,7 +5,7 @@ using System.Linq;
 
 namespace Packer;
 
-/// <summary>The folder of readable content. Its files always come in the same order, hidden ones never.</summary>
+/// <summary>The folder of readable content. Lists its files in ordinal order, without hidden ones.</summary>
 public sealed class SourceFolder(string root)
 {
     public string Root { get; } = root.Replace('\\', '/').TrimEnd('/');

@@ -22,7 +22,10 @@ static class TextLines
     public static IEnumerable<(int Number, string Key, string Value)> ReadPairs(string file, PackErrors errors)
     {
         foreach (var (number, line) in Read(file))
-            if (line.IndexOf('=') is > 0 and var equals) yield return (number, line[..equals].TrimEnd(), line[(equals + 1)..].TrimStart());
+        {
+            int equals = line.IndexOf('=');
+            if (equals > 0) yield return (number, line[..equals].TrimEnd(), line[(equals + 1)..].TrimStart());
             else errors.Add(file, number, $"expected \"key = value\", found \"{line}\"");
+        }
     }
 }

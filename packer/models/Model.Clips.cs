@@ -9,16 +9,20 @@ namespace Packer;
 
 sealed partial class Model
 {
-    /// <summary>Of the straight lines that take the place of a curve, in seconds.</summary>
+    /// <summary>The seconds between the samples that replace a cubic curve.</summary>
     const float CurveStep = 1 / 60f;
 
     /// <summary>One state for each clip, under its name.</summary>
-    XElement DescribeController() => new("AnimatorController", new XElement("layers", new XElement("i", new XElement("states",
-        _source.LogicalAnimations.Select(clip => new XElement("i", new XAttribute("name", NameOf(clip)), new XAttribute("clip", _paths[clip])))))));
+    XElement DescribeController()
+    {
+        var states = _source.LogicalAnimations
+            .Select(clip => new XElement("i", new XAttribute("name", NameOf(clip)), new XAttribute("clip", _paths[clip])));
+        return new("AnimatorController", new XElement("layers", new XElement("i", new XElement("states", states))));
+    }
 
     DraftRecord DescribeClip(Animation clip)
     {
-        // Those of other kinds, such as the weights of shapes, move nothing that the game has.
+        // Channels of other kinds, such as shape weights, aren't supported and are dropped.
         var moved = clip.Channels.Where(channel => channel.TargetNode is not null).Select(Follow).OfType<Moved>().ToArray();
         float[] times = [.. moved.SelectMany(m => m.Times).Distinct().Order()];
         var values = new DraftList();
@@ -29,20 +33,34 @@ sealed partial class Model
             Values =
             {
                 ["times"] = ListOf(times),
-                ["members"] = ListOf(moved.Select(m => new DraftRecord(typeof(FrameMember)) { Values = { ["path"] = m.Path, ["member"] = m.Member, ["width"] = m.At(0).Length } })),
+                ["members"] = ListOf(moved.Select(DescribeMember)),
                 ["values"] = values,
             },
         };
-        return new(typeof(AnimationClip)) { Values = { ["loop"] = _notes.Loops.Contains(NameOf(clip)), ["frames"] = ListOf(moved.Length > 0 ? [frames] : Array.Empty<DraftRecord>()) } };
+        return new(typeof(AnimationClip))
+        {
+            Values =
+            {
+                ["loop"] = _notes.Loops.Contains(NameOf(clip)),
+                ["frames"] = ListOf(moved.Length > 0 ? [frames] : Array.Empty<DraftRecord>()),
+            },
+        };
     }
 
-    /// <summary>A member that a clip moves, the times at which its way bends, and its value at any time.</summary>
+    /// <summary>A member that a clip moves, its key times, and its value at any time.</summary>
     sealed record Moved(string Path, string Member, IEnumerable<float> Times, Func<float, float[]> At);
+
+    static DraftRecord DescribeMember(Moved moved) =>
+        new(typeof(FrameMember)) { Values = { ["path"] = moved.Path, ["member"] = moved.Member, ["width"] = moved.At(0).Length } };
+
+    static float[] Floats(Vector3 v) => [v.x, v.y, v.z];
+
+    static float[] Floats(Quaternion q) => [q.x, q.y, q.z, q.w];
 
     Moved? Follow(AnimationChannel channel) => channel.TargetNodePath switch
     {
-        PropertyPath.translation => Follow(channel, "position", channel.GetTranslationSampler(), v => _space.Place(v) is var p ? [p.x, p.y, p.z] : []),
-        PropertyPath.rotation => Follow(channel, "rotation", channel.GetRotationSampler(), v => ModelSpace.Rotation(v) is var q ? [q.x, q.y, q.z, q.w] : []),
+        PropertyPath.translation => Follow(channel, "position", channel.GetTranslationSampler(), v => Floats(_space.Place(v))),
+        PropertyPath.rotation => Follow(channel, "rotation", channel.GetRotationSampler(), v => Floats(ModelSpace.Rotation(v))),
         PropertyPath.scale => Follow(channel, "scale", channel.GetScaleSampler(), v => [v.X, v.Y, v.Z]),
         _ => null,
     };
@@ -57,10 +75,14 @@ sealed partial class Model
     {
         AnimationInterpolationMode.LINEAR => values.GetLinearKeys().Select(key => key.Item1),
         // Each value holds until right before the next one.
-        AnimationInterpolationMode.STEP => values.GetLinearKeys().SelectMany(key => new[] { MathF.BitDecrement(key.Item1), key.Item1 }).Where(time => time >= 0),
-        _ => values.GetCubicKeys().Select(key => key.Item1).ToArray() is var keys
-            ? keys.Zip(keys.Skip(1)).SelectMany(pair => Between(pair.First, pair.Second)).Append(keys[^1]) : [],
+        AnimationInterpolationMode.STEP => values.GetLinearKeys()
+            .SelectMany(key => new[] { MathF.BitDecrement(key.Item1), key.Item1 })
+            .Where(time => time >= 0),
+        _ => SampleTimes([.. values.GetCubicKeys().Select(key => key.Item1)]),
     };
+
+    static IEnumerable<float> SampleTimes(float[] keys) =>
+        keys.Zip(keys.Skip(1)).SelectMany(pair => Between(pair.First, pair.Second)).Append(keys[^1]);
 
     static IEnumerable<float> Between(float from, float to)
     {

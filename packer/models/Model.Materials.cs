@@ -10,22 +10,25 @@ namespace Packer;
 
 sealed partial class Model
 {
-    const string Usual = "Engine/Lit", Bright = "Engine/Unlit";
+    const string LitShader = "Engine/Lit", UnlitShader = "Engine/Unlit";
 
     XElement DescribeMaterial(Material material)
     {
-        var shader = _notes.Shaders.GetValueOrDefault(NameOf(material)) ?? (material.Unlit ? Bright : Usual);
+        var shader = _notes.Shaders.GetValueOrDefault(NameOf(material)) ?? (material.Unlit ? UnlitShader : LitShader);
         var surface = material.FindChannel("BaseColor");
         var color = ModelSpace.Color(surface?.Color ?? System.Numerics.Vector4.One);
         return new("Material",
             new XAttribute(shader.EndsWith(".shader") ? "shaderFile" : "shader", shader),
-            new XElement("colors", new XElement("i", new XAttribute("name", "_Color"), new XAttribute("value", $"{color.r},{color.g},{color.b},{color.a}"))),
+            new XElement("colors",
+                new XElement("i", new XAttribute("name", "_Color"), new XAttribute("value", $"{color.r},{color.g},{color.b},{color.a}"))),
             surface?.Texture?.PrimaryImage is { } image
                 ? new XElement("textures", new XElement("i", new XAttribute("name", "_MainTex"), new XAttribute("texture", PathOf(image))))
                 : null);
     }
 
-    /// <summary>Pictures that stand in files of their own are content like any other.</summary>
+    /// <summary>
+    /// The asset path of a picture. One in a file of its own is imported like any other picture, so it is only referred to.
+    /// </summary>
     string PathOf(Image image)
     {
         if (image.Content.SourcePath is not { } file) return $"{_paths[image]}.{image.Content.FileExtension}";

@@ -9,7 +9,7 @@ namespace Packer;
 
 sealed partial class Model
 {
-    /// <summary>From the template's root down.</summary>
+    /// <summary>The path of each node below the template's root.</summary>
     readonly Dictionary<ModelNode, string> _places = [];
 
     void Place(IEnumerable<ModelNode> nodes, string above = "")

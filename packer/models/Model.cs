@@ -8,7 +8,7 @@ using Mesh = SharpGLTF.Schema2.Mesh;
 
 namespace Packer;
 
-/// <summary>A model on its way into assets. This file: which there are, and where they lie.</summary>
+/// <summary>Turns a glTF model into assets. This file: which assets there are, and their paths.</summary>
 sealed partial class Model
 {
     readonly SourceFile _file;
@@ -19,14 +19,22 @@ sealed partial class Model
     /// <summary>The full path without ending: the template's name, and the folder of its parts.</summary>
     readonly string _path;
 
-    /// <summary>The paths of the parts. A mesh counts once for each skin with which it is shown, since it holds the skin's bind poses.</summary>
+    /// <summary>The asset paths of the parts. A mesh has one for each skin with which it is shown, since it holds the bind poses.</summary>
     readonly Dictionary<object, string> _paths = [];
 
     public Model(SourceFile file, ModelRoot source, ModelNotes notes)
     {
-        (_file, _source, _notes, _space, _path) = (file, source, notes, new(notes.scale), Path.ChangeExtension(file.Path, null));
+        _file = file;
+        _source = source;
+        _notes = notes;
+        _space = new(notes.scale);
+        _path = Path.ChangeExtension(file.Path, null);
         var bare = source.LogicalMeshes.SelectMany(mesh => mesh.Primitives).Where(part => part.Material is null).ToArray();
-        if (bare.Length > 0 && source.CreateMaterial("Plain") is var plain) Array.ForEach(bare, part => part.Material = plain);
+        if (bare.Length > 0)
+        {
+            var plain = source.CreateMaterial("Plain");
+            foreach (var part in bare) part.Material = plain;
+        }
         Name(Shown, mesh => mesh.Mesh.Name, "Mesh", ".asset");
         Name(source.LogicalMaterials, material => material.Name, "Material", ".mat");
         Name(source.LogicalImages, image => image.Name, "Picture", "");
@@ -36,7 +44,8 @@ sealed partial class Model
         Require("material", notes.Shaders.Keys, source.LogicalMaterials);
     }
 
-    IEnumerable<(Mesh Mesh, Skin? Skin)> Shown => _source.LogicalNodes.Where(node => node.Mesh is not null).Select(node => (node.Mesh, (Skin?)node.Skin)).Distinct();
+    IEnumerable<(Mesh Mesh, Skin? Skin)> Shown =>
+        _source.LogicalNodes.Where(node => node.Mesh is not null).Select(node => (node.Mesh, (Skin?)node.Skin)).Distinct();
 
     public IReadOnlyList<PackAsset> Assets() =>
     [
@@ -53,7 +62,8 @@ sealed partial class Model
     void Require(string what, IEnumerable<string> names, IEnumerable<object> parts)
     {
         string[] known = [.. parts.Select(NameOf)];
-        if (names.Except(known).FirstOrDefault() is { } wrong) throw new FormatException($"the notes beside it name a {what} \"{wrong}\", which it doesn't have{NameHint.For(wrong, known)}");
+        if (names.Except(known).FirstOrDefault() is not { } wrong) return;
+        throw new FormatException($"the notes beside it name a {what} \"{wrong}\", which it doesn't have{NameHint.For(wrong, known)}");
     }
 
     void Name<T>(IEnumerable<T> parts, Func<T, string?> nameOf, string otherwise, string ending) where T : notnull

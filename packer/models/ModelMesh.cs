@@ -10,24 +10,28 @@ namespace Packer;
 /// <summary>A mesh on its way into an asset. Each of its parts becomes a submesh.</summary>
 sealed class ModelMesh
 {
-    /// <summary>A part with the numbers of the vertices that it takes over, and the corners of its triangles among them.</summary>
+    /// <summary>A primitive, the indices of the source vertices that it uses, and its triangles' corners as indices into those.</summary>
     sealed record Part(MeshPrimitive Source, int[] Vertices, int[] Corners);
 
-    /// <summary>That a vertex can follow.</summary>
+    /// <summary>The most bones that one vertex can follow.</summary>
     const int MostBones = 4;
 
     readonly ModelSpace _space;
     readonly Part[] _parts;
     readonly DraftRecord _mesh = new(typeof(Engine.Mesh));
 
-    public ModelMesh(SharpGLTF.Schema2.Mesh mesh, ModelSpace space) => (_space, _parts) = (space, [.. mesh.Primitives.Select(Open)]);
+    public ModelMesh(SharpGLTF.Schema2.Mesh mesh, ModelSpace space)
+    {
+        _space = space;
+        _parts = [.. mesh.Primitives.Select(Open)];
+    }
 
     public DraftRecord Describe(Skin? skin)
     {
         Set("vertices", _parts.SelectMany(Places));
         Set("normals", _parts.SelectMany(Normals));
         SetIfAny("COLOR_0", "colors", a => a.AsColorArray(1), c => (Color32)ModelSpace.Color(c), new Color32(255, 255, 255, 255));
-        // Pictures begin at the top there, textures at the bottom here.
+        // In glTF v runs from the top, in the engine from the bottom.
         SetIfAny("TEXCOORD_0", "uv", a => a.AsVector2Array(), v => new Vector2(v.X, 1 - v.Y), default);
         SetIfAny("TEXCOORD_1", "uv2", a => a.AsVector2Array(), v => new Vector2(v.X, 1 - v.Y), default);
         SetTriangles();
@@ -46,12 +50,16 @@ sealed class ModelMesh
 
     void Set<T>(string member, IEnumerable<T> values) => _mesh.Values[member] = Model.ListOf(values);
 
-    void SetIfAny<T, TResult>(string attribute, string member, Func<Accessor, IReadOnlyList<T>> read, Func<T, TResult> convert, TResult otherwise)
+    void SetIfAny<T, TResult>(
+        string attribute, string member, Func<Accessor, IReadOnlyList<T>> read, Func<T, TResult> convert, TResult otherwise)
     {
         if (_parts.All(part => part.Source.GetVertexAccessor(attribute) is null)) return;
-        Set(member, _parts.SelectMany(part => part.Source.GetVertexAccessor(attribute) is { } accessor
-            ? read(accessor) is var values ? part.Vertices.Select(i => convert(values[i])) : []
-            : part.Vertices.Select(_ => otherwise)));
+        Set(member, _parts.SelectMany(part =>
+        {
+            if (part.Source.GetVertexAccessor(attribute) is not { } accessor) return part.Vertices.Select(_ => otherwise);
+            var values = read(accessor);
+            return part.Vertices.Select(i => convert(values[i]));
+        }));
     }
 
     IEnumerable<Vector3> Places(Part part)
@@ -62,7 +70,8 @@ sealed class ModelMesh
 
     IEnumerable<Vector3> Normals(Part part)
     {
-        if (part.Source.GetVertexAccessor("NORMAL")?.AsVector3Array() is { } normals) return part.Vertices.Select(i => ModelSpace.Direction(normals[i]));
+        if (part.Source.GetVertexAccessor("NORMAL")?.AsVector3Array() is { } normals)
+            return part.Vertices.Select(i => ModelSpace.Direction(normals[i]));
         return Places(part).Chunk(3).SelectMany(t => Enumerable.Repeat(Vector3.Cross(t[1] - t[0], t[2] - t[0]).Normalized, 3));
     }
 
@@ -88,10 +97,13 @@ sealed class ModelMesh
         Set("bindPoses", skin.InverseBindMatrices.SelectMany(_space.Columns));
     }
 
-    /// <summary>The bones that each vertex follows most, and how much.</summary>
+    /// <summary>For each vertex its four heaviest bones and their normalised weights.</summary>
     static IEnumerable<(Vector4 Bones, Vector4 Weights)> Holds(Part part)
     {
-        var sets = Enumerable.Range(0, int.MaxValue).Select(set => (Bones: Read("JOINTS_", set), Weights: Read("WEIGHTS_", set))).TakeWhile(set => set is ({ }, { })).ToArray();
+        var sets = Enumerable.Range(0, int.MaxValue)
+            .Select(set => (Bones: Read("JOINTS_", set), Weights: Read("WEIGHTS_", set)))
+            .TakeWhile(set => set.Bones is not null && set.Weights is not null)
+            .ToArray();
         return part.Vertices.Select(i =>
         {
             var most = sets.SelectMany(set => Enumerable.Range(0, 4).Select(k => (Bone: set.Bones![i][k], Weight: set.Weights![i][k])))

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Packer;
 
-/// <summary>Gives each of several things a name of its own that can stand in paths, near the one that its author gave it.</summary>
+/// <summary>Makes names unique and fit for paths, keeping them as close as possible to those that the author gave.</summary>
 sealed class ModelNames
 {
     readonly HashSet<string> _given = new(StringComparer.OrdinalIgnoreCase);

@@ -5,15 +5,15 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>What may stand beside a model.</summary>
+/// <summary>The settings that a model's <see cref="SideNotes"/> may give.</summary>
 sealed class ModelNotes
 {
     public float scale = 1;
 
-    /// <summary>Clips that begin again at their end: "Idle, Walk".</summary>
+    /// <summary>The clips that loop: "Idle, Walk".</summary>
     public string loops = "";
 
-    /// <summary>For materials that aren't drawn as usual: "Flame: Engine/Unlit, Flag: Town/Flag.shader".</summary>
+    /// <summary>Shaders for materials that don't use the default one: "Flame: Engine/Unlit, Flag: Town/Flag.shader".</summary>
     public string shaders = "";
 
     public HashSet<string> Loops => [.. Split(loops, ',')];
@@ -21,5 +21,6 @@ sealed class ModelNotes
     public Dictionary<string, string> Shaders => Split(shaders, ',').Select(entry => Split(entry, ':'))
         .ToDictionary(pair => pair[0], pair => pair.Length == 2 ? pair[1] : throw ValueText.Expected("material: shader", pair[0]));
 
-    static string[] Split(string text, char mark) => text.Split(mark, StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    static string[] Split(string text, char mark) =>
+        text.Split(mark, StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 }

@@ -20,10 +20,16 @@ readonly struct ModelSpace(float scale)
     public Vector4[] Columns(Numbers.Matrix4x4 m)
     {
         var place = Place(new(m.M41, m.M42, m.M43));
-        return [new(m.M11, -m.M12, -m.M13, 0), new(-m.M21, m.M22, m.M23, 0), new(-m.M31, m.M32, m.M33, 0), new(place.x, place.y, place.z, 1)];
+        return
+        [
+            new(m.M11, -m.M12, -m.M13, 0),
+            new(-m.M21, m.M22, m.M23, 0),
+            new(-m.M31, m.M32, m.M33, 0),
+            new(place.x, place.y, place.z, 1),
+        ];
     }
 
-    /// <summary>Files count the light, the game what stands in pictures.</summary>
+    /// <summary>From glTF's linear colours to the game's, which are sRGB.</summary>
     public static Color Color(Numbers.Vector4 c)
     {
         return new(Encode(c.X), Encode(c.Y), Encode(c.Z), c.W);

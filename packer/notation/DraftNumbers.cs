@@ -4,7 +4,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>Lays a finished tree out flat and turns the links in its values into the objects' numbers.</summary>
+/// <summary>Flattens a finished tree into a list and replaces the links in its values by the objects' indices.</summary>
 sealed class DraftNumbers
 {
     readonly Dictionary<Node, int> _numbers = [];

@@ -9,11 +9,13 @@ sealed class Node
     public DraftObject Draft { get; } = new() { Components = { new DraftRecord(typeof(Transform)) } };
     public List<Node> Children { get; } = [];
 
-    /// <summary>Something of it could not be read and was reported; what is missing in it then is no further fault.</summary>
+    /// <summary>
+    /// True when a part of it couldn't be read. That was reported, so references to what is missing are no further errors.
+    /// </summary>
     public bool Incomplete;
 }
 
-/// <summary>Stands among the values for a reference into the tree until the objects have their final numbers.</summary>
+/// <summary>A placeholder for a reference into the tree, until the objects have their final indices.</summary>
 sealed class Link
 {
     public Node? Node;

@@ -8,7 +8,7 @@ public sealed class NotationContext
 {
     /// <summary>
     /// The classes of the assets under a full path with extension ("Assets/ProjectRes/Sounds/Creak.wav"),
-    /// the main one first; none for an unknown path.
+    /// the main one first; empty for an unknown path.
     /// </summary>
     public required Func<string, IReadOnlyList<Type>> AssetsAt { get; init; }
 
@@ -18,7 +18,7 @@ public sealed class NotationContext
     /// </summary>
     public required Func<string, (string File, string Text)?> TemplateAt { get; init; }
 
-    /// <summary>Takes file, line and reason of everything wrong. A fault in a template that others copy in comes once for each of them.</summary>
+    /// <summary>Gets file, line and reason of each error. An error in a template comes once for each template that copies it in.</summary>
     public required Action<string, int, string> Report { get; init; }
 
     /// <summary>The layers' names from the settings, in their order.</summary>

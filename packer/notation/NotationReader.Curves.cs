@@ -20,10 +20,11 @@ sealed partial class NotationReader
         }
         return new Curve(keys) { Before = Mode("before"), After = Mode("after") };
 
-        WrapMode Mode(string name) => element.Attribute(name) is { } mode ? (WrapMode)ValueText.Read(mode.Value, typeof(WrapMode), []) : default;
+        WrapMode Mode(string name) =>
+            element.Attribute(name) is { } mode ? (WrapMode)ValueText.Read(mode.Value, typeof(WrapMode), []) : default;
     }
 
-    /// <summary>A tangent that is not written is no number until all keys are known.</summary>
+    /// <summary>A tangent that isn't written is NaN for now; it is computed once all keys are known.</summary>
     CurveKey ReadKey(XElement key)
     {
         Leaf(key, "t", "v", "in", "out");

@@ -32,7 +32,9 @@ sealed partial class NotationReader
 
     void Wire(DraftRecord call, XElement element, Type? eventValue)
     {
-        var (target, path, method) = (new Link(), Needed("target"), Needed("method"));
+        var target = new Link();
+        var path = Needed("target");
+        var method = Needed("method");
         if (!path.StartsWith('#')) throw ValueText.Expected("a target that begins with #", path);
         Find(path, typeof(EngineObject), target);
         if (target.Node is null || MessageOf(target, method) is not { } message) return;
@@ -40,14 +42,16 @@ sealed partial class NotationReader
         call.Values["method"] = method;
 
         var given = Array.FindAll(s_arguments, a => element.Attribute(a.Name) is not null);
-        if (given.Length > 1) throw new FormatException($"expected one value at most, found {string.Join(" and ", given.Select(a => a.Name))}");
-        if (given.Length == 0 && message.Parameter is not null) throw new FormatException($"{method} takes {message.Parameter.Name}, given nothing");
+        if (given.Length > 1)
+            throw new FormatException($"expected one value at most, found {string.Join(" and ", given.Select(a => a.Name))}");
+        if (given.Length == 0 && message.Parameter is not null)
+            throw new FormatException($"{method} takes {message.Parameter.Name}, given nothing");
         if (given.Length == 1) Hand(call, element.Attribute(given[0].Name)!, given[0].Argument, message.Parameter, eventValue);
 
         string Needed(string name) => element.Attribute(name)?.Value ?? throw new FormatException($"<call> needs {name}");
     }
 
-    /// <summary>Stores the value that the method gets: a constant, or that the event's own is passed on.</summary>
+    /// <summary>Stores the method's argument: a constant, or the mark that the event's own value is passed on.</summary>
     void Hand(DraftRecord call, XAttribute value, WiredArgument argument, Type? wanted, Type? eventValue)
     {
         var given = argument switch
@@ -60,13 +64,16 @@ sealed partial class NotationReader
             _ => typeof(EngineObject).IsAssignableFrom(wanted) ? wanted : typeof(EngineObject),
         };
         if (wanted is null || !wanted.IsAssignableFrom(given))
-            throw new FormatException($"{call.Values["method"]} takes {wanted?.Name ?? "nothing"}, given {given?.Name ?? "an event without value"}");
+            throw new FormatException(
+                $"{call.Values["method"]} takes {wanted?.Name ?? "nothing"}, given {given?.Name ?? "an event without value"}");
         call.Values["pass"] = argument;
         if (argument != WiredArgument.Value) call.Values[value.Name.LocalName] = ReadText(value, value.Value, given!);
         else if (value.Value != "value") throw ValueText.Expected("pass=\"value\"", value.Value);
     }
 
-    /// <summary>On an object its own method comes before that of its first component that has one; the target then leads there.</summary>
+    /// <summary>
+    /// Finds the method. For an object it tries the object itself, then its components, and points the link at the match.
+    /// </summary>
     static Engine.Message? MessageOf(Link target, string method)
     {
         var components = target.Node!.Draft.Components;
@@ -77,16 +84,22 @@ sealed partial class NotationReader
             target.Component = place;
             return message;
         }
-        return target.Node.Incomplete ? null : throw new FormatException(
-            $"nothing on \"{target.Node.Draft.Name}\" can be called by the name {method}{NameHint.For(method, places.SelectMany(place => MarkedNames(TypeAt(place))))}");
+        if (target.Node.Incomplete) return null;
+        var hint = NameHint.For(method, places.SelectMany(place => MarkedNames(TypeAt(place))));
+        throw new FormatException($"nothing on \"{target.Node.Draft.Name}\" can be called by the name {method}{hint}");
 
         Type TypeAt(int place) => place < 0 ? typeof(SceneObject) : components[place].Type;
     }
 
     static IEnumerable<string> MarkedNames(Type type) =>
-        type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(m => m.IsDefined(typeof(MessageAttribute))).Select(m => m.Name);
+        type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Where(m => m.IsDefined(typeof(MessageAttribute)))
+            .Select(m => m.Name);
 
-    /// <summary>The class of an event's first value, none for an event without.</summary>
+    /// <summary>The type of an event's first value; null for an event without values.</summary>
     static Type? FirstValue(Type type) =>
-        type == typeof(WiredEvent) ? null : type.IsGenericType ? type.GenericTypeArguments[0] : type.BaseType is { } parent ? FirstValue(parent) : null;
+        type == typeof(WiredEvent) ? null
+        : type.IsGenericType ? type.GenericTypeArguments[0]
+        : type.BaseType is { } parent ? FirstValue(parent)
+        : null;
 }

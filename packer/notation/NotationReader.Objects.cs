@@ -21,8 +21,9 @@ sealed partial class NotationReader
     void Override(Node node, XElement element)
     {
         Refuse(element.Attributes(), s_objectAttributes);
-        foreach (var attribute in element.Attributes()) Try(attribute, () => SetOn(node.Draft, attribute.Name.LocalName, attribute.Value), attribute.Name + ": ");
-        // The second of a name or class means the second of those that were copied in.
+        foreach (var attribute in element.Attributes())
+            Try(attribute, () => SetOn(node.Draft, attribute.Name.LocalName, attribute.Value), attribute.Name + ": ");
+        // Tracks what has been overridden, so that the second element of a name or class overrides the second copied one.
         var given = new HashSet<object>();
         foreach (var part in PartsOf(element))
             if (part.Name == "Object") ReadChild(node, part, given);
@@ -63,12 +64,13 @@ sealed partial class NotationReader
         }
         var index = type.IsAssignableTo(typeof(Transform)) ? 0 : components.FindIndex(c => c.Type == type && !given.Contains(c));
         if (index < 0) components.Add(new(type));
-        else if (given.Contains(components[index])) Report(element, $"an object has only one transform, this one is a {components[index].Type.Name} already");
+        else if (given.Contains(components[index]))
+            Report(element, $"an object has only one transform, this one is a {components[index].Type.Name} already");
         else if (type.IsSubclassOf(components[index].Type)) components[index] = Widened(components[index], type);
         given.Add(ReadMembers(element, components[index < 0 ? ^1 : index]));
     }
 
-    /// <summary>A plain transform makes room for one of its heirs, which takes over its place.</summary>
+    /// <summary>Replaces a transform by one of a derived class with the same values.</summary>
     static DraftRecord Widened(DraftRecord transform, Type heir)
     {
         var wide = new DraftRecord(heir);
@@ -80,9 +82,12 @@ sealed partial class NotationReader
     Node CopyIn(XAttribute from)
     {
         var path = AssetPath(from.Value);
-        if (!_context.AssetsAt(path).Contains(typeof(SceneObject)) || _context.TemplateAt(path) is not var (source, text)) Report(from, $"from: no template lies at \"{path}\"");
-        else if (IsInside(source)) Report(from, $"from: leads back to {source}, which is being copied");
-        else if (new NotationReader(source, _context, this).ReadTemplate(text) is { } root) return root;
+        if (!_context.AssetsAt(path).Contains(typeof(SceneObject)) || _context.TemplateAt(path) is not var (source, text))
+            Report(from, $"from: no template lies at \"{path}\"");
+        else if (IsInside(source))
+            Report(from, $"from: leads back to {source}, which is being copied");
+        else if (new NotationReader(source, _context, this).ReadTemplate(text) is { } root)
+            return root;
         return new Node { Incomplete = true };
     }
 

@@ -9,12 +9,13 @@ namespace Packer;
 
 sealed partial class NotationReader
 {
-    /// <summary>What a reference leads to; into the tree it is a link that is filled in when all objects are known.</summary>
+    /// <summary>Null, an asset reference or, for "#…", a <see cref="Link"/> that is resolved when all objects are known.</summary>
     object? ReadReference(XObject at, string text, Type type)
     {
         if (text.Length == 0) return null;
         if (text[0] != '#') return Asset(AssetPath(text), type);
-        if (!IsComponent(type) && !type.IsAssignableFrom(typeof(SceneObject))) throw ValueText.Expected($"the path of an asset ({type.Name})", text);
+        if (!IsComponent(type) && !type.IsAssignableFrom(typeof(SceneObject)))
+            throw ValueText.Expected($"the path of an asset ({type.Name})", text);
         var link = new Link();
         _later.Add((at, () => Find(text, type, link)));
         return link;
@@ -29,15 +30,16 @@ sealed partial class NotationReader
             : throw new FormatException($"expected {type.Name}, \"{path}\" holds {string.Join(", ", found.Select(t => t.Name))}");
     }
 
-    /// <summary>The classes on a template's root. What lies below stays unread, for two templates may well refer to each other.</summary>
+    /// <summary>The component classes on a template's root. The rest isn't read, because two templates may refer to each other.</summary>
     IEnumerable<Type> RootComponents(string path, HashSet<string> seen)
     {
-        if (!seen.Add(path) || _context.TemplateAt(path) is not var (source, text) || new NotationReader(source, _context, this).Open(text) is not { } top) return [];
+        if (!seen.Add(path) || _context.TemplateAt(path) is not var (source, text)) return [];
+        if (new NotationReader(source, _context, this).Open(text) is not { } top) return [];
         var copied = top.Attribute("from") is { } from ? RootComponents(AssetPath(from.Value), seen) : [];
         return [.. copied, .. top.Elements().SelectMany(part => SavedType.Find(part.Name.LocalName, typeof(Component))), typeof(Transform)];
     }
 
-    /// <summary>Follows "#a/b[2]:Type[2]". Where something is missing that could not be read, the link stays empty.</summary>
+    /// <summary>Resolves "#a/b[2]:Type[2]". If the target is missing in an incomplete object, the link stays empty.</summary>
     void Find(string text, Type type, Link link)
     {
         var colon = text.IndexOf(':', text.LastIndexOf('/') + 1);
@@ -60,31 +62,44 @@ sealed partial class NotationReader
         var (name, number) = Numbered(part);
         var around = parent?.Children ?? _roots;
         var named = around.FindAll(node => node.Draft.Name == name);
-        if (number == 0 && named.Count > 1) throw new FormatException($"{named.Count} objects are called \"{name}\"; write {name}[1] to {name}[{named.Count}]");
+        if (number == 0 && named.Count > 1)
+            throw new FormatException($"{named.Count} objects are called \"{name}\"; write {name}[1] to {name}[{named.Count}]");
         if (named.Count >= Math.Max(number, 1)) return named[Math.Max(number, 1) - 1];
         if (parent is { Incomplete: true }) return null;
-        throw new FormatException($"{(parent is null ? "the scene" : $"\"{parent.Draft.Name}\"")} holds no \"{part}\"{NameHint.For(name, around.Select(node => node.Draft.Name))}");
+        var place = parent is null ? "the scene" : $"\"{parent.Draft.Name}\"";
+        throw new FormatException($"{place} holds no \"{part}\"{NameHint.For(name, around.Select(node => node.Draft.Name))}");
     }
 
-    /// <summary>The number of the first component that fits, or of the one that is asked for; -1 where it may have been lost.</summary>
+    /// <summary>The index of the first fitting component, or of the numbered one; -1 if it is missing on an incomplete object.</summary>
     static int ComponentOn(Node node, string part, Type type)
     {
         var (name, number) = Numbered(part);
         var components = node.Draft.Components;
-        var fitting = components.Index().Where(c => type.IsAssignableFrom(c.Item.Type) && (name.Length == 0 || IsCalled(c.Item.Type, name))).Select(c => c.Index).ToArray();
+        var fitting = components.Index()
+            .Where(c => type.IsAssignableFrom(c.Item.Type) && (name.Length == 0 || IsCalled(c.Item.Type, name)))
+            .Select(c => c.Index)
+            .ToArray();
         if (fitting.Length >= Math.Max(number, 1)) return fitting[Math.Max(number, 1) - 1];
-        return node.Incomplete ? -1 : throw new FormatException(
-            $"\"{node.Draft.Name}\" has no component {(part.Length == 0 ? type.Name : part)}{NameHint.For(name, components.Select(c => c.Type.Name))}");
+        if (node.Incomplete) return -1;
+        var hint = NameHint.For(name, components.Select(c => c.Type.Name));
+        throw new FormatException($"\"{node.Draft.Name}\" has no component {(part.Length == 0 ? type.Name : part)}{hint}");
     }
 
-    static bool IsCalled(Type? type, string name) => type is not null && (type.Name == name || SavedType.NameOf(type) == name || IsCalled(type.BaseType, name));
+    static bool IsCalled(Type? type, string name) =>
+        type is not null && (type.Name == name || SavedType.NameOf(type) == name || IsCalled(type.BaseType, name));
 
     /// <summary>"a[2]" is the second a; 0 when no number is given.</summary>
-    static (string Name, int Number) Numbered(string text) =>
-        text.EndsWith(']') && text.LastIndexOf('[') is >= 0 and var open
-        && int.TryParse(text.AsSpan(open + 1, text.Length - open - 2), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            ? (text[..open], number) : (text, 0);
+    static (string Name, int Number) Numbered(string text)
+    {
+        var open = text.LastIndexOf('[');
+        if (open < 0 || !text.EndsWith(']')) return (text, 0);
+        var digits = text.AsSpan(open + 1, text.Length - open - 2);
+        return int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? (text[..open], number) : (text, 0);
+    }
 
-    static string AssetPath(string text) =>
-        (text.StartsWith("Assets/") ? text : text.StartsWith("ProjectRes/") ? "Assets/" + text : "Assets/ProjectRes/" + text).Replace('\\', '/');
+    static string AssetPath(string text)
+    {
+        var prefix = text.StartsWith("Assets/") ? "" : text.StartsWith("ProjectRes/") ? "Assets/" : "Assets/ProjectRes/";
+        return (prefix + text).Replace('\\', '/');
+    }
 }

@@ -13,16 +13,20 @@ sealed partial class NotationReader
     DraftRecord ReadMembers(XElement element, DraftRecord record, XAttribute? without = null)
     {
         var given = new HashSet<string>();
-        foreach (var attribute in element.Attributes().Where(a => a != without)) Set(attribute, attribute.Name.LocalName, type => ReadText(attribute, attribute.Value, type));
+        foreach (var attribute in element.Attributes().Where(a => a != without))
+            Set(attribute, attribute.Name.LocalName, type => ReadText(attribute, attribute.Value, type));
         foreach (var part in PartsOf(element)) Set(part, part.Name.LocalName, type => ReadValue(part, type));
         return record;
 
         void Set(XObject at, string name, Func<Type, object?> read)
         {
             var type = SavedType.Of(record.Type);
-            if (type.Member(name) is not { } member) Report(at, $"{record.Type.Name} has no member {name}{NameHint.For(name, type.Members.Select(m => m.Name))}");
-            else if (!given.Add(name)) Report(at, $"{name} is given twice");
-            else Try(at, () => record.Values[name] = read(member.Type), name + ": ");
+            if (type.Member(name) is not { } member)
+                Report(at, $"{record.Type.Name} has no member {name}{NameHint.For(name, type.Members.Select(m => m.Name))}");
+            else if (!given.Add(name))
+                Report(at, $"{name} is given twice");
+            else
+                Try(at, () => record.Values[name] = read(member.Type), name + ": ");
         }
     }
 
@@ -33,8 +37,9 @@ sealed partial class NotationReader
 
     DraftRecord ReadRange(XObject at, string text, Type type)
     {
-        var (limits, one) = (text.Split("..", 2), type.GetGenericArguments()[0]);
-        return new(type) { Values = { ["from"] = ReadText(at, limits[0], one), ["to"] = ReadText(at, limits[^1], one) } };
+        var limits = text.Split("..", 2);
+        var limitType = type.GetGenericArguments()[0];
+        return new(type) { Values = { ["from"] = ReadText(at, limits[0], limitType), ["to"] = ReadText(at, limits[^1], limitType) } };
     }
 
     object? ReadValue(XElement element, Type type)
@@ -57,7 +62,7 @@ sealed partial class NotationReader
         return list;
     }
 
-    /// <summary>Its class may be named where the member only knows the base, unless that has a member called "type" of its own.</summary>
+    /// <summary>The attribute "type" may name a derived class, unless the record has a member called "type" of its own.</summary>
     DraftRecord? ReadRecord(XElement element, Type type)
     {
         var named = SavedType.Of(type).Member("type") is null ? element.Attribute("type") : null;

@@ -15,13 +15,13 @@ namespace Packer;
 /// </summary>
 sealed partial class NotationReader
 {
-    /// <summary>The tree is walked by recursion; no file may use up the stack.</summary>
+    /// <summary>Limits the nesting, because the tree is walked by recursion and no file may overflow the stack.</summary>
     const int MostLevels = 200;
 
     /// <summary>References and wired calls: they wait until the whole tree is there.</summary>
     readonly List<(XObject At, Action Read)> _later = [];
 
-    /// <summary>The objects that stand in no other: any number in a scene, none in a settings asset.</summary>
+    /// <summary>The root objects: any number in a scene, one in a template, none in a settings asset.</summary>
     readonly List<Node> _roots = [];
 
     /// <summary>A template's one root.</summary>
@@ -31,8 +31,12 @@ sealed partial class NotationReader
     readonly NotationContext _context;
     readonly NotationReader? _copiedInto;
 
-    public NotationReader(string file, NotationContext context, NotationReader? copiedInto = null) =>
-        (_file, _context, _copiedInto) = (file, context, copiedInto);
+    public NotationReader(string file, NotationContext context, NotationReader? copiedInto = null)
+    {
+        _file = file;
+        _context = context;
+        _copiedInto = copiedInto;
+    }
 
     public bool Failed { get; private set; }
 
@@ -52,7 +56,7 @@ sealed partial class NotationReader
         }
         else if (top.Name == "Scene") ReadScene(top, records);
         else if (ClassOf(top, top.Name.LocalName, "settings asset", IsAsset) is { } type) records.Add(ReadMembers(top, new(type)));
-        // A wired call can add the reference that it hands over.
+        // Loops by index, because a wired call with an object argument adds that reference to the list.
         for (var i = 0; i < _later.Count; i++) Try(_later[i].At, _later[i].Read);
     }
 
@@ -60,19 +64,19 @@ sealed partial class NotationReader
     {
         Refuse(scene.Attributes(), []);
         foreach (var part in PartsOf(scene))
-            if (part.Name == "Object") _roots.Add(ReadObject(part));
-            else if (ClassOf(part, part.Name.LocalName, "settings record", t => t.IsAssignableTo(typeof(ISceneSettings))) is { } type) records.Add(ReadMembers(part, new(type)));
+            if (part.Name == "Object")
+                _roots.Add(ReadObject(part));
+            else if (ClassOf(part, part.Name.LocalName, "settings record", t => t.IsAssignableTo(typeof(ISceneSettings))) is { } type)
+                records.Add(ReadMembers(part, new(type)));
     }
 
     XElement? Open(string text)
     {
-        // Nothing in a source may reach for other files or grow while it is read.
+        // No DTDs and no resolver: a source must not read other files or expand entities.
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, IgnoreWhitespace = true };
         try
         {
-            using (var levels = XmlReader.Create(new StringReader(text), settings))
-                while (levels.Read())
-                    if (levels.NodeType == XmlNodeType.Element && levels.Depth >= MostLevels) throw new XmlException($"Elements are nested more than {MostLevels} deep.", null, ((IXmlLineInfo)levels).LineNumber, 1);
+            CheckDepth(text, settings);
             using var reader = XmlReader.Create(new StringReader(text), settings);
             var top = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!;
             var expected = Path.GetExtension(_file) switch { ".prefab" => "Object", ".scene" => "Scene", _ => top.Name };
@@ -86,25 +90,37 @@ sealed partial class NotationReader
         return null;
     }
 
-    /// <summary>The class that an author means, none when it was reported.</summary>
+    /// <summary>Throws <see cref="XmlException"/> when elements are nested too deep.</summary>
+    static void CheckDepth(string text, XmlReaderSettings settings)
+    {
+        using var reader = XmlReader.Create(new StringReader(text), settings);
+        while (reader.Read())
+            if (reader.NodeType == XmlNodeType.Element && reader.Depth >= MostLevels)
+                throw new XmlException($"Elements are nested more than {MostLevels} deep.", null, ((IXmlLineInfo)reader).LineNumber, 1);
+    }
+
+    /// <summary>The one fitting class of that name. Reports an error and returns null if there is none or several.</summary>
     Type? ClassOf(XObject at, string name, string what, Func<Type, bool> fits)
     {
         var found = SavedType.Find(name, typeof(object)).Where(fits).ToArray();
         if (found.Length == 1) return found[0];
-        Report(at, found.Length > 1
-            ? $"{name} may be {string.Join(" or ", found.Select(SavedType.NameOf))}; write the full name"
-            : $"no {what} is called {name}{NameHint.For(name, Modules.All.SelectMany(m => m.GetTypes()).Where(t => !t.IsAbstract && fits(t)).Select(t => t.Name))}");
+        if (found.Length > 1) Report(at, $"{name} may be {string.Join(" or ", found.Select(SavedType.NameOf))}; write the full name");
+        else
+        {
+            var known = Modules.All.SelectMany(m => m.GetTypes()).Where(t => !t.IsAbstract && fits(t)).Select(t => t.Name);
+            Report(at, $"no {what} is called {name}{NameHint.For(name, known)}");
+        }
         return null;
     }
 
-    /// <summary>The elements in it. Text between them is a mistake.</summary>
+    /// <summary>The child elements. Text between them is reported.</summary>
     IEnumerable<XElement> PartsOf(XElement element)
     {
         foreach (var text in element.Nodes().OfType<XText>()) Report(text, $"unexpected text \"{text.Value.Trim()}\" in <{element.Name}>");
         return element.Elements();
     }
 
-    /// <summary>The elements of the one name that may stand in it.</summary>
+    /// <summary>The child elements called <paramref name="name"/>. Other children and unknown attributes are reported.</summary>
     IEnumerable<XElement> PartsOf(XElement element, string name, params string[] attributes)
     {
         Refuse(element.Attributes(), attributes);
@@ -113,7 +129,7 @@ sealed partial class NotationReader
             else Report(part, $"expected <{name}> in <{element.Name}>, found <{part.Name}>");
     }
 
-    /// <summary>An element with attributes only.</summary>
+    /// <summary>Reports the children and unknown attributes of an element that may only have attributes.</summary>
     void Leaf(XElement element, params string[] attributes)
     {
         Refuse(element.Attributes(), attributes);
@@ -123,10 +139,13 @@ sealed partial class NotationReader
     void Refuse(IEnumerable<XAttribute> attributes, string[] known)
     {
         foreach (var attribute in attributes.Where(a => !known.Contains(a.Name.LocalName)))
-            Report(attribute, $"<{attribute.Parent!.Name}> has no attribute {attribute.Name}{NameHint.For(attribute.Name.LocalName, known)}");
+        {
+            var hint = NameHint.For(attribute.Name.LocalName, known);
+            Report(attribute, $"<{attribute.Parent!.Name}> has no attribute {attribute.Name}{hint}");
+        }
     }
 
-    /// <summary>Does one part of the work; what is wrong with it is reported, and the rest goes on.</summary>
+    /// <summary>Runs one step. A <see cref="FormatException"/> is reported at the element or attribute, and reading goes on.</summary>
     void Try(XObject at, Action read, string about = "")
     {
         try { read(); }

@@ -6,12 +6,12 @@ using System.Text.RegularExpressions;
 namespace Packer;
 
 /// <summary>
-/// The content with one of its folders laid over it. It is a real folder, made of links, so that no importer has to know:
-/// a picture finds its notes and a bank its sounds, whichever of them the upper folder brings.
+/// The content with one of its folders laid over it. It is a temporary folder of symbolic links, so importers need no special
+/// case: a picture finds its notes and a bank its sounds, whichever of them the upper folder brings.
 /// </summary>
 sealed class Overlay : IDisposable
 {
-    /// <summary>By the link, the file that it stands for.</summary>
+    /// <summary>Maps each link to the file that it points to.</summary>
     readonly Dictionary<string, string> _files = [];
     readonly string _lower;
 
@@ -30,17 +30,18 @@ sealed class Overlay : IDisposable
 
     public string Root { get; } = Directory.CreateTempSubdirectory("overlay").FullName;
 
-    /// <summary>Puts a text in the place of a link.</summary>
+    /// <summary>Replaces a link by a file with this text.</summary>
     public void Replace(string name, string text)
     {
-        // Or it would be written through the link.
+        // Deletes the link first, or the text would overwrite the original file.
         File.Delete($"{Root}/{name}");
         File.WriteAllText($"{Root}/{name}", text);
     }
 
-    /// <summary>A path, or a text with paths in it, as the author knows the files.</summary>
-    public string Original(string text) => _files.GetValueOrDefault(text)
-        ?? Regex.Replace(text, $@"{Regex.Escape(Root)}\S*", path => _files.GetValueOrDefault(path.Value) ?? _lower + path.Value[Root.Length..]);
+    /// <summary>Maps an overlay path, or all such paths in a text, back to the files that the author knows.</summary>
+    public string Original(string text) =>
+        _files.GetValueOrDefault(text) ?? Regex.Replace(
+            text, $@"{Regex.Escape(Root)}\S*", path => _files.GetValueOrDefault(path.Value) ?? _lower + path.Value[Root.Length..]);
 
     public void Dispose() => Directory.Delete(Root, recursive: true);
 }

@@ -8,14 +8,14 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>All that the update service serves. It only adds its addresses.</summary>
+/// <summary>The files that the update service serves. The service itself only adds its addresses.</summary>
 sealed class ServiceFolder
 {
     static readonly JsonSerializerOptions s_readable = new() { WriteIndented = true };
 
     readonly Dictionary<string, byte[]> _files = [];
 
-    /// <param name="packaged">What the app package holds. A client that has had the update fetches it to get back there.</param>
+    /// <param name="packaged">The app package's own files, which an updated client downloads to undo the update.</param>
     public ServiceFolder(IReadOnlyList<UpdateFile> updated, IReadOnlyList<UpdateFile> packaged)
     {
         _files.Add("files.json", List(updated));
@@ -28,7 +28,9 @@ sealed class ServiceFolder
     /// <summary>False when the name is taken.</summary>
     public bool TryAdd(string name, byte[] bytes) => _files.TryAdd(name, bytes);
 
-    /// <summary>Wherever this stops, there is the whole old folder, the whole new one or none. The next run clears the rest away.</summary>
+    /// <summary>
+    /// Replaces the folder. A crash leaves the whole old folder, the whole new one or none; the next run removes the leftovers.
+    /// </summary>
     public void Write(string folder)
     {
         var disk = Disk.Current;
