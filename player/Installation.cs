@@ -10,7 +10,7 @@ using Services;
 
 namespace Player;
 
-/// <summary>Where the game finds its services, and what it may do to reach them. The player, tests and measures all set a run up with it.</summary>
+/// <summary>Where the game finds its services, and what it may do to reach them. The player, tests and measures all use it.</summary>
 public sealed record Installation
 {
     public Deployment Deployment { get; init; } = new();
@@ -23,7 +23,7 @@ public sealed record Installation
     /// <summary>Whether no services are named, so that local ones must stand in.</summary>
     public bool NeedsServices => Deployment.UpdateService == "";
 
-    /// <summary>The settings of the running game's package. A variable such as VELTRA_UPDATE_SERVICE comes before the setting UpdateService.</summary>
+    /// <summary>Reads the package's settings. A variable such as VELTRA_UPDATE_SERVICE overrides the setting UpdateService.</summary>
     /// <exception cref="FormatException">Names the setting or variable that is wrong, and why.</exception>
     public static Installation Read(Func<string, string?> variables)
     {
@@ -33,19 +33,20 @@ public sealed record Installation
             UpdateService = Value(nameof(usual.UpdateService), "", BaseAddresses),
             OperatorService = Value(nameof(usual.OperatorService), "", Address),
             UpdateCertificate = Value(nameof(usual.UpdateCertificate), "", Certificate),
-            OperatorAppId = Value(nameof(usual.OperatorAppId), usual.OperatorAppId, text => int.TryParse(text, out var id) ? id : throw Expected("a whole number", text)),
+            OperatorAppId = Value(nameof(usual.OperatorAppId), usual.OperatorAppId, WholeNumber),
             OperatorAppKey = Value(nameof(usual.OperatorAppKey), "", text => text),
             OperatorPushKey = Value(nameof(usual.OperatorPushKey), "", text => text),
             OperatorAppSecret = Value(nameof(usual.OperatorAppSecret), "", text => text),
             PaymentResult = Value(nameof(usual.PaymentResult), usual.PaymentResult, Address),
-            DevelopmentHost = Value(nameof(usual.DevelopmentHost), usual.DevelopmentHost, text => Uri.CheckHostName(text) != 0 ? text : throw Expected("a host's name", text)),
+            DevelopmentHost = Value(nameof(usual.DevelopmentHost), usual.DevelopmentHost, HostName),
         };
-        if (deployment.UpdateService == "" != (deployment.OperatorService == ""))
-            throw new FormatException("UpdateService and OperatorService go together: set both, or neither to play with the local services");
+        if ((deployment.UpdateService == "") != (deployment.OperatorService == ""))
+            throw new FormatException(
+                "UpdateService and OperatorService go together: set both, or neither to play with the local services");
         return new()
         {
             Deployment = deployment,
-            AllowPlainHttp = Value(nameof(AllowPlainHttp), false, text => bool.TryParse(text, out var on) ? on : throw Expected("true or false", text)),
+            AllowPlainHttp = Value(nameof(AllowPlainHttp), false, Flag),
             StoreSchemes = Value(nameof(StoreSchemes), [], Schemes),
             Samples = Value<int?>(nameof(Samples), null, text => SampleCount(text)),
         };
@@ -61,10 +62,15 @@ public sealed record Installation
 
     public Installation With(LocalServices services) => this with
     {
-        Deployment = Deployment with { UpdateService = services.UpdateAddresses, UpdateCertificate = services.CertificatePem, OperatorService = services.Address },
+        Deployment = Deployment with
+        {
+            UpdateService = services.UpdateAddresses,
+            UpdateCertificate = services.CertificatePem,
+            OperatorService = services.Address,
+        },
     };
 
-    /// <summary>Between the start of the game and its first frame. It lasts until the game ends.</summary>
+    /// <summary>To be called between the start of the game and its first frame. The settings last until the game ends.</summary>
     public Phone Apply()
     {
         Deployment.Current = Deployment;
@@ -74,10 +80,18 @@ public sealed record Installation
         return Phone.Install(Deployment.OperatorService);
     }
 
-    static string Address(string text) =>
-        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" ? text : throw Expected("an address that begins with https:// or http://", text);
+    static int WholeNumber(string text) => int.TryParse(text, out var number) ? number : throw Expected("a whole number", text);
 
-    /// <summary>The documents' addresses are put together from these and then written in lower case.</summary>
+    static bool Flag(string text) => bool.TryParse(text, out var on) ? on : throw Expected("true or false", text);
+
+    static string HostName(string text) => Uri.CheckHostName(text) != 0 ? text : throw Expected("a host's name", text);
+
+    static string Address(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+            ? text
+            : throw Expected("an address that begins with https:// or http://", text);
+
+    /// <summary>Each must be in lower case and end in '/', because the game appends a document's name and lower-cases the whole.</summary>
     static string BaseAddresses(string text) =>
         text.Split('|').Select(Address).FirstOrDefault(address => !address.EndsWith('/') || address.Any(char.IsUpper)) is { } wrong
             ? throw Expected("an address in lower case that ends in '/'", wrong)
@@ -96,8 +110,13 @@ public sealed record Installation
         }
     }
 
-    static string[] Schemes(string text) =>
-        [.. text.Split(',', StringSplitOptions.TrimEntries).Select(name => Uri.CheckSchemeName(name) ? name : throw Expected("names of link schemes with commas between them", name))];
+    static string[] Schemes(string text)
+    {
+        var names = text.Split(',', StringSplitOptions.TrimEntries);
+        foreach (var name in names)
+            if (!Uri.CheckSchemeName(name)) throw Expected("names of link schemes with commas between them", name);
+        return names;
+    }
 
     static int SampleCount(string text) =>
         int.TryParse(text, out var count) && count is 1 or 2 or 4 or 8 ? count : throw Expected("1, 2, 4 or 8", text);

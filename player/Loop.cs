@@ -7,11 +7,11 @@ using KZ;
 
 namespace Player;
 
-/// <summary>Runs the frames until the game quits or the given number of them is over, and presses the controls that are asked for.</summary>
-/// <param name="frames">With a number the frames don't keep to the clock: they come as fast as they go, each as long as the target says.</param>
+/// <summary>Runs frames until the game quits or their number is reached, and presses the controls that are asked for.</summary>
+/// <param name="frames">With a number, frames run as fast as they can, each with the target frame time; null keeps to the clock.</param>
 sealed class Loop(int? frames) : IFrameStepper
 {
-    /// <summary>How long a run with a number of frames waits for its services, all in all. They may never answer.</summary>
+    /// <summary>The total time that a run with a number of frames waits for its services, which may never answer.</summary>
     static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
 
     readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -20,11 +20,14 @@ sealed class Loop(int? frames) : IFrameStepper
 
     bool IsOver => Application.HasQuit || _counted == frames;
 
-    /// <summary>For something that takes real time, however fast the frames go. An update that waits for a person doesn't.</summary>
+    /// <summary>
+    /// Whether the game waits for a request or the update, which take real time. An update that shows a question doesn't count.
+    /// </summary>
     static bool IsWaiting => Http.IsBusy
-        || SceneObject.FindFirst<HotUpdateAgent>() && KZNetWorkContext.IsOpenServer && !SceneObject.FindFirst<UILaunchNotice>() && !SceneObject.FindFirst<UIStartConfirmPanel>();
+        || SceneObject.FindFirst<HotUpdateAgent>() && KZNetWorkContext.IsOpenServer
+            && !SceneObject.FindFirst<UILaunchNotice>() && !SceneObject.FindFirst<UIStartConfirmPanel>();
 
-    /// <returns>The control that was never within reach; none when all were pressed.</returns>
+    /// <returns>The control that was never within reach; null when all were pressed.</returns>
     public string? Run(IEnumerable<string> presses)
     {
         var finger = new Finger(this);
@@ -47,7 +50,7 @@ sealed class Loop(int? frames) : IFrameStepper
         }
     }
 
-    /// <summary>Every frame has its place on the clock: waking up late once doesn't delay all that follow.</summary>
+    /// <summary>Frames are due at fixed intervals, so one late wake-up doesn't delay all frames that follow.</summary>
     TimeSpan StepByClock()
     {
         var wait = _next - _clock.Elapsed;

@@ -33,7 +33,8 @@ sealed record Options
         ["--size"] = (o, value) => value.Split('x') is [var w, var h] && Number(w) is { } width && Number(h) is { } height
             ? o with { Game = o.Game with { Width = width, Height = height } } : null,
         ["--data"] = (o, value) => o with { Game = o.Game with { DataFolder = value } },
-        ["--frames"] = (o, value) => Number(value) is { } frames ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
+        ["--frames"] = (o, value) => Number(value) is { } frames
+            ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
         ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
         ["--press"] = (o, value) => o with { Presses = [.. o.Presses, value] },
@@ -61,12 +62,17 @@ sealed record Options
             else options = set(options, args[i]) ?? throw new FormatException($"{args[i - 1]} can't be '{args[i]}'");
         }
         if (options.Game.Package is not { } package) throw new FormatException("--package FILE is missing: which game?");
-        return options.Game.DataFolder != "" ? options : options with { IsDataNamed = false, Game = options.Game with { DataFolder = DefaultData(package) } };
+        if (options.Game.DataFolder != "") return options;
+        return options with { IsDataNamed = false, Game = options.Game with { DataFolder = DefaultData(package) } };
     }
 
     /// <summary>Each game has a folder of its own.</summary>
-    static string DefaultData(string package) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "veltra", Path.GetFileNameWithoutExtension(package));
+    static string DefaultData(string package)
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return Path.Combine(home, "veltra", Path.GetFileNameWithoutExtension(package));
+    }
 
-    static int? Number(string text) => int.TryParse(text, NumberStyles.None, null, out var number) && number is > 0 and < 100_000_000 ? number : null;
+    static int? Number(string text) =>
+        int.TryParse(text, NumberStyles.None, null, out var number) && number is > 0 and < 100_000_000 ? number : null;
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Player;
 
-/// <summary>Keeps the picture of the last frame, which is gone once it has been shown.</summary>
+/// <summary>Captures the last frame for --screenshot, before it is presented and gone.</summary>
 static class Picture
 {
     public static bool IsWanted { get; set; }

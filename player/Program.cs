@@ -29,7 +29,8 @@ try
     Game.Start(options.Game);
     StateFolder.DropOlderContent();
     var installation = Installation.Read(Environment.GetEnvironmentVariable);
-    if (!installation.NeedsServices && options.Switches is not null) throw new FormatException("--service steers the local services, but the settings name others");
+    if (!installation.NeedsServices && options.Switches is not null)
+        throw new FormatException("--service steers the local services, but the settings name others");
     using var services = installation.NeedsServices ? StartServices(options) : null;
     (services is null ? installation : installation.With(services)).Apply();
 
@@ -39,13 +40,14 @@ try
     if (missed is not null) Console.Error.WriteLine($"--press {missed}: the game has ended before a control of that name could be hit");
     return missed is null ? 0 : 1;
 }
-catch (Exception e) when (e is PackageException or PlatformNotSupportedException or IOException or UnauthorizedAccessException or FormatException)
+catch (Exception e)
+    when (e is PackageException or PlatformNotSupportedException or IOException or UnauthorizedAccessException or FormatException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
 }
 
-// On this machine's own line a download would be over before anybody has seen its bar.
+// Downloads are throttled when a person watches, or they would be over before their progress bar is seen.
 static LocalServices StartServices(Options options)
 {
     const int WatchedRate = 400_000;

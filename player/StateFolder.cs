@@ -30,7 +30,7 @@ static class StateFolder
     /// <summary>
     /// Before the game starts. The command line may name any folder, so only what the game has made there itself is ever deleted.
     /// </summary>
-    /// <param name="isOwn">Whether the folder is the game's without doubt, since nobody has named it.</param>
+    /// <param name="isOwn">True for the default folder, which belongs to the game whatever is in it.</param>
     public static void Prepare(string folder, bool isOwn, bool fresh)
     {
         var mark = Path.Join(folder, Mark);
@@ -45,8 +45,8 @@ static class StateFolder
     }
 
     /// <summary>
-    /// The game takes a new package for the old one as long as the build number stays. So what it has copied out of an older one,
-    /// and downloaded on top of that, is dropped here as after an upgrade.
+    /// Drops the files that were copied out of an older package or downloaded on top of it, as an upgrade would. The game doesn't
+    /// notice a repacked package by itself while the build number stays the same.
     /// </summary>
     public static void DropOlderContent()
     {
