@@ -19,7 +19,8 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
     static readonly DiagnosticDescriptor Rule = new(
         "ENGINE001",
         "Null test that takes a destroyed object for a living one",
-        "This test takes a destroyed {0} for a living one: write 'x == null' instead, for an engine object also 'if (x)' or 'EngineObject.Exists(x)'",
+        "This test takes a destroyed {0} for a living one: write 'x == null' instead, "
+            + "for an engine object also 'if (x)' or 'EngineObject.Exists(x)'",
         "Engine",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

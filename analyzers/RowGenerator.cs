@@ -19,7 +19,8 @@ public sealed class RowGenerator : IIncrementalGenerator
 
         """;
 
-    static readonly DiagnosticDescriptor BadLine = new("TABLE001", "A line of the table schema can't be read", "{0}", "Tables", DiagnosticSeverity.Error, true);
+    static readonly DiagnosticDescriptor BadLine =
+        new("TABLE001", "A line of the table schema can't be read", "{0}", "Tables", DiagnosticSeverity.Error, true);
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
         context.RegisterSourceOutput(context.AdditionalTextsProvider.Where(file => Path.GetFileName(file.Path) == "tables.schema"), Write);
@@ -28,7 +29,8 @@ public sealed class RowGenerator : IIncrementalGenerator
     {
         if (file.GetText(output.CancellationToken) is not { } text) return;
         var tables = TableSchema.Read(text, (line, reason) =>
-            output.ReportDiagnostic(Diagnostic.Create(BadLine, Location.Create(file.Path, line.Span, text.Lines.GetLinePositionSpan(line.Span)), reason)));
+            output.ReportDiagnostic(
+                Diagnostic.Create(BadLine, Location.Create(file.Path, line.Span, text.Lines.GetLinePositionSpan(line.Span)), reason)));
         foreach (var table in tables) output.AddSource(table.Name + ".g.cs", Head + RowClass(table));
         output.AddSource("StaticDataHelper.g.cs", Head + Factory(tables));
     }
@@ -45,7 +47,8 @@ public sealed class RowGenerator : IIncrementalGenerator
                 [Lasting("A cache that is checked against StaticDataManager.Changes")]
                 static TableCache<{{table.Key}}> _table;
 
-                {{Lines(1, columns, column => $"public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}
+                {{Lines(1, columns, column =>
+                    $"public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}
 
                 public static string ConfigName() => "{{name}}";
 
@@ -63,7 +66,8 @@ public sealed class RowGenerator : IIncrementalGenerator
                     for (int column = -1; Cells.Next(ref cells, _columns, ref column);)
                         switch (column)
                         {
-                            {{Lines(4, columns, column => $"case {Array.IndexOf(columns, column)}: {column.Name} = Cells.{Reader(column.Type)}(ref cells); break;")}}
+                            {{Lines(4, columns, column =>
+                                $"case {Array.IndexOf(columns, column)}: {column.Name} = Cells.{Reader(column.Type)}(ref cells); break;")}}
                         }
                 }
             }
@@ -93,5 +97,6 @@ public sealed class RowGenerator : IIncrementalGenerator
 
     static string Reader(string type) => type switch { "int" => "Int", "float" => "Float", _ => "Text" };
 
-    static string Lines<T>(int depth, IEnumerable<T> items, Func<T, string> line) => string.Join("\n" + new string(' ', 4 * depth), items.Select(line));
+    static string Lines<T>(int depth, IEnumerable<T> items, Func<T, string> line) =>
+        string.Join("\n" + new string(' ', 4 * depth), items.Select(line));
 }

@@ -28,7 +28,8 @@ sealed class TableSchema(string name, string key, (string Name, string Type)[] c
             {
                 var table = Parse(words);
                 if (tables.Find(other => other.Hash == table.Hash) is { } twin)
-                    throw new FormatException(twin.Name == table.Name ? $"{table.Name} stands twice" : $"{table.Name} has the same hash as {twin.Name}");
+                    throw new FormatException(
+                        twin.Name == table.Name ? $"{table.Name} stands twice" : $"{table.Name} has the same hash as {twin.Name}");
                 tables.Add(table);
             }
             catch (FormatException fault)

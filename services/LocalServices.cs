@@ -49,7 +49,9 @@ public sealed class LocalServices : IDisposable
 
     /// <param name="contentFolder">As the packer writes it. It is read anew for each request; what it lacks counts as empty.</param>
     public static LocalServices Start(string contentFolder) =>
-        Directory.Exists(contentFolder) ? new(contentFolder) : throw new DirectoryNotFoundException($"{contentFolder}: the update service's folder is missing");
+        Directory.Exists(contentFolder)
+            ? new(contentFolder)
+            : throw new DirectoryNotFoundException($"{contentFolder}: the update service's folder is missing");
 
     public void Dispose()
     {

@@ -10,7 +10,8 @@ public sealed record Switches
     /// <summary>In place of a number of times.</summary>
     public const int Always = int.MaxValue;
 
-    public const string Names = "nothing, closed, old-client, a-down, all-down, silent, bad-index[=N], cut=NAME@BYTES, bad-bytes=NAME[*N], no-ranges, "
+    public const string Names =
+        "nothing, closed, old-client, a-down, all-down, silent, bad-index[=N], cut=NAME@BYTES, bad-bytes=NAME[*N], no-ranges, "
         + "rate=BYTES, init-fails, init-never, login-fails, login-cancels, pay=ok|fail|cancel|unknown, installed=PACKAGE";
 
     /// <summary>The index lists only what the app package holds.</summary>
@@ -74,16 +75,19 @@ public sealed record Switches
         ["silent"] => this with { Silent = true },
         ["bad-index"] => this with { BadIndex = Always },
         ["bad-index", var times] => this with { BadIndex = Times(times) },
-        ["cut", var value] when value.Split('@') is [not "" and var name, var bytes] => this with { Cut = Cut.SetItem(name, Number(bytes)) },
+        ["cut", var value] when value.Split('@') is [not "" and var name, var bytes] =>
+            this with { Cut = Cut.SetItem(name, Number(bytes)) },
         ["bad-bytes", var value] when value.Split('*') is [not "" and var name] => this with { BadBytes = BadBytes.SetItem(name, Always) },
-        ["bad-bytes", var value] when value.Split('*') is [not "" and var name, var times] => this with { BadBytes = BadBytes.SetItem(name, Times(times)) },
+        ["bad-bytes", var value] when value.Split('*') is [not "" and var name, var times] =>
+            this with { BadBytes = BadBytes.SetItem(name, Times(times)) },
         ["no-ranges"] => this with { NoRanges = true },
         ["rate", var bytes] => this with { Rate = Number(bytes) },
         ["init-fails"] => this with { InitFails = true },
         ["init-never"] => this with { InitNever = true },
         ["login-fails"] => this with { LoginFails = true },
         ["login-cancels"] => this with { LoginCancels = true },
-        ["pay", ("ok" or "fail" or "cancel" or "unknown") and var answer] => this with { Pay = Enum.Parse<PayAnswer>(answer, ignoreCase: true) },
+        ["pay", ("ok" or "fail" or "cancel" or "unknown") and var answer] =>
+            this with { Pay = Enum.Parse<PayAnswer>(answer, ignoreCase: true) },
         ["installed", not "" and var package] => this with { Installed = Installed.Add(package) },
         _ => throw new FormatException($"expected one of {Names}"),
     };

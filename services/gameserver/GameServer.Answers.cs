@@ -27,7 +27,8 @@ public sealed partial class GameServer
                 break;
             case 100902: // many at once, numbered from 0
                 int count = Math.Clamp((int)new Tree(frame.Body)[1], 0, MostAtOnce);
-                link.Send(Enumerable.Range(0, count).Select(number => new Frame(frame.Id + Reply, frame.Serial, new Tree { [1] = number }.ToBytes())));
+                link.Send(Enumerable.Range(0, count)
+                    .Select(number => new Frame(frame.Id + Reply, frame.Serial, new Tree { [1] = number }.ToBytes())));
                 break;
             case 100001: // login
                 if (link.User == "") link.User = (string)new Tree(frame.Body)[1];

@@ -63,7 +63,8 @@ public sealed partial class GameServer : IDisposable
     {
         var server = new GameServer(0, 0, backlog: 0);
         // Nobody accepts these, and there is room for one.
-        server._waiters.AddRange(((IPEndPoint[])[server.LoginEndPoint, server.ChatEndPoint]).Select(place => new TcpClient("127.0.0.1", place.Port)));
+        IPEndPoint[] places = [server.LoginEndPoint, server.ChatEndPoint];
+        server._waiters.AddRange(places.Select(place => new TcpClient("127.0.0.1", place.Port)));
         return server;
     }
 

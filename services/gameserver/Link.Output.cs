@@ -86,7 +86,8 @@ public sealed partial class Link
             Deflating.Above64Bytes => 64,
             _ => int.MaxValue,
         };
-        return new Wire(frame.Id, cipher, (byte)(deflates ? 1 : 0), (byte)frame.Serial, deflates ? Wire.Deflate(frame.Body) : frame.Body).ToBytes(_out);
+        return new Wire(frame.Id, cipher, (byte)(deflates ? 1 : 0), (byte)frame.Serial, deflates ? Wire.Deflate(frame.Body) : frame.Body)
+            .ToBytes(_out);
     }
 
     void Misbehave(Frame frame)

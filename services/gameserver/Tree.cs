@@ -77,7 +77,9 @@ public sealed class Tree : SortedDictionary<short, object>
         int Count()
         {
             int count = BinaryPrimitives.ReverseEndianness(from.ReadInt32());
-            return count >= 0 && count <= from.BaseStream.Length - from.BaseStream.Position ? count : throw new FormatException($"{count} entries can't be there");
+            return count >= 0 && count <= from.BaseStream.Length - from.BaseStream.Position
+                ? count
+                : throw new FormatException($"{count} entries can't be there");
         }
 
         IEnumerable<int> Entries() => Enumerable.Range(0, Count());

@@ -11,7 +11,9 @@ using Engine;
 
 namespace Services;
 
-/// <summary>A phone's line to the operator service. Whatever goes wrong with a request comes back as a failed answer that tells why.</summary>
+/// <summary>
+/// A phone's line to the operator service. Whatever goes wrong with a request comes back as a failed answer that tells why.
+/// </summary>
 sealed class OperatorLink : IDisposable
 {
     public static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(10);
@@ -62,7 +64,8 @@ sealed class OperatorLink : IDisposable
 
     async Task<OperatorAnswer> Post(string address, object request)
     {
-        if (new Uri(address) is not { Scheme: "http" or "https" } uri) throw new HttpRequestException("the setting OperatorService holds no web address");
+        if (new Uri(address) is not { Scheme: "http" or "https" } uri)
+            throw new HttpRequestException("the setting OperatorService holds no web address");
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
         limit.CancelAfter(Patience);
         using var message = new HttpRequestMessage(HttpMethod.Post, uri);

@@ -8,7 +8,9 @@ using System.Threading.Tasks;
 
 namespace Services;
 
-/// <summary>The operator's own machines, as far as the SDK on the phone talks to them. Everybody is let in, and everything is free.</summary>
+/// <summary>
+/// The operator's own machines, as far as the SDK on the phone talks to them. Everybody is let in, and everything is free.
+/// </summary>
 public sealed class OperatorService
 {
     static readonly OperatorAnswer s_ok = new(Outcome.Ok), s_cancelled = new(Outcome.Cancelled);
@@ -41,7 +43,8 @@ public sealed class OperatorService
         catch (JsonException) { await exchange.Answer(400); }
     }
 
-    static T Read<T>(Exchange exchange) => JsonSerializer.Deserialize<T>(exchange.Request.Body, OperatorLink.Format) ?? throw new JsonException();
+    static T Read<T>(Exchange exchange) =>
+        JsonSerializer.Deserialize<T>(exchange.Request.Body, OperatorLink.Format) ?? throw new JsonException();
 
     async Task<OperatorAnswer> Init(Exchange exchange)
     {

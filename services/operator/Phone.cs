@@ -3,7 +3,9 @@ using Engine;
 
 namespace Services;
 
-/// <summary>The Java side of the phone on which the game believes it runs: the regional SDK, the activity and what opens a store page.</summary>
+/// <summary>
+/// The Java side of the phone on which the game believes it runs: the regional SDK, the activity and what opens a store page.
+/// </summary>
 public sealed class Phone
 {
     Phone(string operatorAddress) => Link = new(operatorAddress);

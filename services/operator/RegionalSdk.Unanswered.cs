@@ -5,11 +5,14 @@ namespace Services;
 
 sealed partial class RegionalSdk
 {
-    public void ResReqEvent(string? state, string? url, string? errorCode, string? errorMessage) => Report(state, url, errorCode, errorMessage);
+    public void ResReqEvent(string? state, string? url, string? errorCode, string? errorMessage) =>
+        Report(state, url, errorCode, errorMessage);
 
-    public void UpdateAssetEvent(string? state, string? url, string? errorCode, string? errorMessage) => Report(state, url, errorCode, errorMessage);
+    public void UpdateAssetEvent(string? state, string? url, string? errorCode, string? errorMessage) =>
+        Report(state, url, errorCode, errorMessage);
 
-    public void GetServerListEvent(string? state, string? url, string? errorCode, string? errorMessage) => Report(state, url, errorCode, errorMessage);
+    public void GetServerListEvent(string? state, string? url, string? errorCode, string? errorMessage) =>
+        Report(state, url, errorCode, errorMessage);
 
     public void ResDecEvent(string? state)
     {
@@ -43,11 +46,13 @@ sealed partial class RegionalSdk
         Record([succeeded, ip, port, errorCode, errorMessage]);
 
     public void DirectSubmitUserInfo(string? type,
-        string? roleId, string? roleName, string? level, int zoneId, string? zoneName, string? balance, string? party, string? vip, string? created) =>
+        string? roleId, string? roleName, string? level, int zoneId, string? zoneName,
+        string? balance, string? party, string? vip, string? created) =>
         Record([type, roleId, roleName, level, zoneId, zoneName, balance, party, vip, created]);
 
     public void PrepareSubmitUserInfo(
-        string? roleId, string? roleName, string? level, int zoneId, string? zoneName, string? balance, string? party, string? vip, string? created) =>
+        string? roleId, string? roleName, string? level, int zoneId, string? zoneName,
+        string? balance, string? party, string? vip, string? created) =>
         Record([roleId, roleName, level, zoneId, zoneName, balance, party, vip, created]);
 
     public void PrepareSubmitUserInfoExtend(int kind, string? key, string? value) => Record([kind, key, value]);

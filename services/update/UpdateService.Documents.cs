@@ -13,9 +13,11 @@ sealed partial class UpdateService
     const string OnlyServer = """[{"serverName":"Willow Harbour","serverStatus":0,"serverMark":0,"group":1,"upholdText":""}]""";
 
     static string VersionDocument(Switches switches) => $$"""
-        {"status":200,"clientVersionInfos":[{"internalCode":"{{InternalCode}}","allowMinVersion":"{{(switches.OldClient ? "x_V02" : "x_V01")}}",
+        {"status":200,"clientVersionInfos":[{"internalCode":"{{InternalCode}}","allowMinVersion":"{{MinVersion(switches)}}",
         "curMaxVersion":"{{InternalCode}}","url":"https://lanternfall.example/download","marketUrl":""}]}
         """;
+
+    static string MinVersion(Switches switches) => switches.OldClient ? "x_V02" : "x_V01";
 
     /// <summary>Each of its members is a document of its own, as text.</summary>
     string ServerDocument(Switches switches, string side) => JsonSerializer.Serialize(new
@@ -23,7 +25,9 @@ sealed partial class UpdateService
         serverListInfo = $$"""{"status":200,"serverGroup":{{Servers()}}}""",
         resourceInfo = $$"""{"resources":[{"version":1,"mark":4,"url":"{{Base("a")}}{{IndexName}}|{{Base("b")}}{{IndexName}}"}]}""",
         channelReviewInfo = """{"status":200,"open":0}""",
-        loginNoticeInfo = switches.Closed ? $$"""{"status":200,"success":0,"tip":"{{ClosedTip}}"}""" : """{"status":200,"success":1,"tip":""}""",
+        loginNoticeInfo = switches.Closed
+            ? $$"""{"status":200,"success":0,"tip":"{{ClosedTip}}"}"""
+            : """{"status":200,"success":1,"tip":""}""",
         announcementInfo = $$"""{"notices":{{List("notices.json").ToJsonString()}}}""",
         gameAnnouncement = $$"""{"notices":{{GameNotices(side)}}}""",
         shareSettings = """{"fb":"1","line":"1"}""",

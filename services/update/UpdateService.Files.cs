@@ -21,7 +21,8 @@ sealed partial class UpdateService
     /// <summary>When everything that was let through so far has had its time.</summary>
     TimeSpan _lineFree;
 
-    string? Find(string below, string name) => SafePath.Inside(Path.Join(folder, below), name) is { } file && File.Exists(file) ? file : null;
+    string? Find(string below, string name) =>
+        SafePath.Inside(Path.Join(folder, below), name) is { } file && File.Exists(file) ? file : null;
 
     async Task SendFile(Exchange exchange, string? path, string name, SwitchesInForce switches)
     {
@@ -39,7 +40,9 @@ sealed partial class UpdateService
             await exchange.SendHead(416, 0, $"Content-Range: bytes */{length}\r\n");
             return;
         }
-        await (range is null ? exchange.SendHead(200, length) : exchange.SendHead(206, end - from, $"Content-Range: bytes {from}-{end - 1}/{length}\r\n"));
+        await (range is null
+            ? exchange.SendHead(200, length)
+            : exchange.SendHead(206, end - from, $"Content-Range: bytes {from}-{end - 1}/{length}\r\n"));
 
         // The last byte: no hash leaves it out, and no resumed transfer begins behind it.
         var bad = switches.Strikes("bad-bytes " + name, switches.Are.BadBytes.GetValueOrDefault(name)) ? end - 1 : -1;
@@ -52,7 +55,9 @@ sealed partial class UpdateService
     {
         if (!RangeHeaderValue.TryParse(header, out var asked) || asked is not { Unit: "bytes", Ranges.Count: 1 }) return null;
         var range = asked.Ranges.First();
-        return range.From is { } from ? (from, Math.Min(range.To ?? length, length - 1) + 1) : (Math.Max(length - range.To!.Value, 0), length);
+        return range.From is { } from
+            ? (from, Math.Min(range.To ?? length, length - 1) + 1)
+            : (Math.Max(length - range.To!.Value, 0), length);
     }
 
     async Task SendBody(Exchange exchange, FileStream file, long from, long end, long badByte)

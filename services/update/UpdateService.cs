@@ -19,9 +19,12 @@ sealed partial class UpdateService(string folder, LocalServices services)
         if (switches.Are.Silent) await Task.Delay(Timeout.Infinite, exchange.Stop);
         try
         {
-            await (switches.Are.AllDown || (switches.Are.ADown && side == "a") ? exchange.Answer(503) : Route(exchange, side, name, switches));
+            await (switches.Are.AllDown || (switches.Are.ADown && side == "a")
+                ? exchange.Answer(503)
+                : Route(exchange, side, name, switches));
         }
-        catch (Exception e) when (exchange.Status == 0 && e is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException)
+        catch (Exception e)
+            when (exchange.Status == 0 && e is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException)
         {
             await exchange.Answer(500, e.Message, "text/plain");
         }
@@ -30,11 +33,13 @@ sealed partial class UpdateService(string folder, LocalServices services)
     Task Route(Exchange exchange, string side, string name, SwitchesInForce switches) => name.Split('/', 2) switch
     {
         ["twgp_b210628tw_android.txt" or "white_twgp_b210628tw_android.txt"] => exchange.Answer(200, VersionDocument(switches.Are)),
-        ["twgp_b210628tw_android_v01.txt" or "white_twgp_b210628tw_android_v01.txt"] => exchange.Answer(200, ServerDocument(switches.Are, side)),
+        ["twgp_b210628tw_android_v01.txt" or "white_twgp_b210628tw_android_v01.txt"] =>
+            exchange.Answer(200, ServerDocument(switches.Are, side)),
         _ when name == IndexName => switches.Strikes("bad-index", switches.Are.BadIndex)
             ? exchange.Answer(200, WebPage, "text/html")
             : exchange.Answer(200, IndexDocument(switches.Are)),
-        ["Files", var file] => SendFile(exchange, (switches.Are.Nothing ? Find("Packaged", file) : null) ?? Find("Files", file), file, switches),
+        ["Files", var file] =>
+            SendFile(exchange, (switches.Are.Nothing ? Find("Packaged", file) : null) ?? Find("Files", file), file, switches),
         ["Pictures", var file] => SendFile(exchange, Find("Pictures", file), file, switches),
         ["wishes.json"] => SendFile(exchange, Find("", name), name, switches),
         _ => exchange.Answer(404),

@@ -41,7 +41,8 @@ public sealed class ScriptedServer : IDisposable
     public static X509Certificate2 MakeCertificate()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        return new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.Now.AddHours(-1), DateTimeOffset.Now.AddDays(1));
+        return new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256)
+            .CreateSelfSigned(DateTimeOffset.Now.AddHours(-1), DateTimeOffset.Now.AddDays(1));
     }
 
     public void Dispose()
@@ -68,7 +69,8 @@ public sealed class ScriptedServer : IDisposable
             if (_certificate is not null)
             {
                 var secure = new SslStream(stream);
-                await secure.AuthenticateAsServerAsync(new SslServerAuthenticationOptions { ServerCertificateContext = _certificate }, _stop.Token);
+                var options = new SslServerAuthenticationOptions { ServerCertificateContext = _certificate };
+                await secure.AuthenticateAsServerAsync(options, _stop.Token);
                 stream = secure;
             }
             if (await Read(stream) is not { } request) return;
@@ -94,6 +96,7 @@ public sealed class ScriptedServer : IDisposable
     {
         var head = read.IndexOf("\r\n\r\n"u8) + 4;
         if (head < 4) return false;
-        return !long.TryParse(new HttpRequest(Encoding.UTF8.GetString(read[..head])).Header("Content-Length"), out var body) || read.Length - head >= body;
+        var length = new HttpRequest(Encoding.UTF8.GetString(read[..head])).Header("Content-Length");
+        return !long.TryParse(length, out var body) || read.Length - head >= body;
     }
 }
