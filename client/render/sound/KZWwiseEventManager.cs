@@ -64,16 +64,14 @@ public sealed class KZWwiseEventManager : SingletonMono<KZWwiseEventManager>
     /// <summary>Posts the event of a sound key and returns its name; null when the key has no row.</summary>
     string? Post(string key)
     {
-        var row = SDSound.GetElement(key);
-        if (row is null) Log.Error($"SDSound has no row \"{key}\"");
-        else WwiseHelper.Play(row.EventName, _root, null);
-        return row?.EventName;
+        if (SDSound.GetElement(key).OrLog(key) is not { } row) return null;
+        WwiseHelper.Play(row.EventName, _root, null);
+        return row.EventName;
     }
 
     void LoadBank(string key)
     {
-        var row = SDSoundBank.GetElement(key);
-        if (row is null) Log.Error($"SDSoundBank has no row \"{key}\"");
-        else if (WwiseHelper.LoadBank(row.SoundBankName, async: true) == SoundResult.Success) _banks.Add(row.SoundBankName);
+        if (SDSoundBank.GetElement(key).OrLog(key) is not { } row) return;
+        if (WwiseHelper.LoadBank(row.SoundBankName, async: true) == SoundResult.Success) _banks.Add(row.SoundBankName);
     }
 }

@@ -68,7 +68,7 @@ public sealed class SoundTests(SoundContent content) : SoundGame(content)
         Assert.Empty(Scripts.Errors);
 
         music.PlayBattleBGM(SDLevelBattle.GetElement("Typo")!);
-        Assert.Equal(["SDSound has no row \"Bgein\""], Scripts.Errors);
+        Assert.Contains("SDSound has no row Bgein", Assert.Single(Scripts.Errors));
     }
 
     [Fact]

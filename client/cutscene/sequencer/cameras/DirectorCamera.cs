@@ -8,7 +8,8 @@ namespace Reel;
 /// The one camera rig of a scene through which cutscenes are seen. Its object is moved; the render camera hangs below it and draws
 /// in place of the game's camera.
 /// </summary>
-[Awaits("CameraTrack", "add Update, which blends between shots with MAX_DAMP, lastTargetShot, the last transform and OnCut; add ApplyNoise")]
+[Awaits("CameraTrack",
+    "add Update, which blends between shots with MAX_DAMP, lastTargetShot, the last transform and OnCut; add ApplyNoise")]
 public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
 {
     public const float MAX_DAMP = 3;
