@@ -293,6 +293,41 @@ public class LifecycleTests
     }
 
     [Fact]
+    public void What_destroy_steps_put_into_a_dying_tree_goes_with_it()
+    {
+        using var game = new TestGame();
+        var root = new SceneObject("root");
+        var chain = Enumerable.Range(0, 4).Select(_ => new SceneObject().Add<Parting>()).ToArray();
+        var passed = new SceneObject("passed").Transform;
+        passed.SetParent(root.Transform);
+        chain[0].Transform.SetParent(root.Transform);
+        // Each of the first two puts the next into a list of children that has been walked already.
+        chain[0].Destroying = _ => chain[1].Transform.SetParent(passed);
+        chain[1].Destroying = _ => chain[2].Transform.SetParent(root.Transform);
+        chain[2].Destroying = place => chain[3].Transform.SetParent(place);
+
+        SceneObject.DestroyNow(root);
+        Assert.All(chain, link => Assert.False(link));
+    }
+
+    [Fact]
+    public void A_creation_step_that_reorders_its_siblings_makes_none_miss_its_steps()
+    {
+        using var game = new TestGame();
+        var a = Tree();
+        foreach (var name in (string[])["c", "d"]) SceneObject.Copy(a.Transform.GetChild(0), a.Transform).Name = name;
+        Talker.InCreate = t =>
+        {
+            if (t.Name != "c") return;
+            a.Transform.Find("d")!.SiblingIndex = 0;
+            a.Transform.Find("b")!.SiblingIndex = 2;
+        };
+        a.SetActive(true);
+        Talker.InCreate = null;
+        Assert.Contains("d.F:enable", Talker.Calls);
+    }
+
+    [Fact]
     public void Children_that_are_destroyed_at_once_leave_the_parent_inside_the_call()
     {
         using var game = new TestGame();
