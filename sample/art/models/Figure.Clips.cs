@@ -18,7 +18,8 @@ abstract partial class Figure
         Clip.Loop("Common_Move", Gait.Seconds, share => Walk(share, 1)),
         Clip.Loop("Common_Move_Backward", Gait.Seconds, share => Walk(1 - share, 0.6f) + new Stance { Lean = -12, Wind = -0.6f }),
         Clip.Once("Attack", Ready, [Tense(0.2f, Strike), .. Strike.Landing(0.4f, 0.1f), new(0.55f, Strike.Follow), new(0.8f, Ready)]),
-        Clip.Once("Attack_Heavy", Ready, [Gather(0.2f), Tense(0.47f, Smash), .. Smash.Landing(0.7f, 0.1f), new(0.9f, Smash.Follow), new(1.2f, Ready)]),
+        Clip.Once("Attack_Heavy", Ready,
+            [Gather(0.2f), Tense(0.47f, Smash), .. Smash.Landing(0.7f, 0.1f), new(0.9f, Smash.Follow), new(1.2f, Ready)]),
         Clip.Once("Attack_Triple", Ready,
         [
             .. Strike.Landing(0.3f, 0.07f),

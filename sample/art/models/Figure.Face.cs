@@ -21,7 +21,8 @@ abstract partial class Figure
     }
 
     /// <summary>Bends what trails from the head to its right, so that it isn't foreshortened when the head turns to the camera.</summary>
-    protected Vector3 Backwards(Vector3 at) => at with { X = at.X + 0.5f * float.Min(at.Z + Skull.Radius.Z * 0.4f, 0) * float.Clamp(at.Y / Unit + 0.3f, 0, 1) };
+    protected Vector3 Backwards(Vector3 at) =>
+        at with { X = at.X + 0.5f * float.Min(at.Z + Skull.Radius.Z * 0.4f, 0) * float.Clamp(at.Y / Unit + 0.3f, 0, 1) };
 
     /// <summary>A flat oval that lies on the skull.</summary>
     protected Shape Spot(Pen pen, float left, float up, float width, float height, int color, float lift = 0) =>
@@ -43,7 +44,8 @@ abstract partial class Figure
             .Warp(at => at + Vector3.UnitY * (at.X - Skull.On(left, up).X) * 0.45f)
             .Mirrored();
 
-    protected void Cheeks(float left, float up, int color = Cheek) => Spot(Face.Sides(8), left, up, 0.19f, 0.12f, color, -0.035f).Mirrored();
+    protected void Cheeks(float left, float up, int color = Cheek) =>
+        Spot(Face.Sides(8), left, up, 0.19f, 0.12f, color, -0.035f).Mirrored();
 
     /// <summary>A line on the skull through some places, pointed at both ends.</summary>
     protected Shape Line(Pen pen, int color, float thickness, params (float Left, float Up)[] places) =>

@@ -42,7 +42,7 @@ abstract partial class Figure
     /// <summary>Poses the build's own bones. The root is still at rest.</summary>
     protected abstract void PoseBody(Pose pose, Stance stance);
 
-    /// <summary>A chain of bones that flutters, through some points that count from a pen's origin. Returns the pen to draw it with.</summary>
+    /// <summary>A pen whose shapes flutter, on a chain of bones through points that count from another pen's origin.</summary>
     protected Pen Loose(string name, Pen pen, float slack, params Vector3[] points)
     {
         List<Bone> chain = [BoneOf(pen)];
@@ -80,8 +80,9 @@ abstract partial class Figure
     Vertex[] PartAt(Bone top)
     {
         if (_parts.TryGetValue(top, out var known)) return known;
-        var separate = _loose.Select(loose => loose.Bone).Concat(_dropped.Keys).Where(bone => bone != top && bone.IsAtOrBelow(top)).ToArray();
-        return _parts[top] = [.. Vertices.Where(vertex => vertex.Weights.Main.IsAtOrBelow(top) && !separate.Any(vertex.Weights.Main.IsAtOrBelow))];
+        var separate = _loose.Select(loose => loose.Bone).Concat(_dropped.Keys).Where(bone => bone != top && bone.IsAtOrBelow(top));
+        var bones = Bones.Where(bone => bone.IsAtOrBelow(top) && !separate.Any(bone.IsAtOrBelow)).ToHashSet();
+        return _parts[top] = [.. Vertices.Where(vertex => bones.Contains(vertex.Weights.Main))];
     }
 
     Pose PoseOf(Stance stance)

@@ -31,7 +31,8 @@ sealed class Sitting : IDisposable
         var animator = figure.Get<Animator>()!;
         if (animator.HasState("Battle_Idle")) animator.Play("Battle_Idle");
         Game.Step(0.001f);
-        _points = Skin(figure.GetBelow<SkinnedRenderer>()!, figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!.Parent);
+        var headNode = figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!;
+        _points = Skin(figure.GetBelow<SkinnedRenderer>()!, headNode.Parent);
     }
 
     public Rect Head => AroundHead(size: 1.42f, lower: -0.03f);
@@ -123,7 +124,7 @@ sealed class Sitting : IDisposable
     {
         var sum = new Color(0, 0, 0, 0);
         for (var i = 0; i < Oversampling * Oversampling; i++)
-            sum += large.GetPixel(x * Oversampling + i % Oversampling, y * Oversampling + i / Oversampling) * (1f / (Oversampling * Oversampling));
-        return sum;
+            sum += large.GetPixel(x * Oversampling + i % Oversampling, y * Oversampling + i / Oversampling);
+        return sum * (1f / (Oversampling * Oversampling));
     }
 }

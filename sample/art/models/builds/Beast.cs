@@ -51,7 +51,7 @@ abstract class Beast : Figure
 
     protected override Stance Ready => new()
     {
-        Turn = _frame.OnAllFours ? 14 : 38, Look = HeadTurn, Right = new(0.5f, -0.68f, 0.3f), Left = new(0.5f, -0.68f, 0.3f),
+        Turn = _frame.OnAllFours ? 14 : 38, Look = HeadTurn, Right = new(0.45f, -0.68f, 0.3f), Left = new(0.36f, -0.74f, 0.08f),
     };
 
     protected override Blow Strike => Bite(0.55f, Crouched);
@@ -71,7 +71,7 @@ abstract class Beast : Figure
 
     protected override Stance Limp => _frame.OnAllFours
         ? Ready + new Stance { Crouch = 0.55f, Lean = 4, Peck = 0.5f, Nod = 6, Tilt = 16, Gape = 0.2f }
-        : Arms(new() { Turn = 28, Look = 32, Gape = 0.35f, LeftFoot = new(0.4f, 0.1f, -20), RightFoot = new(0.2f, 0, 10) }, new(0.9f, -0.2f, 0.1f));
+        : Arms(new() { Turn = 28, Gape = 0.35f, LeftFoot = new(0.4f, 0.1f, -20), RightFoot = new(0.2f) }, new(0.9f, -0.2f, 0.1f));
 
     Stance Crouched => Arms(
         Ready + new Stance { Ahead = -0.1f, Crouch = 0.2f, Shift = -0.2f, Lean = -14, Stretch = -0.08f, Peck = -0.5f, Gape = 0.6f },
@@ -79,13 +79,20 @@ abstract class Beast : Figure
 
     Stance Reared => Ready + new Stance { Lean = _frame.OnAllFours ? -36 : -16, Nod = -8, Stretch = 0.05f, Gape = 1 };
 
-    Stance Pouncing => Ready + new Stance { Crouch = 0.1f, Shift = 0.25f, Lean = 22, Turn = -12, Look = -22, Peck = 1, RightFoot = new(-0.3f, 0, 25) };
+    Stance Pouncing => Ready + new Stance
+    {
+        Crouch = 0.1f, Shift = 0.25f, Lean = 22, Turn = -12, Look = -22, Peck = 1, RightFoot = new(-0.3f, 0, 25),
+    };
 
     /// <summary>The jaws are wide open when it lands, and snap shut.</summary>
-    Blow Bite(float distance, Stance windUp) => new(
-        windUp,
-        Arms(Pouncing with { Ahead = distance / float.Sqrt(Weight), Gape = 1.15f, Stretch = 0.06f, Flare = 0.7f }, new(0.4f, 0.1f, 0.9f)),
-        Arms(Pouncing with { Ahead = distance / float.Sqrt(Weight) + 0.05f, Stretch = -0.1f, Squint = 0.8f, Nod = 8 }, new(0.3f, -0.3f, 0.8f)));
+    Blow Bite(float distance, Stance windUp)
+    {
+        var ahead = distance / float.Sqrt(Weight);
+        return new(
+            windUp,
+            Arms(Pouncing with { Ahead = ahead, Gape = 1.15f, Stretch = 0.06f, Flare = 0.7f }, new(0.4f, 0.1f, 0.9f)),
+            Arms(Pouncing with { Ahead = ahead + 0.05f, Stretch = -0.1f, Squint = 0.8f, Nod = 8 }, new(0.4f, -0.3f, 0.8f)));
+    }
 
     /// <summary>An upright beast waddles.</summary>
     protected override Stance Walk(float share, float stride)
@@ -104,8 +111,9 @@ abstract class Beast : Figure
         eye.Bright.Sides(12).Ball(default, radius, Mix(iris, Ember, 0.6f), Paled(iris, 0.5f)).Mirrored();
         eye.Bright.Sides(8).Egg(outwards * radius * 0.85f, new Vector3(0.48f, 0.22f, 0.38f) * radius, Ink, axis: outwards).Mirrored();
         eye.Bright.Ball(outwards * radius + new Vector3(0.15f, 0.12f, 0) * radius, radius * 0.13f, White).Mirrored();
-        From(_lids).Sides(12).TurnAlong(Vector3.UnitY + outwards * droop,
-            (0, radius * 1.16f, Shaded(lid)), (radius * 0.4f, radius * 1.12f, lid), (radius * 0.88f, radius * 0.8f, lid), (radius * 1.17f, 0, lid))
+        From(_lids).Sides(12)
+            .TurnAlong(Vector3.UnitY + outwards * droop, (0, 1.16f, Shaded(lid)), (0.4f, 1.12f, lid), (0.88f, 0.8f, lid), (1.17f, 0, lid))
+            .Warp(at => at * radius)
             .Mirrored();
     }
 
@@ -119,7 +127,8 @@ abstract class Beast : Figure
         for (var toe = -1; toe <= 1; toe++)
         {
             paw.At(across * toe * size * 0.5f)
-                .TurnAlong(way + across * toe * 0.5f, (0, size * 0.36f, color), (size * 1.2f, size * 0.33f, color), (size * 1.3f, size * 0.24f, Ivory), (size * 1.9f, 0, Ivory))
+                .TurnAlong(way + across * toe * 0.5f, (0, 0.36f, color), (1.2f, 0.33f, color), (1.3f, 0.24f, Ivory), (1.9f, 0, Ivory))
+                .Warp(point => point * size)
                 .Mirrored();
         }
     }
@@ -133,7 +142,8 @@ abstract class Beast : Figure
         pose.Set(Hips, Pose.Facing(lean, stance.Turn, stance.Sway));
         if (_frame.OnAllFours) PoseNeck(pose, stance);
         else pose.Turn(Head, Pose.Angles(-38 * stance.Gape));
-        foreach (var lid in (Bone[])[_lids, _lids.Twin!]) pose.Turn(lid, Pose.Angles(80 * stance.Squint, 0, -40 * stance.Squint * float.Sign(lid.At.X)));
+        foreach (var lid in (Bone[])[_lids, _lids.Twin!])
+            pose.Turn(lid, Pose.Angles(80 * stance.Squint, 0, -40 * stance.Squint * float.Sign(lid.At.X)));
         Stand(pose, Leg, stance.LeftFoot, stance, 0);
         Stand(pose, _rightLeg, stance.RightFoot, stance, 0);
         if (_frame.OnAllFours)
@@ -166,6 +176,8 @@ abstract class Beast : Figure
     static void Swing(Pose pose, Limb arm, Vector3 offset, Stance stance)
     {
         var turn = Pose.Angles(0, -stance.Turn);
+        // Any nearer, and the arm would be inside the belly.
+        offset.X = float.Max(offset.X, 0.36f);
         var hand = pose.Find(arm.Upper).Place + Vector3.Transform(offset * new Vector3(arm.Side, 1, 1) * arm.Length, turn);
         pose.Reach(arm, hand with { Y = float.Max(hand.Y, 0.2f) }, Vector3.Transform(new(arm.Side, 0, -0.6f), turn));
     }

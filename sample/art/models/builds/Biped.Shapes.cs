@@ -12,7 +12,7 @@ abstract partial class Biped
     protected Pen Coat => On(Holds.Blend(
         Trunk.Hold,
         at => [(at.X > 0 ? _leftLeg.Upper : _rightLeg.Upper, 1)],
-        at => 0.7f * Ease.Smooth((_size.Hip.Y + 0.06f - at.Y) / (LegLength * 0.5f)) * Ease.Smooth(float.Abs(at.X) / _size.Hip.X)));
+        at => 0.58f * Ease.Smooth((_size.Hip.Y + 0.06f - at.Y) / (LegLength * 0.5f)) * Ease.Smooth(float.Abs(at.X) / _size.Hip.X)));
 
     /// <summary>Like <see cref="Trunk"/>, with a hem that stays on the ground.</summary>
     protected Pen Robe
@@ -83,7 +83,8 @@ abstract partial class Biped
         var end = (outwards * 0.6f - Vector3.UnitY * 5) * size;
         var ends = Loose("Knot", pen, 2, -Vector3.UnitY * size / 2, end / 2, end);
         pen.Sides(8).Ball(default, size, Shaded(color, 0.15f), color);
-        foreach (var spread in (float[])[-1, 1]) ends.Leaf(default, end + Vector3.UnitZ * spread * size, size * 0.9f, outwards, color, color);
+        foreach (var spread in (float[])[-1, 1])
+            ends.Leaf(default, end + Vector3.UnitZ * spread * size, size * 0.9f, outwards, color, color);
     }
 
     /// <summary>A ring of leaves that hang outwards, each from one circle to another: a tier of reeds, a collar of feathers.</summary>
@@ -93,21 +94,20 @@ abstract partial class Biped
         foreach (var way in Pen.Round(count, top.Y * 7))
         {
             var uneven = 0.1f * (top.Y - bottom.Y) * float.Sin(way.X * 9 + way.Z * 23);
-            pen.Leaf(way * top.Radius + Vector3.UnitY * top.Y, way * bottom.Radius + Vector3.UnitY * (bottom.Y + uneven), width, way, color, tip);
+            var end = way * bottom.Radius + Vector3.UnitY * (bottom.Y + uneven);
+            pen.Leaf(way * top.Radius + Vector3.UnitY * top.Y, end, width, way, color, tip);
         }
     }
 
     /// <summary>A hood around a skull that is all shadow.</summary>
     protected void Hood(int color, int rim, int shadow)
     {
-        var (wide, high) = (Skull.Radius.X, Skull.Radius.Y);
-        (float Along, float Size, int Color)[] rings =
-        [
-            (-1.25f, 0, color), (-1, 0.75f, color), (-0.4f, 1.2f, color), (0.25f, 1.26f, color), (0.72f, 1.12f, rim), (0.8f, 1.02f, rim),
-            (0.68f, 0.94f, Shaded(color, 0.6f)), (0.3f, 0.9f, shadow),
-        ];
-        Face.TurnAlong(Vector3.UnitZ, [.. System.Array.ConvertAll(rings, ring => (ring.Along * wide, ring.Size * wide, ring.Size * high, ring.Color))])
-            .Warp(at => at + Vector3.UnitZ * 0.3f * float.Max(at.Y, 0) * float.Max(at.Z / wide, 0));
+        // The upper edge juts out over the face.
+        Face.Sides(18)
+            .TurnAlong(Vector3.UnitZ, (-1.25f, 0, color), (-1, 0.75f, color), (-0.4f, 1.2f, color), (0.25f, 1.26f, color),
+                (0.72f, 1.12f, rim), (0.8f, 1.02f, rim), (0.68f, 0.94f, Shaded(color, 0.6f)), (0.3f, 0.9f, shadow))
+            .Warp(at => at + Vector3.UnitZ * 0.3f * float.Max(at.Y, 0) * float.Max(at.Z, 0))
+            .Warp(at => at * Skull.Radius with { Z = Skull.Radius.X });
         Face.Bright.Sides(14).Egg(default, Skull.Radius, shadow);
     }
 

@@ -26,7 +26,7 @@ abstract partial class Biped
     protected override Blow Strike => _prop.Kind switch
     {
         PropKind.Pole => new(
-            Coiled with { Right = new(0.75f, 0.4f, -0.3f), Left = new(0.1f, -0.1f, 0.8f), Pitch = -55, Slide = 0.5f },
+            Coiled with { Right = new(0.85f, 0.4f, -0.3f), Left = new(0.1f, -0.1f, 0.8f), Pitch = -55, Slide = 0.5f },
             WithBothHands(Lunging, up: -0.1f, pitch: 80),
             WithBothHands(Spent, up: -0.4f, pitch: 104)),
         PropKind.Bow => Shot(Ready, 0),
@@ -39,16 +39,16 @@ abstract partial class Biped
     protected override Blow Backhand => _prop.Kind switch
     {
         PropKind.Pole => new(
-            Coiled with { Right = new(0.6f, -0.6f, -0.4f), Left = new(0.1f, -0.2f, 0.7f), Pitch = 100, Slide = 0.4f },
+            Coiled with { Right = new(0.85f, -0.45f, -0.2f), Left = new(0.1f, -0.2f, 0.7f), Pitch = 100, Slide = 0.9f },
             WithBothHands(Lunging, up: -0.15f, pitch: 78),
             WithBothHands(Spent with { Lean = 2 }, up: 0.1f, pitch: 48)),
         PropKind.Bow => Shot(Ready + new Stance { Crouch = 0.15f }, 3),
         _ when _prop.Paired => new(
             Coiled with { Turn = -10, Right = new(0.3f, -0.4f, 0.6f), Left = new(0.6f, 0.5f, -0.5f), Pitch = 90, LeftPitch = -60 },
             Lunging with { Ahead = 0.5f, Turn = 55, Right = new(0.4f, -0.4f, -0.6f), Left = new(0, 0.15f, 1), Pitch = 120, LeftPitch = 70 },
-            Spent with { Ahead = 0.56f, Turn = 60, Right = new(0.5f, -0.1f, -0.7f), Left = new(0, -0.5f, 0.8f), Pitch = 60, LeftPitch = 135 }),
+            Spent with { Ahead = 0.5f, Turn = 60, Right = new(0.5f, 0, -0.7f), Left = new(0, -0.5f, 0.8f), Pitch = 60, LeftPitch = 135 }),
         _ => new(
-            Coiled with { Right = new(0.6f, -0.6f, -0.4f), Pitch = 200 },
+            Coiled with { Right = new(0.95f, -0.15f, -0.3f), Pitch = 140, Yaw = -70 },
             Lunging with { Ahead = 0.5f, Right = new(0.1f, 0, 1), Pitch = 95 },
             Spent with { Ahead = 0.56f, Lean = 0, Right = new(0.3f, 0.55f, 0.75f), Pitch = 30 }),
     };
@@ -87,26 +87,37 @@ abstract partial class Biped
     Stance Lunging => Ready + new Stance
     {
         Ahead = 0.25f, Crouch = 0.12f, Shift = 0.16f, Lean = 18, Turn = -38, Look = -12, Nod = -6, Gape = 0.9f, Flare = 0.7f,
-        LeftFoot = new(0.25f), RightFoot = new(-0.2f, 0, 25), Left = new(0.1f, 0.35f, -0.6f), LeftPitch = 150,
+        LeftFoot = new(0.25f), RightFoot = new(-0.2f, 0, 25), Left = new(0.25f, 0.35f, -0.6f), LeftPitch = 150,
     };
 
     Stance Spent => Lunging + new Stance { Ahead = 0.05f, Crouch = 0.07f, Shift = 0.05f, Lean = 8, Turn = -5, Gape = -0.4f, Flare = -0.5f };
 
     static Stance Slammed => new() { Ahead = 0.08f, Crouch = 0.1f, Lean = 6, Stretch = -0.05f };
 
-    /// <summary>The pole crosses in front of the belly, where the left hand reaches it.</summary>
-    static Stance WithBothHands(Stance body, float up, float pitch) =>
-        body with { Turn = 10, Right = new(-0.1f, up - 0.15f, 0.8f), Left = new(-0.2f, -0.2f, 0.8f), Pitch = pitch, Yaw = 14, Slide = 0.85f, Both = 1 };
+    /// <summary>
+    /// The pole is held before the belly, where the left hand reaches it, and aslant so that its butt passes the body.
+    /// Its length brings it to the target, so the figure hardly steps forwards.
+    /// </summary>
+    Stance WithBothHands(Stance body, float up, float pitch)
+    {
+        var inwards = 0.8f * _size.Shoulder.X / _size.Arm;
+        return body with
+        {
+            Ahead = body.Ahead * 0.1f, Turn = 12, Right = new(-inwards, up * 0.7f - 0.1f, 0.76f), Left = new(-0.2f, -0.2f, 0.8f),
+            Pitch = pitch, Yaw = 8 + 44 * (_prop.Butt - LongestSlide), Slide = 1, Both = 1,
+        };
+    }
 
     /// <summary>The bow drawn, the arrow loosed, and the hand flying back.</summary>
     static Blow Shot(Stance body, float pitch)
     {
         body += new Stance { Crouch = 0.05f, LeftFoot = new(0.16f), RightFoot = new(-0.14f) };
-        var aiming = body with { Turn = -22, Look = 30, Right = new(0.12f, -0.05f - pitch / 60, 1), Left = new(0.3f, 0.1f, -0.5f), Pitch = pitch };
-        var loosed = aiming + new Stance { Shift = 0.05f, Lean = 5, Gape = 1 };
-        return new(aiming with { Both = 1, Draw = 1, Lean = body.Lean - 9, Shift = body.Shift - 0.05f }, loosed, loosed + new Stance { Left = new(0.1f, 0.1f, -0.4f), Pitch = 14 })
+        var aiming = body with
         {
-            IsShot = true,
+            Turn = -22, Look = 30, Right = new(-0.05f, -0.05f - pitch / 60, 1), Left = new(0.5f, 0.1f, -0.3f), Pitch = pitch,
         };
+        var loosed = aiming + new Stance { Shift = 0.05f, Lean = 5, Gape = 1 };
+        var drawn = aiming + new Stance { Both = 1, Draw = 1, Lean = -9, Shift = -0.05f };
+        return new(drawn, loosed, loosed + new Stance { Left = new(0, 0.1f, -0.55f), Pitch = 14 }) { IsShot = true };
     }
 }

@@ -29,7 +29,8 @@ abstract partial class Biped : Figure
         (_leftArm, _rightArm) = Limbs(Chest, ("Arm", shoulder), ("Forearm", shoulder + arm / 2), ("Hand", shoulder + arm));
         _grip = Pair("Prop", _leftArm.End, _leftArm.End.At).Twin!;
         Props.AddRange([_grip, _grip.Twin!]);
-        Drops(_grip, -size.Girth.X - 0.35f, prop.Kind == PropKind.OneHand ? size.Girth.Y + 0.2f : -0.1f, Pose.Angles(90) * Pose.Angles(0, -100));
+        var landing = prop.Kind == PropKind.OneHand ? size.Girth.Y + 0.2f : -0.1f;
+        Drops(_grip, -size.Girth.X - 0.35f, landing, Pose.Angles(90) * Pose.Angles(0, -100));
         if (prop.Paired) Drops(_grip.Twin!, size.Girth.X + 0.35f, 0.6f, Pose.Angles(90) * Pose.Angles(0, 110));
     }
 
@@ -37,6 +38,9 @@ abstract partial class Biped : Figure
     protected Bone Chest { get; }
     protected override Bone Head { get; }
     protected override float LegLength => _leftLeg.Length;
+
+    /// <summary>How far a pole can slide through the hand.</summary>
+    float LongestSlide => MathF.Min(_prop.Butt - 0.12f, 0.66f);
 
     protected override IEnumerable<Node> BodyNodes =>
     [
@@ -54,9 +58,9 @@ abstract partial class Biped : Figure
         PoseLegs(pose, stance);
         pose.Set(Chest, Pose.Facing(stance.Lean, stance.Turn, stance.Sway));
         pose.Set(Head, Pose.Angles(stance.Lean * 0.45f) * Pose.Angles(stance.Nod, -stance.Look, stance.Tilt));
-        Reach(pose, _rightArm, HandAt(pose, _rightArm, stance.Right));
+        Reach(pose, _rightArm, HandAt(pose, _rightArm, stance.Right), stance);
         PoseProp(pose, stance);
-        Reach(pose, _leftArm, Vector3.Lerp(HandAt(pose, _leftArm, stance.Left), SecondGrip(pose, stance), stance.Both));
+        Reach(pose, _leftArm, Vector3.Lerp(HandAt(pose, _leftArm, stance.Left), SecondGrip(pose, stance), stance.Both), stance);
         if (_prop.Paired) pose.Set(_grip.Twin!, Pose.Angles(stance.LeftPitch));
         if (_prop.Kind == PropKind.Bow) PoseString(pose, stance);
     }
@@ -85,17 +89,19 @@ abstract partial class Biped : Figure
 
     Vector3 AnkleAt(Limb leg, Step step) => leg.End.At + new Vector3(0, step.Lift, step.Ahead) * LegLength;
 
-    static void Reach(Pose pose, Limb arm, Vector3 hand) => pose.Reach(arm, hand, new(arm.Side, -0.7f, -0.5f));
+    /// <summary>Elbows point down and back, but outwards when both hands meet before the chest.</summary>
+    void Reach(Pose pose, Limb arm, Vector3 hand, Stance stance) =>
+        pose.Reach(arm, OutsideTrunk(pose, hand), Vector3.Lerp(new(arm.Side, -0.7f, -0.5f), new(arm.Side, -0.3f, 0.4f), stance.Both));
 
-    /// <summary>Where a stance wants a hand, pushed out of the trunk.</summary>
-    Vector3 HandAt(Pose pose, Limb arm, Vector3 offset)
+    Vector3 HandAt(Pose pose, Limb arm, Vector3 offset) =>
+        pose.Find(arm.Upper).Place + new Vector3(offset.X * arm.Side, MathF.Min(offset.Y, _size.Headroom), offset.Z) * arm.Length;
+
+    Vector3 OutsideTrunk(Pose pose, Vector3 hand)
     {
-        offset.Y = MathF.Min(offset.Y, _size.Headroom);
-        var wanted = pose.Find(arm.Upper).Place + offset * new Vector3(arm.Side, 1, 1) * arm.Length;
         var chest = pose.Find(Chest);
-        var local = Vector3.Transform(wanted - chest.Place, Quaternion.Inverse(chest.Turn));
-        var distance = (new Vector2(local.X, local.Z) / (_size.Girth + new Vector2(0.12f * arm.Length))).Length();
-        if (distance >= 1) return wanted;
+        var local = Vector3.Transform(hand - chest.Place, Quaternion.Inverse(chest.Turn));
+        var distance = (new Vector2(local.X, local.Z) / (_size.Girth + new Vector2(0.12f * _size.Arm))).Length();
+        if (distance >= 1) return hand;
         return chest.Place + Vector3.Transform(new(local.X / distance, local.Y, local.Z / distance), chest.Turn);
     }
 
@@ -104,10 +110,12 @@ abstract partial class Biped : Figure
     {
         var hand = pose.Find(_rightArm.End).Place;
         var pitch = stance.Pitch;
-        var slide = _prop.Kind == PropKind.Pole ? stance.Slide * MathF.Min(_prop.Butt - 0.12f, 0.68f) : 0;
+        var slide = _prop.Kind == PropKind.Pole ? Ease.Out(stance.Slide) * LongestSlide : 0;
+        // On its way to the second hand and back, a pole swings wide so that its butt clears the belly.
+        var yaw = stance.Yaw + (_prop.Kind == PropKind.Pole ? 26 * float.SinPi(stance.Both) : 0);
         for (var attempt = 0; attempt < 90; attempt++)
         {
-            var turn = Pose.Angles(pitch, stance.Yaw);
+            var turn = Pose.Angles(pitch, yaw);
             pose.Set(_grip, turn);
             pose.Set(_grip, hand + Vector3.Transform(Vector3.UnitY, turn) * slide);
             if (Lowest(pose, _grip) >= 0) break;
@@ -122,10 +130,10 @@ abstract partial class Biped : Figure
         var (hand, turn) = (pose.Find(_rightArm.End).Place, pose.Find(_grip).Turn);
         if (_prop.Kind == PropKind.Bow) return hand + Vector3.Transform(Nock(stance), turn);
         var axis = Vector3.Transform(Vector3.UnitY, turn);
-        return hand + axis * MathF.Max(Vector3.Dot(pose.Find(_leftArm.Upper).Place - hand, axis), 0.25f * _size.Arm);
+        return hand + axis * MathF.Max(Vector3.Dot(pose.Find(_leftArm.Upper).Place - hand, axis), 0.2f * _size.Arm);
     }
 
-    Vector3 Nock(Stance stance) => -Vector3.UnitZ * float.Lerp(_prop.Butt, _size.Arm * 0.95f, stance.Draw);
+    Vector3 Nock(Stance stance) => -Vector3.UnitZ * float.Lerp(_prop.Butt, _size.Arm * 0.78f, stance.Draw);
 
     void PoseString(Pose pose, Stance stance)
     {

@@ -49,15 +49,17 @@ abstract class Flier : Figure
 
     protected override Blow Backhand => Dart(new() { Rise = -0.25f, Tilt = 20 }, new() { Ahead = 0.9f, Rise = 0.12f, Tilt = -15 });
 
-    protected override Blow Smash => Dart(new() { Ahead = -0.2f, Rise = 0.7f, Shrink = -0.25f }, new() { Ahead = 1, Rise = -0.15f, Shrink = -0.2f });
+    protected override Blow Smash =>
+        Dart(new() { Ahead = -0.2f, Rise = 0.7f, Shrink = -0.25f }, new() { Ahead = 1, Rise = -0.15f, Shrink = -0.2f });
 
     /// <summary>Draws itself together, and bursts open.</summary>
     protected override Blow Spell => new(
         Ready + new Stance { Rise = 0.15f, Shrink = 0.15f, Stretch = -0.2f, Lean = -14, Squint = 1, Flare = 0.6f, Left = new(0, -0.6f, 0) },
-        Ready + new Stance { Rise = 0.1f, Ahead = 0.15f, Shrink = -0.2f, Stretch = 0.15f, Lean = 14, Gape = 1, Flare = 1.4f, Left = new(0, 0.7f, 0) },
+        Ready + new Stance { Rise = 0.1f, Ahead = 0.15f, Shrink = -0.2f, Stretch = 0.15f, Lean = 14, Gape = 1, Flare = 1.4f },
         Ready + new Stance { Rise = 0.05f, Ahead = -0.08f, Shrink = -0.05f, Gape = 0.7f, Flare = 0.3f, Left = new(0, 0.3f, 0) });
 
-    protected override Stance Cheering => Ready + new Stance { Rise = 0.1f, Nod = -12, Tilt = 10, Gape = 1, Flare = 0.6f, Left = new(0, 0.6f, 0) };
+    protected override Stance Cheering =>
+        Ready + new Stance { Rise = 0.1f, Nod = -12, Tilt = 10, Gape = 1, Flare = 0.6f, Left = new(0, 0.6f, 0) };
 
     protected override Stance Limp => new() { Turn = 60, Look = 60, Shrink = 0.1f };
 
@@ -79,7 +81,7 @@ abstract class Flier : Figure
         var stance = clip.At(time);
         var (share, beats) = (time / clip.Length, MathF.Max(MathF.Round(clip.Length * _beatsPerSecond), 1));
         var alive = 1 - stance.Fall;
-        var beat = new Vector3(0, Ease.Wave(share, beats), Ease.Wave(share, beats, 0.2f)) * alive;
+        var beat = new Vector3(0, Ease.Wave(share, beats, -0.25f), Ease.Wave(share, beats, -0.05f)) * alive;
         return stance with { Right = beat, Crouch = stance.Crouch * 2 + 0.03f * beat.Y };
     }
 

@@ -5,7 +5,7 @@ namespace Modelling;
 /// <summary>The archer in the heron mask: all legs and beak, in a cape of feathers.</summary>
 sealed class Isa : Biped
 {
-    const int Mask = 0xF2EEE4, Cape = 0x6C7F9C, PaleCape = 0xA3BADB, Plume = 0x2E2C48, Beak = 0xFF9A36, Slate = 0x4F5C84;
+    const int Mask = 0xF2EEE4, Cape = 0x6C7F9C, PaleCape = 0xA3BADB, Plume = 0x35335A, Beak = 0xFF9A36, Slate = 0x4F5C84;
 
     public Isa() : base(
         new(Hip: new(0.065f, 0.72f), Shoulder: new(0.12f, 1.13f), Arm: 0.46f, Girth: new(0.12f, 0.1f),
@@ -22,6 +22,8 @@ sealed class Isa : Biped
     {
         Crouch = 0.02f, LeftFoot = new(0.14f), RightFoot = new(-0.16f), Right = new(0.25f, -0.66f, 0.72f), Pitch = 34,
     };
+
+    protected override Stance Cheering => base.Cheering with { Right = new(0.45f, 0.55f, -0.7f), Pitch = -8 };
 
     void Dress()
     {
@@ -57,7 +59,7 @@ sealed class Isa : Biped
         Face.Egg(new(0, -0.02f, -0.06f), new(0.165f, 0.15f, 0.14f), Plume, Slate);
         Face.At(Skull.On(0, -14, -0.03f)).Sides(8).TurnAlong(new(0, -0.14f, 1), (0, 0.066f, Ember), (0.1f, 0.048f, Beak), (0.36f, 0, Gold));
         Eyes(36, 6, 1.05f);
-        Line(Face, Plume, 0.06f, (22, 23), (36, 26), (54, 24), (80, 36), (130, 55)).Mirrored();
+        Line(Face, Plume, 0.06f, (22, 24), (34, 26), (50, 28), (70, 34), (95, 44), (140, 56)).Mirrored();
         Cheeks(52, -16, Mix(Mask, Beak, 0.55f));
         var plumes = Loose("Plume", Face, 1.6f, new(0, 0.12f, -0.08f), new(0, 0.23f, -0.24f), new(0, 0.2f, -0.48f)).Curved.Sides(6);
         plumes.Tube(Plume, (0, 0.11f, -0.02f, 0.03f), (0, 0.22f, -0.16f, 0.036f), (0, 0.235f, -0.33f, 0.024f), (0, 0.14f, -0.5f, 0))
@@ -78,8 +80,8 @@ sealed class Isa : Biped
         Bowstring(tips: 0.62f, feathers: Beak);
         var quiver = Pack(new(0, 0.8f, -0.13f));
         var slant = new Vector3(-0.25f, 1, -0.42f);
-        quiver.TurnAlong(slant, (0, 0, Leather), (0.01f, 0.045f, Leather), (0.4f, 0.055f, Wood), (0.4f, 0.063f, Gold), (0.44f, 0.063f, Gold),
-            (0.42f, 0, Sole));
+        quiver.TurnAlong(slant, (0, 0, Leather), (0.01f, 0.045f, Leather), (0.4f, 0.055f, Wood), (0.4f, 0.063f, Gold),
+            (0.44f, 0.063f, Gold), (0.42f, 0, Sole));
         foreach (var way in Pen.Round(3))
             quiver.Leaf(slant * 0.37f + way * 0.02f, slant * 0.56f + way * 0.05f, 0.032f, way + Vector3.UnitX * 2, White, Beak);
     }

@@ -27,15 +27,15 @@ sealed class OldMoss : Biped
     void Plinth()
     {
         On(Chest).Sides(6)
-            .Turn((0.34f, 0, DarkStone), (0.34f, 0.47f, DarkStone), (0.46f, 0.5f, Stone), (0.53f, 0.38f, PaleStone), (0.53f, 0.38f, DarkStone),
-                (0.78f, 0.42f, Stone), (0.87f, 0.56f, Stone), (0.96f, 0.56f, PaleStone), (0.99f, 0, PaleStone))
+            .Turn((0.34f, 0, DarkStone), (0.34f, 0.47f, DarkStone), (0.46f, 0.5f, Stone), (0.53f, 0.38f, PaleStone),
+                (0.53f, 0.38f, DarkStone), (0.78f, 0.42f, Stone), (0.87f, 0.56f, Stone), (0.96f, 0.56f, PaleStone), (0.99f, 0, Stone))
             .Faceted();
         Legs((0, 0.15f, DarkStone), (0.5f, 0.16f, Stone), (0.9f, 0.17f, Stone)).Faceted();
         Foot.Sides(6).Turn((0, 0, DarkStone), (0, 0.23f, Stone), (0.11f, 0.21f, PaleStone), (0.17f, 0, PaleStone)).Faceted().Mirrored();
         Arms((-0.25f, 0, PaleStone), (-0.1f, 0.15f, PaleStone), (0.15f, 0.16f, Stone), (0.42f, 0.085f, DarkStone), (0.62f, 0.125f, Stone),
             (0.85f, 0.12f, DarkStone)).Faceted();
-        Hand.Sides(7).Egg(default, new(0.24f, 0.22f, 0.23f), DarkStone, PaleStone, axis: new(0.3f, 1, 0.2f))
-            .Paint(PaleMoss, at => (at.Y - 0.1f) * 12).Faceted().Mirrored();
+        Hand.Sides(7).Egg(default, new(0.24f, 0.22f, 0.23f), Stone, Paled(PaleStone), axis: new(0.3f, 1, 0.2f))
+            .Faceted().Mirrored();
         Tuft(On(Chest), new(-0.26f, 0.96f, -0.36f), 0.15f);
         Tuft(On(Chest), new(0.22f, 0.96f, 0.38f), 0.12f);
         Tuft(On(Chest), new(-0.22f, 0.48f, 0.3f), 0.14f);
@@ -44,7 +44,8 @@ sealed class OldMoss : Biped
     void LightBox()
     {
         // Eight corners, pushed outwards in pairs, make a box with bevelled edges.
-        Face.Sides(8).Turn((-0.25f, 0.3f, DarkStone), (-0.2f, 0.38f, Stone), (0.18f, 0.38f, PaleStone), (0.26f, 0.33f, Stone), (0.26f, 0, Stone))
+        Face.Sides(8)
+            .Turn((-0.25f, 0.3f, DarkStone), (-0.2f, 0.38f, Stone), (0.18f, 0.38f, PaleStone), (0.26f, 0.33f, Stone), (0.26f, 0, Stone))
             .Warp(at => Vector3.Transform(at, Pose.Angles(0, 22.5f)))
             .Warp(at => at with { X = float.Clamp(at.X * 1.95f, -0.35f, 0.35f), Z = float.Clamp(at.Z * 1.95f, -0.33f, 0.33f) })
             .Faceted();
@@ -52,8 +53,10 @@ sealed class OldMoss : Biped
             .TurnAlong(Vector3.UnitZ, (0, 0.115f, 0.145f, DarkStone), (0.012f, 0.105f, 0.135f, Sole), (0.012f, 0, 0, Sole)).Mirrored();
         Blinking(3).At(0.145f, 0.02f, 0.34f).Bright.Sides(12)
             .TurnAlong(Vector3.UnitZ, (0, 0.09f, 0.12f, Ember), (0.012f, 0.06f, 0.085f, Flame), (0.018f, 0, 0, White)).Mirrored();
-        Face.At(0, -0.16f, 0.33f).Tube(Sole, (-0.06f, 0.025f, 0, 0.008f), (-0.025f, 0, 0, 0.014f), (0.025f, 0, 0, 0.014f), (0.06f, 0.025f, 0, 0.008f));
-        Face.At(0.35f, 0, 0).Sides(4).TurnAlong(Vector3.UnitX, (0, 0.14f, PaleStone), (0.02f, 0.12f, Stone), (0.005f, 0.09f, DarkStone), (0.005f, 0, DarkStone))
+        Face.At(0, -0.16f, 0.33f)
+            .Tube(Sole, (-0.06f, 0.025f, 0, 0.008f), (-0.025f, 0, 0, 0.014f), (0.025f, 0, 0, 0.014f), (0.06f, 0.025f, 0, 0.008f));
+        Face.At(0.35f, 0, 0).Sides(4)
+            .TurnAlong(Vector3.UnitX, (0, 0.14f, PaleStone), (0.02f, 0.12f, Stone), (0.005f, 0.09f, DarkStone), (0.005f, 0, DarkStone))
             .Faceted().Mirrored();
         Glow(Face, 1.7f, warm: true);
     }
@@ -66,7 +69,8 @@ sealed class OldMoss : Biped
         foreach (var way in Pen.Round(6))
             roof.At(way * 0.62f + Vector3.UnitY * 0.055f).Sides(4).TurnAlong(way + Vector3.UnitY, (0, 0.07f, Stone), (0.18f, 0, PaleStone));
         roof.At(0, 0.04f, 0).Sides(10)
-            .Turn((0.23f, 0.09f, Stone), (0.27f, 0.06f, DarkStone), (0.31f, 0.1f, Stone), (0.36f, 0.075f, PaleStone), (0.42f, 0, PaleStone));
+            .Turn((0.23f, 0.09f, Stone), (0.27f, 0.06f, DarkStone), (0.31f, 0.1f, Stone), (0.36f, 0.075f, PaleStone),
+                (0.42f, 0, PaleStone));
         Tuft(roof, new(-0.22f, 0.18f, -0.14f), 0.27f);
         Tuft(roof, new(-0.3f, 0.12f, 0.22f), 0.18f);
         Tuft(roof, new(0.2f, 0.15f, -0.25f), 0.2f);
@@ -78,6 +82,9 @@ sealed class OldMoss : Biped
     {
         pen.Sides(10).Egg(at, new Vector3(1, 0.42f, 1) * size, Moss, PaleMoss);
         foreach (var way in Pen.Round(5, at.X))
-            pen.Leaf(at + way * size * 0.7f, at + (way * 1.15f - Vector3.UnitY * (0.7f + 0.3f * way.X)) * size, size * 0.35f, way, Moss, Moss);
+        {
+            var tip = way * 1.15f - Vector3.UnitY * (0.7f + 0.3f * way.X);
+            pen.At(at).Leaf(way * size * 0.7f, tip * size, size * 0.35f, way, Moss, Moss);
+        }
     }
 }

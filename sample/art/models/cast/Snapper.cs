@@ -39,7 +39,8 @@ sealed class Snapper : Beast
         }
         foreach (var limb in (Limb[])[Leg, Arm])
         {
-            On(limb.Hold).Sides(8).Tube(limb.Rings((-0.1f, 0.11f, DarkHide), (0.45f, 0.125f, Hide), (0.95f, 0.115f, Hide), (1.1f, 0.06f, Hide))).Mirrored();
+            On(limb.Hold).Sides(8)
+                .Tube(limb.Rings((-0.1f, 0.11f, DarkHide), (0.45f, 0.125f, Hide), (0.95f, 0.115f, Hide), (1.1f, 0.06f, Hide))).Mirrored();
             Paws(limb, limb.End.At + new Vector3(0, -0.012f, 0.03f), new(0.15f, 0, 1), 0.115f, Hide);
         }
         var tail = Loose("Tail", On(Hips), 1, new(0, 0.3f, -0.62f), new(0, 0.24f, -0.78f), new(0, 0.32f, -0.95f));

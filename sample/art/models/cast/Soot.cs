@@ -31,7 +31,7 @@ sealed class Soot : Flier
         for (var i = 0; i < 5; i++)
         {
             var quill = new Vector3(0.07f + 0.012f * i, 0.04f, 0.015f * i - 0.02f);
-            Wing.Leaf(quill, new(0.19f + 0.045f * i, 0.04f, 0.045f * i - 0.15f), 0.045f, Vector3.UnitY, Black, Sheen).Mirrored();
+            Wing.Leaf(quill, new(0.2f + 0.055f * i, 0.04f, 0.045f * i - 0.15f), 0.045f, Vector3.UnitY, Black, Sheen).Mirrored();
         }
         body.At(0, 0.035f, 0.065f)
             .TurnAlong(new(0, 1, 0.9f), (-0.025f, 0.1f, DarkRed), (-0.01f, 0.122f, Red), (0.015f, 0.115f, Red), (0.03f, 0.08f, DarkRed));
@@ -42,10 +42,11 @@ sealed class Soot : Flier
     void Crown()
     {
         Face.Sides(14).Egg(default, Skull.Radius, Black, Mix(Black, Sheen, 0.75f));
-        Face.At(Skull.On(0, -10, -0.015f)).Sides(6).TurnAlong(new(0, -0.15f, 1), (0, 0.042f, Ember), (0.05f, 0.03f, Gold), (0.115f, 0, Gold));
+        Face.At(Skull.On(0, -10, -0.015f)).Sides(6)
+            .TurnAlong(new(0, -0.15f, 1), (0, 0.042f, Ember), (0.05f, 0.03f, Gold), (0.115f, 0, Gold));
         Face.Leaf(new(0, 0.08f, 0.01f), new(0, 0.15f, -0.06f), 0.02f, Vector3.UnitX, Sheen, Sheen);
         Spot(Face.Bright.Sides(10), 42, 12, 0.32f, 0.36f, Ivory).Mirrored();
-        Spot(Face.Bright.Sides(8), 38, 12, 0.18f, 0.24f, Ink, lift: 0.05f).Mirrored();
-        Spot(Face.Bright.Sides(6), 36, 18, 0.06f, 0.06f, White, lift: 0.09f).Mirrored();
+        Spot(Face.Bright.Sides(8), 38, 12, 0.18f, 0.24f, Ink, lift: 0.035f).Mirrored();
+        Spot(Face.Bright.Sides(6), 40, 18, 0.06f, 0.06f, White, lift: 0.055f).Mirrored();
     }
 }

@@ -5,7 +5,7 @@ namespace Modelling;
 /// <summary>The reed stalker: a sheaf of reeds on stilts, with a sickle in each hand.</summary>
 sealed class Stalker : Biped
 {
-    const int Dry = 0xA8A35A, PaleDry = 0xDAD284, Green = 0x56703F, PaleGreen = 0x8FB058, Shadow = 0x141E22;
+    const int Dry = 0xA8A35A, PaleDry = 0xDAD284, Green = 0x56703F, PaleGreen = 0x8FB058, Shadow = 0x141E22, Cane = 0xBE9058;
 
     public Stalker() : base(
         new(Hip: new(0.09f, 1), Shoulder: new(0.17f, 1.48f), Arm: 0.66f, Girth: new(0.24f, 0.22f),
@@ -29,15 +29,16 @@ sealed class Stalker : Biped
         Fringe(On(Hips), 14, (1.16f, 0.12f), (0.68f, 0.3f), Green, PaleGreen);
         Fringe(Trunk, 14, (1.38f, 0.12f), (0.96f, 0.31f), Green, Mix(PaleGreen, PaleDry, 0.5f));
         Fringe(On(Chest), 14, (1.58f, 0.09f), (1.24f, 0.33f), Dry, PaleDry);
-        Legs((0, 0.04f, Green), (0.44f, 0.033f, Dry), (0.5f, 0.056f, PaleDry), (0.56f, 0.033f, Dry), (0.78f, 0.03f, Dry),
-            (0.8f, 0.042f, PaleDry), (0.82f, 0.03f, Dry), (1.03f, 0.028f, PaleDry));
+        Legs((0, 0.04f, Green), (0.44f, 0.033f, Cane), (0.5f, 0.056f, PaleDry), (0.56f, 0.033f, Cane), (0.78f, 0.03f, Cane),
+            (0.8f, 0.042f, PaleDry), (0.82f, 0.03f, Cane), (1.03f, 0.028f, Cane));
         foreach (var toe in (Vector3[])[new(0.08f, 0, 0.19f), new(-0.06f, 0, 0.2f), new(0, 0, -0.12f)])
-            Foot.Sides(4).Tube((new(0, 0.07f, 0), 0.03f, PaleDry), (toe / 2 + new Vector3(0, 0.04f, 0), 0.024f, Dry), (toe, 0, Dry)).Mirrored();
-        Arms((0, 0.035f, Green), (0.44f, 0.026f, Dry), (0.5f, 0.042f, PaleDry), (0.56f, 0.026f, Dry), (0.95f, 0.03f, PaleDry));
+            Foot.Sides(4).Tube(Dry, (0, 0.07f, 0, 0.03f), (toe.X / 2, 0.04f, toe.Z / 2, 0.024f), (toe.X, 0, toe.Z, 0)).Mirrored();
+        Arms((-0.05f, 0, Cane), (0, 0.038f, Cane), (0.44f, 0.028f, Cane), (0.5f, 0.044f, PaleDry),
+            (0.56f, 0.028f, Cane), (0.95f, 0.03f, Cane));
         Mittens(0.048f, PaleDry);
         var back = Pack(new(0, 1.35f, -0.16f));
         Cattail(back, new(-0.12f, 0.52f, -0.36f), 0.036f);
-        Cattail(back, new(0.05f, 0.68f, -0.26f), 0.036f);
+        Cattail(back, new(0.05f, 0.62f, -0.26f), 0.036f);
         Cattail(back, new(0.12f, 0.36f, -0.42f), 0.036f);
     }
 
@@ -46,7 +47,8 @@ sealed class Stalker : Biped
         Hood(Dry, PaleDry, Shadow);
         Slits(27, -2, 0.22f, 0.2f);
         var peak = Loose("Peak", Face, 1, new(0, 0.2f, -0.03f), new(0, 0.33f, -0.07f), new(0, 0.45f, -0.14f));
-        peak.Sides(10).Tube((new(0, 0.1f, -0.02f), 0.175f, Dry), (new(0, 0.22f, -0.035f), 0.11f, Dry), (new(0, 0.33f, -0.07f), 0.045f, PaleDry));
+        peak.Sides(10)
+            .Tube((new(0, 0.1f, -0.02f), 0.175f, Dry), (new(0, 0.22f, -0.035f), 0.11f, Dry), (new(0, 0.33f, -0.07f), 0.045f, PaleDry));
         peak.At(0, 0.31f, -0.064f).Sides(8).TurnAlong(new(0, 1, -0.35f), (-0.025f, 0.068f, CattailBrown), (0.02f, 0.052f, CattailBrown));
         foreach (var way in Pen.Round(11))
         {
@@ -55,7 +57,7 @@ sealed class Stalker : Biped
             peak.Leaf(way * 0.05f + new Vector3(0, 0.31f, -0.06f), tip, 0.07f, way, Dry, PaleDry);
         }
         foreach (var way in Pen.Round(5))
-            peak.Leaf(new(0, 0.3f, -0.06f), way * 0.07f + new Vector3(0, 0.47f, -0.13f), 0.03f, way, Dry, PaleDry);
+            peak.Leaf(new(0, 0.3f, -0.06f), way * 0.07f + new Vector3(0, 0.43f, -0.12f), 0.03f, way, Dry, PaleDry);
         Glow(Face, 0.9f, warm: false);
     }
 

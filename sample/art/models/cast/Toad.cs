@@ -26,8 +26,9 @@ sealed class Toad : Beast
             .Paint(DarkGreen, Back)
             .Paint(Belly, at => Ease.Smooth((at.Z - 0.12f - float.Abs(at.X) * 0.25f) * 9))
             .Warp(Droop);
-        trunk.Turn((0.65f, 0.36f, 0.34f, Gullet), (0.668f, 0.373f, 0.353f, Gullet), (0.68f, 0.34f, 0.32f, Gullet), (0.66f, 0, 0, Ink))
-            .Paint(DarkGreen, at => 1.5f - at.Z * 30).Warp(Droop);
+        trunk.Turn((0.67f, 0.362f, 0.342f, Gullet), (0.66f, 0, 0, Ink)).Warp(Droop);
+        trunk.Arc(150).Sides(12)
+            .Turn((0.655f, 0.372f, 0.352f, Gullet), (0.668f, 0.384f, 0.364f, Gullet), (0.68f, 0.366f, 0.346f, Gullet)).Warp(Droop);
         trunk.Sides(8).Egg(new(0, 0.68f, 0.1f), new(0.15f, 0.04f, 0.19f), Cheek);
         trunk.At(0.15f, 0.645f, 0.315f).Sides(6).TurnAlong(new(0.1f, 1, 0.2f), (0, 0.03f, Ivory), (0.1f, 0, White)).Mirrored();
         foreach (var wart in (Vector3[])[new(0.33f, 0.56f, -0.16f), new(0.36f, 0.38f, -0.16f), new(0.2f, 0.46f, -0.31f)])
@@ -36,7 +37,8 @@ sealed class Toad : Beast
             .Tube(Leg.Rings((-0.2f, 0.09f, Green), (0.15f, 0.13f, Green), (0.5f, 0.1f, Green), (1, 0.055f, DarkGreen))).Mirrored();
         Paws(Leg, new(0.25f, 0.036f, 0.06f), new(0.25f, 0, 1), 0.085f, DarkGreen);
         On(Arm.Hold).Sides(8)
-            .Tube(Arm.Rings((-0.25f, 0.04f, Green), (0, 0.1f, Green), (0.5f, 0.072f, Green), (0.75f, 0.085f, Green), (1.05f, 0.055f, DarkGreen)))
+            .Tube(Arm.Rings((-0.25f, 0.04f, Green), (0, 0.1f, Green), (0.5f, 0.072f, Green), (0.75f, 0.085f, Green),
+                (1.05f, 0.055f, DarkGreen)))
             .Mirrored();
         Paws(Arm, new(0.565f, 0.18f, 0.15f), new(0.2f, -0.75f, 0.6f), 0.075f, DarkGreen);
     }
@@ -45,9 +47,9 @@ sealed class Toad : Beast
     {
         var head = On(Head);
         head.Turn(
-            (0.7f, 0, 0, Ink), (0.675f, 0.36f, 0.34f, Gullet), (0.675f, 0.36f, 0.34f, Green), (0.76f, 0.34f, 0.31f, Green),
+            (0.7f, 0, 0, Ink), (0.668f, 0.365f, 0.345f, Gullet), (0.668f, 0.365f, 0.345f, Green), (0.76f, 0.34f, 0.31f, Green),
             (0.86f, 0.265f, 0.235f, Green), (0.92f, 0.15f, 0.13f, Green), (0.935f, 0, 0, Green)).Paint(DarkGreen, Back).Warp(Droop);
-        head.Ball(new(0.04f, 0.795f, 0.28f), 0.013f, Ink).Mirrored();
+        head.Ball(new(0.04f, 0.79f, 0.275f), 0.013f, Ink).Mirrored();
         head.Sides(10).Egg(new(0.165f, 0.89f, 0.04f), new(0.125f, 0.11f, 0.12f), Green).Mirrored();
         LiddedEyes(0.11f, Iris, Green, droop: -0.6f);
         var stalk = Loose("Stalk", head, 1, new(0, 0.95f, 0.05f), new(0, 1.16f, 0.07f), new(0, 1.28f, 0.25f));

@@ -27,15 +27,15 @@ sealed class Tolle : Biped
             (0.2f, 0.385f, Plum), (0.34f, 0.42f, Plum), (0.48f, 0.42f, Mix(Plum, PalePlum, 0.5f)), (0.62f, 0.385f, PalePlum),
             (0.76f, 0.315f, PalePlum), (0.87f, 0.21f, PalePlum), (0.93f, 0.1f, Plum));
         Robe.Turn((0.38f, 0.41f, Brass), (0.39f, 0.438f, Gold), (0.5f, 0.434f, Paled(Gold)), (0.52f, 0.4f, Brass));
-        Knot(Trunk.At(-0.36f, 0.45f, -0.28f), 0.06f, Gold);
+        Knot(Trunk.At(-0.4f, 0.45f, -0.2f), 0.06f, Gold);
         Arms((-0.2f, 0, PalePlum), (-0.05f, 0.085f, PalePlum), (0.3f, 0.1f, Plum), (0.5f, 0.115f, Plum), (0.78f, 0.15f, Plum),
             (0.78f, 0.15f, Ivory), (0.87f, 0.158f, Ivory), (0.875f, 0, Shaded(Plum)));
         Mittens(0.058f, Skin);
-        Foot.Sides(8).Egg(new(0, 0.045f, 0.14f), new(0.075f, 0.045f, 0.14f), DarkRed, Red).Mirrored();
+        Foot.Sides(8).Egg(new(0, 0.035f, 0.13f), new(0.075f, 0.035f, 0.14f), DarkRed, Red).Mirrored();
         foreach (var way in Pen.Round(16))
         {
             var sag = float.Max(way.Z + 0.3f, 0);
-            On(Chest).Sides(6).Ball(way * (0.225f + 0.075f * sag) + new Vector3(0, 0.9f - 0.075f * sag, 0), 0.045f, DarkRed, Ember);
+            On(Chest).Sides(6).Ball(way * (0.225f + 0.075f * sag) + new Vector3(0, 0.915f - 0.07f * sag, 0), 0.045f, DarkRed, Ember);
         }
     }
 

@@ -23,8 +23,9 @@ sealed class Wisp : Flier
         Wing.Bright.Curved.Sides(10).Tube(
             (new(0.2f, -0.07f, -0.05f), 0.02f, PaleCold), (new(0.3f, -0.04f, -0.08f), 0.068f, PaleCold),
             (new(0.38f, 0.06f, -0.11f), 0.042f, Cold), (new(0.39f, 0.2f, -0.16f), 0, Deep)).Mirrored();
-        Glow(Face, 1.5f, warm: false, sparks: true);
+        // Behind it as the camera sees it, or the glow would bleach its face.
+        Glow(Face.At(0.13f, 0, -0.2f), 1.5f, warm: false, sparks: true);
     }
 
-    protected override Stance Ready => new() { Turn = 56, Look = 56 };
+    protected override Stance Ready => new() { Turn = 56, Look = 56, Left = new(0, -0.7f, 0) };
 }

@@ -96,7 +96,8 @@ sealed class Wren : Biped
             (0, 0.88f, 0.03f, 0.016f), (0, 0.93f, 0.1f, 0.015f), (0, 0.91f, 0.18f, 0.013f), (0, 0.82f, 0.23f, 0.005f));
         var lantern = Hanging("Lantern", InHand.At(0, 0.84f, 0.22f)).At(0, -0.18f, 0);
         lantern.Sides(8).Turn((0.09f, 0.052f, Sole), (0.115f, 0.05f, Sole), (0.13f, 0.006f, Sole), (0.18f, 0.005f, Sole));
-        lantern.Sides(8).Turn((-0.21f, 0, Red), (-0.2f, 0.016f, Red), (-0.125f, 0.006f, Red), (-0.12f, 0.045f, Sole), (-0.09f, 0.05f, Sole));
+        lantern.Sides(8)
+            .Turn((-0.21f, 0, Red), (-0.2f, 0.016f, Red), (-0.125f, 0.006f, Red), (-0.12f, 0.045f, Sole), (-0.09f, 0.05f, Sole));
         lantern.Bright.Turn((-0.1f, 0.05f, Ember), (-0.07f, 0.09f, Flame), (-0.025f, 0.112f, PaleFlame), (0.025f, 0.112f, PaleFlame),
             (0.07f, 0.09f, Flame), (0.1f, 0.05f, Ember));
         Glow(lantern, 0.95f, warm: true);

@@ -37,7 +37,7 @@ pass 0 {
     // The lower limit is itself shaded, as if by a lamp above the camera, so that forms show in a scene without light.
     vec3 seen = mat3(ViewMatrix) * normalize(normal);
     float lamp = smoothstep(-0.35, 0.95, dot(seen, vec3(-0.15, 0.62, 0.77)));
-    light = max(lit(normal), mix(vec3(Darkest, Darkest, Darkest + 0.13), vec3(1.04, 1.0, 0.97), lamp));
+    light = max(lit(normal), mix(Darkest + vec3(0.07, 0.0, 0.12), vec3(1.08, 1.04, 1.0), lamp));
     facing = seen.z - 0.25 * seen.y;
 #endif
   }

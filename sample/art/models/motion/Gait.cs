@@ -23,6 +23,7 @@ readonly record struct Gait(float Speed, int Frames, float Down, float Lift)
         var swing = (share - Down) / (1 - Down);
         // A runner's foot flies on backwards after it has left the ground, and reaches out before it lands.
         var ahead = -reach * (float.CosPi(swing) + 0.55f * Haste * float.SinPi(2 * swing));
-        return new(ahead, Lift * MathF.Sqrt(float.SinPi(swing)), Ease.Path(swing, (0, 30), (0.25f, 30 + 40 * Haste), (0.85f, -20), (1, -16)));
+        var angle = Ease.Path(swing, (0, 30), (0.25f, 30 + 40 * Haste), (0.85f, -20), (1, -16));
+        return new(ahead, Lift * MathF.Sqrt(float.SinPi(swing)), angle);
     }
 }

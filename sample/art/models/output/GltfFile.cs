@@ -43,6 +43,7 @@ sealed class GltfFile
     JsonObject Describe(Figure figure, IReadOnlyList<Clip> clips)
     {
         var bones = figure.Bones;
+        var body = new JsonObject { ["name"] = "Body", ["mesh"] = 0, ["skin"] = 0 };
         var bindPoses = Store("MAT4", Floats, bones.Select(bone => Matrix4x4.CreateTranslation(-bone.At)));
         return new()
         {
@@ -50,7 +51,7 @@ sealed class GltfFile
             ["extensionsUsed"] = new JsonArray("KHR_materials_unlit"),
             ["scene"] = 0,
             ["scenes"] = List(new JsonObject { ["nodes"] = new JsonArray(0, bones.Count) }),
-            ["nodes"] = List([.. bones.Select(bone => Describe(bone, bones)), new JsonObject { ["name"] = "Body", ["mesh"] = 0, ["skin"] = 0 }]),
+            ["nodes"] = List([.. bones.Select(bone => Describe(bone, bones)), body]),
             ["skins"] = List(new JsonObject { ["joints"] = List(bones.Select(bone => bone.Number)), ["inverseBindMatrices"] = bindPoses }),
             ["meshes"] = List(new JsonObject
             {
@@ -133,7 +134,7 @@ sealed class GltfFile
             var values = frames.Select(channel.Read).ToArray();
             var still = !values.Any(value => Differ(value, values[0]));
             if (still) values = [values[0], values[0]];
-            var output = channel.Property == "rotation" ? StoreTurns(values) : Store("VEC3", Floats, values.Select(value => value.AsVector3()));
+            var output = channel.Property == "rotation" ? StoreTurns(values) : Store("VEC3", Floats, values.Select(v => v.AsVector3()));
             var target = new JsonObject { ["node"] = channel.Bone.Number, ["path"] = channel.Property };
             channels.Add(new JsonObject { ["sampler"] = samplers.Count, ["target"] = target });
             samplers.Add(new JsonObject { ["input"] = still ? bothEnds : everyFrame, ["output"] = output });

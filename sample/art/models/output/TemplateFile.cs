@@ -36,11 +36,8 @@ sealed class TemplateFile
     XElement Describe()
     {
         AddRenderers();
-        var nodes = _figure.Nodes.Select(node => Add(node.Bone, $"Node_{node.Name}", Place(node.At - (node.Bone?.At ?? default)))).ToArray();
-        if (!_figure.IsPet) AddCollider();
+        var nodes = _figure.Nodes.Select(AddNode).ToArray();
         _root.AddFirst(
-            // Nothing in the game turns the pet, and only the camera moves it.
-            _figure.IsPet ? (XElement[])[Element("Transform", ("rotation", "0,90,0")), Element("KZPallaxLayerAgent", ("isFollowCamera", true))] : null,
             ClipBinding(),
             new XElement("KZPrefabNodeBindingComponent",
                 List("nodes", nodes),
@@ -48,8 +45,21 @@ sealed class TemplateFile
                 new XElement("nodeGroups", new XElement("i", new XAttribute("key", "hands"), List("values", ["hand_l", "hand_r"])))),
             new XElement("KZPrefabShaderFinderComponent", List("_lAllRenderer", _renderers)),
             _sparks.Count > 0 ? new XElement("KZPrefabEffectSyncComponent", List("prefabEffects", _sparks)) : null);
+        if (_figure.IsPet) FollowCamera();
+        else AddCollider();
         return _root;
     }
+
+    /// <summary>The packer mirrors a model's x, so this does too.</summary>
+    string AddNode(Node node)
+    {
+        var place = node.At - (node.Bone?.At ?? default);
+        return Add(node.Bone, $"Node_{node.Name}", Element("Transform", ("position", Text(place with { X = -place.X }))));
+    }
+
+    /// <summary>Nothing in the game turns or moves the pet.</summary>
+    void FollowCamera() =>
+        _root.AddFirst(Element("Transform", ("rotation", "0,90,0")), Element("KZPallaxLayerAgent", ("isFollowCamera", true)));
 
     XElement ClipBinding()
     {
@@ -77,10 +87,12 @@ sealed class TemplateFile
         }
     }
 
-    /// <summary>On a child of its own: a character takes a body that is not at local zero for a push, and cutscenes move the root.</summary>
+    /// <summary>Not on the root, which cutscenes move: a character takes a body that is not at local zero for a push.</summary>
     void AddCollider() => Add(null, "Collider",
         Element("CapsuleCollider",
-            ("center", Text(Vector3.UnitY * _figure.Height / 2)), ("radius", Round(_figure.Radius * 0.8f)), ("height", Round(_figure.Height))),
+            ("center", Text(Vector3.UnitY * _figure.Height / 2)),
+            ("radius", Round(_figure.Radius * 0.8f)),
+            ("height", Round(_figure.Height))),
         Element("Body", ("isKinematic", true), ("useGravity", false)));
 
     /// <summary>Adds an object below a bone, or below the root, and returns the reference to it.</summary>
@@ -106,9 +118,6 @@ sealed class TemplateFile
         Element("Transform", ("scale", Text(size))),
         new XElement("MeshRenderer", new XAttribute("mesh", Materials + "Spot.asset"), List("materials", [$"{Materials}{material}.mat"])),
     ];
-
-    /// <summary>The packer mirrors a model's x.</summary>
-    static XElement Place(Vector3 at) => Element("Transform", ("position", Text(at with { X = -at.X })));
 
     static XElement Element(string name, params (string Name, object Value)[] attributes) =>
         new(name, attributes.Select(attribute => new XAttribute(attribute.Name, attribute.Value)));

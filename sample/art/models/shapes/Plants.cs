@@ -8,8 +8,8 @@ static class Plants
     public const int CattailBrown = 0x9A5C36;
 
     public static void Toadstool(Pen pen, Vector3 up, float size) => pen.Sides(8)
-        .TurnAlong(up, (-0.05f, 0.03f, Ivory), (0.1f, 0.022f, Ivory), (0.085f, 0.09f, Ivory), (0.095f, 0.095f, DarkRed), (0.14f, 0.07f, Red),
-            (0.165f, 0, Red))
+        .TurnAlong(up, (-0.05f, 0.03f, Ivory), (0.1f, 0.022f, Ivory), (0.085f, 0.09f, Ivory), (0.095f, 0.095f, DarkRed),
+            (0.14f, 0.07f, Red), (0.165f, 0, Red))
         .Warp(at => at * size);
 
     public static void Cattail(Pen pen, Vector3 top, float thickness)

@@ -57,7 +57,8 @@ sealed class Shape(Pen pen, List<Vector3> points, List<int> colors, List<int> tr
         var corners = triangles.Select((point, corner) =>
         {
             var at = pen.Origin + points[point];
-            return new Vertex(at, Vector3.Normalize(_faceted ? faces[corner / 3] : normals[point]), colors[point], Weights.Of(pen.Hold(at)));
+            var normal = Vector3.Normalize(_faceted ? faces[corner / 3] : normals[point]);
+            return new Vertex(at, normal, colors[point], Weights.Of(pen.Hold(at)));
         }).ToArray();
         // Mirroring turns the triangles inside out; the reversed order turns them back.
         return _mirrored ? corners.Concat(Enumerable.Reverse(corners).Select(vertex => vertex.Mirrored)) : corners;
