@@ -15,6 +15,9 @@ public sealed class RTStencil
     /// <summary>1 on the UI material while the mask is empty, so that its shader can skip the pixels.</summary>
     const string EmptyProperty = "_Empty";
 
+    /// <summary>On the UI material: the corners, from 0 to 1, of the part of the screen that has to be drawn.</summary>
+    const string AreaProperty = "_Area";
+
     /// <summary>What the renderers had before the pass, in their order.</summary>
     readonly List<int> oriLayers = [];
     readonly List<Material?[]> oriMats = [];
@@ -54,7 +57,7 @@ public sealed class RTStencil
         {
             foreach (var renderer in renderers) SwapIn(renderer);
             hidden.Render();
-            PlaceOnScreen(camera.Viewport);
+            PlaceOnScreen(camera.Viewport, ScreenArea(camera, renderers));
             MarkEmpty(false);
         }
         finally
@@ -111,11 +114,32 @@ public sealed class RTStencil
     }
 
     /// <summary>On a pad the camera's picture lies between two bars, while the graphic covers the whole screen.</summary>
-    void PlaceOnScreen(Rect viewport)
+    void PlaceOnScreen(Rect viewport, Vector4 area)
     {
         if (!StencilUIMaterial) return;
         StencilUIMaterial.MainTextureScale = new(1 / viewport.width, 1 / viewport.height);
         StencilUIMaterial.MainTextureOffset = new(-viewport.x / viewport.width, -viewport.y / viewport.height);
+        StencilUIMaterial.SetVector(AreaProperty, area);
+    }
+
+    /// <summary>The rectangle around the renderers' bounds; the whole screen when they reach behind the camera.</summary>
+    static Vector4 ScreenArea(Camera camera, List<Renderer> renderers)
+    {
+        var min = new Vector3(Screen.Width, Screen.Height, 0);
+        var max = Vector3.Zero;
+        foreach (var renderer in renderers)
+        {
+            var bounds = renderer.Bounds;
+            for (var corner = 0; corner < 8; corner++)
+            {
+                var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
+                var point = camera.WorldToScreen(bounds.Min + Vector3.Scale(bounds.Size, side));
+                if (point.z <= 0) return new(0, 0, 1, 1);
+                min = Vector3.Min(min, point);
+                max = Vector3.Max(max, point);
+            }
+        }
+        return new(min.x / Screen.Width, min.y / Screen.Height, max.x / Screen.Width, max.y / Screen.Height);
     }
 
     void SwapIn(Renderer renderer)
