@@ -1,0 +1,40 @@
+using Engine;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>
+/// The tabs of the scene "gallery/cast". Each loads the scene of its name, in which a <see cref="CastPage"/> stands.
+/// The tabs outlive these scenes, and tick the managers as a game state does.
+/// </summary>
+public sealed class CastGallery : ScriptComponent
+{
+    const string PageFolder = "gallery/cast/";
+
+    public ToggleGroup tabs = null!;
+
+    protected override void StartStep()
+    {
+        foreach (var tab in tabs.Object.GetAllBelow<Toggle>())
+        {
+            tab.Changed.Add(isOn => Open(tab, isOn));
+            Open(tab, tab.Value);
+        }
+    }
+
+    protected override void FrameStep()
+    {
+        KZEntityMgr.getInstance.TickObjects(Time.Delta);
+        KZInterEventMgr.getInstance.TickEvents(Time.Delta);
+        KZGameEffectMgr.getInstance.TickEffectInsts(Time.Delta);
+        KZGameEffectTriggerPlayer.getInstance.OnTickPlayer(Time.Delta);
+    }
+
+    protected override void LateStep() => KZCameraManager.getInstance.UpdateCamera();
+
+    static void Open(Toggle tab, bool isOn)
+    {
+        if (isOn) SceneManager.Load(PageFolder + tab.Name);
+    }
+}
