@@ -42,7 +42,7 @@ public abstract partial class Graphic : UIComponent, ICanvasElement, IFading
     /// <summary>Whether the pointer can hit it.</summary>
     [Saved] public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>What the material shows as "_MainTex"; null is plain white.</summary>
+    /// <summary>What the material shows as "_MainTex". With null it shows its own, or plain white.</summary>
     public virtual Texture? MainTexture => null;
 
     public float Alpha { get => Color.a; set => Color = Color with { a = value }; }

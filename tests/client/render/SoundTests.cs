@@ -47,6 +47,25 @@ public sealed class SoundTests(SoundContent content) : SoundGame(content)
     }
 
     [Fact]
+    public void A_character_posts_and_steers_sounds_on_its_own_object_or_on_the_entity_root()
+    {
+        const int Play = 1, Pause = 2, Resume = 3, Stop = 4, Unknown = 5;
+        WwiseHelper.LoadBank("Level", async: false);
+        KZEntityMgr.getInstance.OnChangeEntityRoot(new SceneObject());
+        var character = new SceneObject().Add<KZCharacterHero>();
+        (int OpCode, bool IsOwn, int Heard)[] steps =
+        [
+            (Play, true, 100), (Stop, false, 100), (Pause, true, 0), (Resume, true, 100), (Unknown, true, 100), (Stop, true, 0),
+            (Play, false, 100), (Stop, true, 100), (Stop, false, 0),
+        ];
+        Assert.All(steps, step =>
+        {
+            character.OnWWiseAudio("Level", step.OpCode, opParam: 0, step.IsOwn);
+            Assert.Equal([step.Heard], Listen(Level));
+        });
+    }
+
+    [Fact]
     public void The_levels_music_is_paused_by_a_battle_and_never_plays_twice()
     {
         var music = new SceneObject().Add<KZWwiseEventManager>();

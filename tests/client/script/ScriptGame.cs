@@ -10,9 +10,9 @@ namespace Tests;
 /// <summary>A run with the whole script host, whose script files the test writes.</summary>
 sealed class ScriptGame : IDisposable
 {
-    public ScriptGame(string? package = null)
+    public ScriptGame(string? package = null, string? scene = null)
     {
-        Game = new(options => options with { Package = package });
+        Game = new(options => options with { Package = package, Scene = scene });
         LuaLoader.Root = Root = Path.Combine(Game.Folder, "root");
         VeltraFramework.Start();
     }
