@@ -5,18 +5,20 @@ using Veltra.Framework;
 
 namespace Bench.render;
 
-/// <summary>Eight figures at their size in a battle, drawn with their own materials and with the engine's plain one.</summary>
+/// <summary>Eight figures at a battle's size: as they are, with the engine's plain material, dissolving, or beside a highlight.</summary>
 public sealed class FigureMeasures : MeasuredGame
 {
     static readonly string[] s_cast = ["Wren", "Isa", "Tolle", "Bram", "Toad", "Stalker", "Snapper", "SnufferLit"];
 
-    readonly SceneObject _own, _plain;
+    readonly SceneObject _own, _plain, _highlight;
+    readonly KZPrefabShaderFinderComponent[] _looks;
 
     static FigureMeasures() => Modules.Add(typeof(Logger).Assembly);
 
     public FigureMeasures() : base(_ => SampleFolder.Path, scene: "", Display.OffScreen)
     {
         VeltraFramework.Start();
+        AppHelper.InitHelper(new SceneObject());
         KZAssetManager.getInstance.Init();
         var camera = new SceneObject().Add<Camera>();
         camera.Orthographic = true;
@@ -32,12 +34,34 @@ public sealed class FigureMeasures : MeasuredGame
             renderer.Enabled = renderer is SkinnedRenderer;
             renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(_ => lit)];
         }
+
+        // Longer than the measure, so that each figure's dissolve is started only once.
+        _looks = _own.GetAllBelow<KZPrefabShaderFinderComponent>();
+        foreach (var look in _looks) look.fDissolvingDuration = 600;
+
+        _highlight = ResourcesLoad.LoadInstantiate("BundleResources/Camera/KZStencilManager.prefab")!;
+        _highlight.Get<KZStencilManager>()!.SetCamera(camera);
+        _highlight.SetActive(false);
     }
 
     [Measure("a frame with eight figures", Peer = nameof(WithEngineLit), Target = 1.5, TargetBytes = 0)]
     public void WithOwnShader() => Frame(own: true);
 
     public void WithEngineLit() => Frame(own: false);
+
+    [Measure("a frame with eight figures dissolving", TargetBytes = 0)]
+    public void Dissolving()
+    {
+        foreach (var look in _looks) look.StartDissovling();
+        Frame(own: true);
+    }
+
+    [Measure("a frame with figures and an empty highlight list", Peer = nameof(WithOwnShader), Target = 1.05, TargetBytes = 0)]
+    public void WithEmptyHighlight()
+    {
+        _highlight.SetActive(true);
+        Frame(own: true);
+    }
 
     void Frame(bool own)
     {
