@@ -26,6 +26,8 @@ sealed class Sitting : IDisposable
         _camera.ClearFlags = ClearFlags.Color;
         _camera.Background = new(0, 0, 0, 0);
         figure.Transform.LocalRotation = Quaternion.Euler(0, 102, 0);
+        // A pet's template has turned it already.
+        figure.Transform.Find("Skeleton")!.LocalRotation = Quaternion.Identity;
         // Shadow, glows and sparks would be cut off at the picture's edges.
         foreach (var renderer in figure.GetAllBelow<Renderer>()) renderer.Enabled = renderer is SkinnedRenderer;
         var animator = figure.Get<Animator>()!;

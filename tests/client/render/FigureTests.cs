@@ -41,7 +41,10 @@ public sealed class FigureTests() : RenderedGame(64, 64)
             var detailScale = ConvertHelper.AToFloatArray(row.BattleInformation)![7];
             Assert.Equal(1.6f, ((CapsuleCollider)character.CurCollider!).Height * detailScale, 0.05f);
         });
-        Assert.True(KZEntityFactory.getInstance.CreateCrow()!.Get<KZPallaxLayerAgent>()!.isFollowCamera);
+        var crow = KZEntityFactory.getInstance.CreateCrow()!;
+        Assert.True(crow.Get<KZPallaxLayerAgent>()!.isFollowCamera);
+        // The hero faces +x, and the pet flies behind her.
+        Assert.InRange(crow.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("chest")!.Position.x, -1, -0.4f);
         Assert.Empty(Errors);
 
         static (float, float) SizeOf(string path)

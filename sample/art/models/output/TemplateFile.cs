@@ -26,6 +26,8 @@ sealed class TemplateFile
         _root = Element("Object", ("from", model + ".prefab"));
     }
 
+    Bone Skeleton => _figure.Bones[0];
+
     /// <param name="model">The imported model's path in the game, without an ending.</param>
     public static void Write(string path, Figure figure, string model)
     {
@@ -54,12 +56,16 @@ sealed class TemplateFile
     string AddNode(Node node)
     {
         var place = node.At - (node.Bone?.At ?? default);
-        return Add(node.Bone, $"Node_{node.Name}", Element("Transform", ("position", Text(place with { X = -place.X }))));
+        var parent = node.Bone ?? (_figure.IsPet ? Skeleton : null);
+        return Add(parent, $"Node_{node.Name}", Element("Transform", ("position", Text(place with { X = -place.X }))));
     }
 
-    /// <summary>Nothing in the game turns or moves the pet.</summary>
-    void FollowCamera() =>
-        _root.AddFirst(Element("Transform", ("rotation", "0,90,0")), Element("KZPallaxLayerAgent", ("isFollowCamera", true)));
+    /// <summary>Nothing in the game moves the pet or turns it. Its skeleton is turned, as the factory resets the root's rotation.</summary>
+    void FollowCamera()
+    {
+        _root.AddFirst(Element("KZPallaxLayerAgent", ("isFollowCamera", true)));
+        ObjectOf(Skeleton).AddFirst(Element("Transform", ("rotation", "0,90,0")));
+    }
 
     XElement ClipBinding()
     {
