@@ -34,8 +34,13 @@ pass 0 { blend premultiplied  depth test, no write  cull off
         near += found;
         strongest = max(strongest, found);
     }
+    // The radius differs from pixel to pixel, or the glow would show as eight shifted copies of the figure.
+    float noise = dot(gl_FragCoord.xy, vec2(0.754, 0.57));
     for (int i = 0; i < 8; i++)
-        far += figureAt(at + reach(_GlowWidth * (i % 2 == 0 ? 1.0 : 0.7)) * direction((float(i) + 0.5) / 8.0));
+    {
+        float radius = _GlowWidth * mix(0.5, 1.15, fract(noise + float(i) * 0.382));
+        far += figureAt(at + reach(radius) * direction((float(i) + 0.5) / 8.0));
+    }
 
     float line = min(near * 0.55, strongest);
     float glow = min(far * 0.2, 0.7) * (0.85 + 0.15 * sin(Clock.x * 5.0));
