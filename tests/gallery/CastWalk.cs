@@ -19,13 +19,14 @@ sealed class CastWalk : IDisposable
     {
         _game = new(o => o with
         {
-            Package = sample.File, Scene = "gallery/cast", Display = Display.OffScreen, Width = Width, Height = Height,
+            Package = sample.File, Scene = "gallery/cast", Display = Display.OffScreen, Width = Width, Height = Height, Debug = true,
         });
         _finger = new(_game);
         _game.Step(3);
     }
 
-    string[] Errors => [.. from line in _game.Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
+    /// <summary>Warnings too.</summary>
+    string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
 
     public void ThroughAllTabs()
     {

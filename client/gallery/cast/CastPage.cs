@@ -28,7 +28,10 @@ public abstract class CastPage : ScriptComponent
     {
         var data = new KZCharacterData(id, pos: 0, Utils.GenerateNextID(), mainHero: false);
         var hero = data.LoadFromVirginalSD() ? KZEntityFactory.getInstance.CreateMateWithID(data, usesGraph) : null;
-        if (hero) hero.Face(Vector3.Right);
+        if (!hero) return null;
+        hero.Face(Vector3.Right);
+        // The battle's idle turns the face to the camera.
+        hero.ChangedAnims[KZChangeAnimationType.Idle] = "Battle_Idle";
         return hero;
     }
 
