@@ -37,6 +37,7 @@ static partial class Device
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         MostSamples = Math.Max(Math.Min(gl.GetInteger(GLEnum.MaxColorTextureSamples), gl.GetInteger(GLEnum.MaxDepthTextureSamples)), 1);
         IsSoftware = IsSoftwareRenderer(gl.GetStringS(StringName.Renderer));
+        if (IsSoftware) NativeHeap.KeepFreedMemory();
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.Enable(EnableCap.ScissorTest);

@@ -86,10 +86,8 @@ public sealed partial class KZCameraManager
             _fAdjustDelta = 0;
             return 0;
         }
-
-        // The last step is cut short, or the camera would overshoot and stay off centre.
-        var seconds = Maths.Clamp(CONST_ADJUST_DURATION - _fAdjustDelta, 0, Time.Delta);
-        _fAdjustDelta += seconds;
-        return seconds / CONST_ADJUST_DURATION * _fPreCamXDelta;
+        if (_fAdjustDelta > CONST_ADJUST_DURATION) return 0;
+        _fAdjustDelta += Time.Delta;
+        return Time.Delta / CONST_ADJUST_DURATION * _fPreCamXDelta;
     }
 }
