@@ -6,7 +6,7 @@ namespace Modelling;
 /// <summary>Wren's crow. It flies above and behind the point where she stands, and does nothing else.</summary>
 sealed class Soot : Flier
 {
-    const int Black = 0x34365E, Sheen = 0x6F86E0;
+    const int Black = 0x34365E, Sheen = 0x8FA6F5;
 
     public Soot() : base(middle: new(0, 1.7f, -0.7f), skull: new(new(0, 0.08f, 0.1f), new(0.1f)),
         shoulder: new(0.08f, 0.04f, 0), wrist: new(0.19f, 0.04f, 0), beatsPerSecond: 2.5f)
@@ -23,7 +23,7 @@ sealed class Soot : Flier
 
     void Plumage(Pen body)
     {
-        body.Egg(default, new(0.115f, 0.15f, 0.115f), Black, axis: new(0, 0.35f, 1)).Paint(Sheen, at => 0.2f + at.Y * 4);
+        body.Egg(default, new(0.115f, 0.15f, 0.115f), Black, axis: new(0, 0.35f, 1)).Paint(Sheen, at => 0.45f + at.Y * 4);
         body.Sides(4).Tube(Gold, (0.04f, -0.09f, -0.01f, 0.012f), (0.04f, -0.13f, -0.04f, 0.012f), (0.04f, -0.14f, -0.08f, 0)).Mirrored();
         var tail = Loose("Tail", body, 1, new(0, -0.02f, -0.11f), new(0, -0.02f, -0.19f), new(0, 0, -0.28f));
         for (var i = -1; i <= 1; i++)

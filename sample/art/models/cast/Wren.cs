@@ -71,13 +71,14 @@ sealed class Wren : Biped
     void Crown()
     {
         Face.Sides(18).Egg(default, Skull.Radius, Skin);
-        Face.Egg(new(0, 0.025f, -0.05f), new(0.2f, 0.165f, 0.17f), Shaded(Hair, 0.2f), Hair);
+        Face.Egg(new(0, 0.025f, -0.075f), new(0.195f, 0.165f, 0.15f), Shaded(Hair, 0.2f), Hair);
         Face.Sides(12).Egg(new(0, 0.1f, 0), new(0.175f, 0.06f, 0.168f), Hair);
         foreach (var left in (float[])[-48, -20, 8, 38])
             Face.Leaf(Skull.On(left * 0.9f, 40, 0.012f), Skull.On(left + 6, 10, 0.012f), 0.055f, Skull.Normal(left, 30), Hair, Hair);
-        Face.Tube(Hair, (0.17f, 0.09f, 0.01f, 0.035f), (0.188f, -0.02f, -0.02f, 0.04f), (0.17f, -0.14f, 0, 0)).Mirrored();
-        Eyes(30, -4, 1.05f);
-        Cheeks(48, -21);
+        // The side locks hang far back, because she is seen in profile when she walks.
+        Face.Tube(Hair, (0.17f, 0.09f, -0.025f, 0.035f), (0.183f, -0.02f, -0.06f, 0.038f), (0.165f, -0.14f, -0.045f, 0)).Mirrored();
+        Eyes(33, -4, 1.05f);
+        Cheeks(53, -21);
         Face.Ball(Skull.On(0, -14), 0.02f, Cheek, Skin);
         Smile(-29, 8);
         var hat = Hat(0.12f, -0.03f);
