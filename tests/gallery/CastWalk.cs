@@ -136,8 +136,10 @@ sealed class CastWalk : IDisposable
         Pass(1.5f);
         float x = hero.Transform.Position.x;
         Assert.InRange(x, 6.5f, 8.5f);
-        Assert.Equal(x, Assert.Single(SceneObject.FindAll<Camera>()).Transform.Position.x, 0.05f);
-        Assert.Equal(x * 0.7f, SceneObject.Find("/Middle")!.Transform.Position.x, 0.05f);
+        // The shake left the camera 1.6 behind; its slide back may overshoot by one frame's step.
+        float view = Assert.Single(SceneObject.FindAll<Camera>()).Transform.Position.x;
+        Assert.Equal(x, view, 0.15f);
+        Assert.Equal(view * 0.7f, SceneObject.Find("/Middle")!.Transform.Position.x, 0.05f);
 
         Tap("Lantern_Raise");
         Pass(0.3f);
