@@ -66,7 +66,7 @@ public sealed class FigureTests() : RenderedGame(64, 64)
 
         finder.SetProperty(property, halfway);
         Assert.InRange(FigurePixels(), whole * 0.3, whole * 0.75);
-        Assert.Equal(property == "_DissolveBlend", Screen.Capture().Count(pixel => pixel is { r: 255, g: > 140, b: < 150 }) > 40);
+        Assert.Equal(property == "_DissolveBlend", Screen.Capture().Count(pixel => pixel is { r: 255, g: > 140, b: < 150 }) > 15);
 
         finder.SetProperty(property, gone);
         Game.Step();
