@@ -24,8 +24,9 @@ public sealed class Routine
     internal readonly ScriptComponent Owner;
     internal Routine? Next;
 
-    /// <summary>Counts the routines in the order in which they were started.</summary>
+    /// <summary>A serial number: a routine that was started later has a higher one.</summary>
     internal long Number;
+
     internal Waiting Place;
     internal double Due;
     internal int DueFrame;

@@ -32,7 +32,8 @@ static class Routines
         owner.State == EngineObject.Life.Alive && owner.Owner.ActiveInSceneField && !owner.Has(Component.Stage.Leaving);
 
     /// <summary>
-    /// Stops all of them before the first finally block runs, so that none resumes because another one that it waits for has ended.
+    /// Stops the owner's routines whose <see cref="Routine.Number"/> is at most <paramref name="upTo"/>. All are stopped before the
+    /// first finally block runs, so that none resumes because another one that it waits for has ended.
     /// </summary>
     public static void StopAll(ScriptComponent owner, long upTo = long.MaxValue)
     {

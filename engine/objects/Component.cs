@@ -42,7 +42,10 @@ public abstract partial class Component : EngineObject
     internal virtual void OnSwitchedOn() { }
     internal virtual void OnSwitchedOff() { }
 
-    /// <summary>Called when its object is deactivated or it is destroyed, whatever its own switch says; may come repeatedly.</summary>
+    /// <summary>
+    /// Called when its object is deactivated or it is destroyed, whatever its own switch says; may come repeatedly. Not called on a
+    /// <see cref="ScriptComponent"/>, whose routines are stopped instead.
+    /// </summary>
     internal virtual void OnHidden() { }
 
     /// <summary>Called when it is destroyed, if it was ever created.</summary>

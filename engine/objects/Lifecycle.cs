@@ -125,7 +125,7 @@ static partial class Lifecycle
         Guard(c, Call.Off);
     }
 
-    /// <summary>Routines that start after this has begun are spared: the disable step has activated the object again.</summary>
+    /// <summary>Disables a component and stops its routines, except new ones: the disable step may activate the object again.</summary>
     static void Hide(Component c)
     {
         var lastRoutine = Routines.LastNumber;
