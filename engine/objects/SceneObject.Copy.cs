@@ -17,11 +17,8 @@ public sealed partial class SceneObject
         CopyTo(original, parent, copy => (copy.Position, copy.Rotation) = (position, rotation));
 
     /// <summary>Copies below a parent, keeping either the original's local values or its place in the scene.</summary>
-    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject
-    {
-        if (!keepWorld) return CopyTo(original, parent, null);
-        return CopyTo(original, parent, PlaceLike(original));
-    }
+    public static T Copy<T>(T original, Transform? parent, bool keepWorld = false) where T : EngineObject =>
+        CopyTo(original, parent, keepWorld ? PlaceLike(original) : null);
 
     // Scripts can't call generic methods.
     public static EngineObject Copy(EngineObject original) => Copy<EngineObject>(original);

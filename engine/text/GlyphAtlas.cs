@@ -94,7 +94,7 @@ public static class GlyphAtlas
     static bool TurnPage()
     {
         if (s_page == MostPages - 1) return false;
-        s_page = s_page + 1;
+        s_page++;
         s_top = Edge;
         s_isFull = s_page == MostPages - 1;
         return true;

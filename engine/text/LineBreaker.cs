@@ -43,7 +43,7 @@ sealed class LineBreaker
                 }
                 if (Pen + advance > widest && Pen > 0) return false;
             }
-            Pen = Pen + advance;
+            Pen += advance;
             Last = kind;
             return true;
         }

@@ -26,7 +26,7 @@ public sealed partial class TextGenerator
         {
             ref var line = ref _breaker.Lines[i];
             line.Top = (top - line.Top) * scale;
-            line.Height = line.Height * scale;
+            line.Height *= scale;
             _pen.x = (extents.x * (across - pivot.x) - line.Width * across) * scale;
             _pen.y = MathF.Round(line.Top - line.Height * font.Ascent / (font.Ascent + font.Descent));
             var end = EndOf(i);

@@ -73,7 +73,7 @@ public sealed partial class Canvas
         _rect = null;
         s_placed.Remove(this);
         var rect = RectTransform;
-        var now = new Stored(RectTransform);
+        var now = new Stored(rect);
         rect.Pivot = Choose(s => s.Pivot);
         rect.LocalRotation = Choose(s => s.Rotation);
         rect.LocalScale = Choose(s => s.Scale);

@@ -93,8 +93,8 @@ sealed partial class CanvasList
                     scope.Alpha = 1;
                     scope.CatchesPointer = true;
                 }
-                scope.Alpha = scope.Alpha * group.Alpha;
-                scope.CatchesPointer = scope.CatchesPointer && group.CatchesPointer;
+                scope.Alpha *= group.Alpha;
+                scope.CatchesPointer &= group.CatchesPointer;
             }
             else if (scope.RectMask)
             {

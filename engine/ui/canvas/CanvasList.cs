@@ -193,8 +193,8 @@ sealed partial class CanvasList(Canvas canvas)
             foreach (var component in t.Owner.ComponentList)
             {
                 if (component is not CanvasGroup { IsOn: true } group) continue;
-                scope.Alpha = scope.Alpha * group.Alpha;
-                scope.CatchesPointer = scope.CatchesPointer && group.CatchesPointer;
+                scope.Alpha *= group.Alpha;
+                scope.CatchesPointer &= group.CatchesPointer;
                 if (group.IgnoresGroupsAbove) return scope;
             }
         return scope;

@@ -46,7 +46,7 @@ public class Selectable : UIComponent, IPointerEnter, IPointerExit, IPointerDown
     private protected virtual bool FollowsPointer => false;
 
     /// <summary>False until the creation step; before that its references may be only partly loaded.</summary>
-    private protected bool IsCreated => (Reached & Stage.Created) != 0;
+    private protected bool IsCreated => Has(Stage.Created);
 
     public virtual void OnPointerEnter(PointerData data)
     {

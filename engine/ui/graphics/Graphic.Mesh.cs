@@ -92,7 +92,7 @@ public abstract partial class Graphic
         HasVisibleMesh = false;
         if (vertices.Length == 0 || _indexCount == 0) return;
         var min = (Vector2)vertices[0].Position;
-        var max = (Vector2)vertices[0].Position;
+        var max = min;
         var opacity = 0;
         foreach (ref readonly var vertex in vertices)
         {
