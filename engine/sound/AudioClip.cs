@@ -31,9 +31,7 @@ public sealed class AudioClip : EngineObject, IPackedAsset
         var file = new DecodedSound(samples, rate, channels);
         setPosition?.Invoke(0);
         reader(samples);
-        // A NaN or infinite sample would spoil the whole mix.
-        foreach (ref var sample in samples.AsSpan())
-            if (!float.IsFinite(sample)) sample = 0;
+        foreach (ref var sample in samples.AsSpan()) sample = SampleFormat.Finite(sample);
         return new() { Name = name, _file = file };
     }
 

@@ -47,8 +47,8 @@ readonly record struct SampleFormat(int Rate, int Channels, int Bits, bool IsFlo
             for (var i = 0; i < samples.Length; i++) samples[i] = Int24(bytes, 3 * i) / 8388608f;
     }
 
-    /// <summary>A NaN or infinite sample would spoil the whole mix.</summary>
-    static float Finite(float sample) => float.IsFinite(sample) ? sample : 0;
+    /// <summary>Replaces a NaN or infinite sample by 0, because it would spoil the whole mix.</summary>
+    public static float Finite(float sample) => float.IsFinite(sample) ? sample : 0;
 
     static int Int24(ReadOnlySpan<byte> bytes, int at) => bytes[at] | bytes[at + 1] << 8 | (sbyte)bytes[at + 2] << 16;
 
