@@ -18,7 +18,7 @@ sealed partial class DrawList
     readonly List<(Renderer Renderer, Vector3 Middle)> _visible = [];
     readonly DrawQueue _opaque = new(), _transparent = new();
 
-    /// <summary>After sorting: whether there is a renderer or a canvas in world space, and so any edge that may lie aslant.</summary>
+    /// <summary>After sorting: whether there is a renderer or a canvas in world space, whose slanted edges need anti-aliasing.</summary>
     public bool HasSceneObjects { get; private set; }
 
     public static DrawList Take() => s_free.TryPop(out var list) ? list : new();
@@ -41,9 +41,8 @@ sealed partial class DrawList
             try
             {
                 var bounds = renderer.Bounds;
-                var corner = bounds.Max;
                 if (frustum.Touches(bounds)) _visible.Add((renderer, bounds.center));
-                else if (!float.IsFinite(corner.x + corner.y + corner.z)) renderer.ReportPlace(bounds);
+                else if (!IsFinite(bounds.Max)) renderer.ReportPlace(bounds);
             }
             catch (Exception e) { renderer.ReportFault(e); }
         }
@@ -119,6 +118,8 @@ sealed partial class DrawList
             }
         }
     }
+
+    static bool IsFinite(Vector3 point) => float.IsFinite(point.x + point.y + point.z);
 
     static ulong GroupOf(int layer, int order, int queue) =>
         (ulong)(ushort)(layer + 0x8000) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
