@@ -50,7 +50,7 @@ public sealed partial class RenderTexture : Texture
     internal int Samples { get; private init; } = 1;
 
     /// <summary>The samples a pixel that the device has given it; known once it has been drawn into.</summary>
-    internal int SampleCount { get; private set; } = 1;
+    internal int ActualSamples { get; private set; } = 1;
 
     /// <summary>Counts the draws and clears into it.</summary>
     internal int Draws { get; set; }
@@ -116,7 +116,7 @@ public sealed partial class RenderTexture : Texture
         Release();
         if (Depth > 0) _depth = Device.MakeTarget(RenderTextureFormat.Depth, Width, Height, Samples);
         Replace(Format == RenderTextureFormat.Depth ? _depth : Device.MakeTarget(Format, Width, Height, Samples));
-        if (Samples > 1) SampleCount = Device.SampleCountOf(Pixels!);
+        if (Samples > 1) ActualSamples = Device.SampleCountOf(Pixels!);
         Fill(Color.Clear);
     }
 

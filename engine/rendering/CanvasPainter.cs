@@ -71,9 +71,9 @@ static unsafe class CanvasPainter
         {
             var o = new ObjectValues { Stencil = new(batch.Stencil, batch.StencilLevel), Depth = depth };
             copy.Values.Clear();
-            // A graphic without a texture comes with the white one; a texture of its material counts instead.
-            var hasNone = batch.Texture == Texture2D.White && batch.Material && batch.Material.MainTexture;
-            if (!hasNone) copy.Values.SetTexture(s_mainTexture, batch.Texture);
+            // White stands for a graphic without a texture, and must not override its material's texture.
+            var usesMaterialTexture = batch.Texture == Texture2D.White && batch.Material && batch.Material.MainTexture;
+            if (!usesMaterialTexture) copy.Values.SetTexture(s_mainTexture, batch.Texture);
             if (batch.Clipped) copy.Values.SetVector(s_clip, batch.Clip);
             foreach (var pass in Shader.PassesOf(batch.Material))
             {

@@ -40,7 +40,7 @@ readonly struct Multisampling
             return;
         }
         var material = DefaultMaterials.ResolveColor;
-        material.SetInt(s_sampleCount, _color.SampleCount);
+        material.SetInt(s_sampleCount, _color.ActualSamples);
         Graphics.Draw(_color, _place, material, 0);
     }
 
@@ -52,7 +52,7 @@ readonly struct Multisampling
     {
         var before = Device.Context;
         var material = DefaultMaterials.ResolveDepth;
-        material.SetInt(s_sampleCount, _depth.SampleCount);
+        material.SetInt(s_sampleCount, _depth.ActualSamples);
         Device.SetPlace(_place with { Target = to });
         // A quad in clip space, because blits never write depth.
         StreamedQuads.Use(material, _depth, null, new());

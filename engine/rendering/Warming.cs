@@ -23,14 +23,14 @@ public static class Warming
     public static void Prepare(SceneObject? template)
     {
         if (!Device.IsOpen || !template || !s_warmed.TryAdd(template, null)) return;
-        Draw([template], null);
+        DrawOffScreen([template], null);
     }
 
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
     internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
         if (!Device.IsOpen) return;
-        var shown = Draw(scene.RootObjects, RenderSettings.Sky);
+        var shown = DrawOffScreen(scene.RootObjects, RenderSettings.Sky);
         var target = RenderTexture.GetTemporary(1, 1, 24);
         foreach (var asset in assets)
             if (asset is Material material && material && !shown.Contains(material)) Graphics.Blit(Texture2D.White, target, material);
@@ -38,18 +38,18 @@ public static class Warming
     }
 
     /// <summary>Returns the materials of the renderers that it drew.</summary>
-    static HashSet<Material?> Draw(IEnumerable<SceneObject> roots, Material? sky)
+    static HashSet<Material?> DrawOffScreen(IEnumerable<SceneObject> roots, Material? sky)
     {
         var shown = new HashSet<Material?>();
         var before = Device.Context;
         var target = RenderTexture.GetTemporary(1, 1, 24);
         Device.SetTarget(target);
-        Draw(roots, sky, shown);
+        DrawObjects(roots, sky, shown);
         if (Quality.Samples > 1)
         {
             // Drivers compile a shader again for a multisampled target.
             var samples = new Multisampling(new(target), null, target);
-            Draw(roots, sky, shown);
+            DrawObjects(roots, sky, shown);
             samples.ResolveColor(transparent: false);
             samples.ResolveColor(transparent: true);
             samples.ResolveDepth(target);
@@ -62,7 +62,7 @@ public static class Warming
         return shown;
     }
 
-    static void Draw(IEnumerable<SceneObject> roots, Material? sky, HashSet<Material?> shown)
+    static void DrawObjects(IEnumerable<SceneObject> roots, Material? sky, HashSet<Material?> shown)
     {
         foreach (var root in roots)
         {
