@@ -38,7 +38,7 @@ static class SoundPackages
             pack.AddRawFile($"{Folder}{Path.GetFileName(folder.Key)}.pck", Zip(folder.Key, folder));
     }
 
-    /// <summary>The content is null if the bank has errors.</summary>
+    /// <summary>The content is null if the bank's JSON can't be parsed.</summary>
     static Bank ReadBank(string file, PackErrors errors)
     {
         var content = BankFile.Read(File.ReadAllBytes(file), (line, reason) => errors.Add(file, line, reason));

@@ -14,7 +14,7 @@ static unsafe class NativeHeap
 
     const int Megabyte = 1 << 20;
 
-    /// <summary>Has freed blocks kept for reuse, up to the limits that the library would otherwise reach only by chance.</summary>
+    /// <summary>Raises both thresholds, so that the C library keeps freed blocks for reuse.</summary>
     public static void KeepFreedMemory()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var address))

@@ -14,8 +14,8 @@ public sealed partial class Shader : EngineObject, IPackedAsset
     int[] _passes = [];
 
     /// <summary>
-    /// The name in its file, or that of the error shader when it has a fault. Setting it, as the asset loader does, has no effect on
-    /// it.
+    /// The name in its file, or that of the error shader when it has a fault. The setter, which the asset loader calls, doesn't
+    /// change what the getter returns.
     /// </summary>
     public override string Name { get => _failed ? ShaderLibrary.ErrorName : KnownName; set => LastName = value; }
 

@@ -38,8 +38,8 @@ public sealed partial class Camera
     internal bool HasOwnTarget => _target.IsMade;
 
     /// <summary>
-    /// Renders into the colour buffer of one texture and the depth buffer of another. The target then gets only what an <see
-    /// cref="IImageEffect"/> writes to it. For null, the target's own buffer is used.
+    /// Renders into the colour buffer of one texture and the depth buffer of another. The target then gets only what an
+    /// <see cref="IImageEffect"/> writes to it. For null, the target's own buffer is used.
     /// </summary>
     public void SetBuffers(RenderTexture? color, RenderTexture? depth)
     {

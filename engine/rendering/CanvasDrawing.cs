@@ -13,8 +13,8 @@ public struct UIVertex
 public enum CanvasSpace : byte { Overlay, Camera, World }
 
 /// <summary>
-/// What a batch does with stencil level n: Write turns n - 1 into n, Test draws only where the stencil is n, Erase turns n back into n
-/// - 1.
+/// What a batch does with stencil level n: Write turns n - 1 into n, Test draws only where the stencil is n,
+/// Erase turns n back into n - 1.
 /// </summary>
 public enum StencilUse : byte { None, Write, Test, Erase }
 

@@ -28,10 +28,10 @@ static unsafe partial class Window
         s_lowerBar = (height - Screen.Height) / 2;
     }
 
-    /// <summary>A size that the options ask for is never too small.</summary>
+    /// <summary>Sets the minimum size and shape from the settings. The minimum never exceeds the size in the options.</summary>
     static void SetLimits(GameOptions options)
     {
-        // A widest shape of 0 would mean "none" to SDL, but it passes the 0 on to X11 desktops as a limit.
+        // SDL takes a maximum aspect ratio of 0 for "no limit", but passes that 0 on to X11 desktops as a real limit.
         const float AnyWidth = 100;
         var narrowest = NumberSetting("window.narrowest");
         var lowest = NumberSetting("window.lowest");

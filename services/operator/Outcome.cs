@@ -1,6 +1,4 @@
 namespace Services;
 
-/// <summary>
-/// How a request to the operator service has ended. With the last one it has not: the service tells that it is still there.
-/// </summary>
+/// <summary>How a request to the operator service has ended. <see cref="AskAgain"/> means that it is still pending.</summary>
 enum Outcome { Ok, Failed, Cancelled, Unknown, AskAgain }
