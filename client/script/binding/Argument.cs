@@ -51,6 +51,12 @@ sealed class Argument
     /// <summary>Used to choose an overload, and for calls through reflection.</summary>
     public Crossing Crossing => field ??= Carried.IsEnum ? new BoxedEnumCrossing(Carried) : Crossing.For(Carried);
 
+    public static Argument[] OfParameters(ParameterInfo[] parameters) =>
+        Array.ConvertAll(parameters, static parameter => new Argument(parameter));
+
+    /// <summary>Null for <c>void</c>.</summary>
+    public static Argument? OfResult(Type returned) => returned == typeof(void) ? null : new(returned);
+
     object? DefaultOf(ParameterInfo parameter)
     {
         var plain = Nullable.GetUnderlyingType(Carried) ?? Carried;

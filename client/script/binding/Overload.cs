@@ -63,9 +63,8 @@ sealed partial class Overload
         }
         if (member is not MethodBase { ContainsGenericParameters: false } method) return;
         var declared = method.GetParameters();
-        var parameters = Array.ConvertAll(declared, static parameter => new Argument(parameter));
-        var returned = (method as MethodInfo)?.ReturnType ?? owner;
-        var result = returned == typeof(void) ? null : new Argument(returned);
+        var parameters = Argument.OfParameters(declared);
+        var result = Argument.OfResult((method as MethodInfo)?.ReturnType ?? owner);
         if (result is { CanCross: false } || !Array.TrueForAll(parameters, static parameter => parameter.CanCross)) return;
         var target = method.IsStatic || method.IsConstructor ? null : owner;
         var spreads = declared is [.., var last] && parameters[^1].Carried.IsArray
@@ -76,12 +75,8 @@ sealed partial class Overload
     }
 
     /// <summary>Offers a static method as an instance member of its first argument.</summary>
-    public static Overload WithTargetFirst(MethodInfo method)
-    {
-        var parameters = Array.ConvertAll(method.GetParameters(), static parameter => new Argument(parameter));
-        var result = method.ReturnType == typeof(void) ? null : new Argument(method.ReturnType);
-        return new(method, null, parameters, result) { IsStatic = false };
-    }
+    public static Overload WithTargetFirst(MethodInfo method) =>
+        new(method, null, Argument.OfParameters(method.GetParameters()), Argument.OfResult(method.ReturnType)) { IsStatic = false };
 
     /// <summary>
     /// The cost of calling this overload: the lower the better, negative when it can't take the arguments. Their types count first, then

@@ -51,8 +51,7 @@ sealed class ScriptDelegates
     static (Argument[] Parameters, Argument? Result) SignatureOf(Type type)
     {
         var invoke = type.GetMethod(nameof(Action.Invoke))!;
-        var parameters = Array.ConvertAll(invoke.GetParameters(), parameter => new Argument(parameter));
-        return (parameters, invoke.ReturnType == typeof(void) ? null : new(invoke.ReturnType));
+        return (Argument.OfParameters(invoke.GetParameters()), Argument.OfResult(invoke.ReturnType));
     }
 
     /// <summary>
