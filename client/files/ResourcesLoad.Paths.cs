@@ -31,10 +31,7 @@ public static partial class ResourcesLoad
     /// <summary>The path from "Assets/" on, with an extension that suits the type.</summary>
     public static string GetAssetFullPath(string path, Type type)
     {
-        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? ""
-            : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/"
-            : BuiltIn;
-        var full = (root + path).Replace(BuiltIn, "Assets/ProjectRes/");
+        var full = KZAssetManager.WithRoot(path).Replace(BuiltIn, "Assets/ProjectRes/");
         var extensions = s_extensions.GetValueOrDefault(type, s_others);
         return Array.Exists(extensions, extension => full.EndsWith(extension, StringComparison.Ordinal)) ? full : full + extensions[0];
     }

@@ -77,13 +77,14 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
         Bundles.Print();
     }
 
-    static string _GetAssetFullPathWithoutExtension(string path)
+    /// <summary>The path from "Assets/" on. A path without a root is relative to "Assets/ProjectRes/".</summary>
+    internal static string WithRoot(string path)
     {
-        var root = path.StartsWith("Assets/", StringComparison.Ordinal) ? ""
-            : path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/"
-            : "Assets/ProjectRes/";
-        return (root + path).Replace('\\', '/');
+        if (path.StartsWith("Assets/", StringComparison.Ordinal)) return path;
+        return (path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/" : "Assets/ProjectRes/") + path;
     }
+
+    static string _GetAssetFullPathWithoutExtension(string path) => WithRoot(path).Replace('\\', '/');
 
     /// <summary>Looks a path up in the asset map. For an unknown one it logs an error that names the operation, and returns null.</summary>
     static (string FullPath, string Bundle, string Extension)? Find(string? path, string operation)
