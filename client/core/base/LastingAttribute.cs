@@ -3,8 +3,8 @@ using System;
 namespace KZ;
 
 /// <summary>
-/// Marks a static that outlives a run on purpose, such as a cache or a scratch buffer. The test of statics passes over it, and
-/// demands of every other one that it forgets its run on <see cref="Engine.Game.Ended"/>.
+/// Marks a static that outlives a run on purpose, such as a cache or a scratch buffer. StaticsTests skips it, and checks
+/// that every other static is reset on <see cref="Engine.Game.Ended"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class LastingAttribute(string reason) : Attribute

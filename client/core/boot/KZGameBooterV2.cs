@@ -71,7 +71,7 @@ public sealed class KZGameBooterV2 : ScriptComponent
     protected override void CreateStep()
     {
         rootCanvas.Get<CanvasScale>()!.WidthOrHeight = KZGameBooterState.CanvasMatchWidthOrHeight = CanvasMatch;
-        // The match holds for the whole run. Canvases that keep their height would be too narrow if the window were resized to a pad.
+        // CanvasMatch isn't chosen again after a resize, so canvases that keep their height must never get a pad's narrow shape.
         if (KZScreenAdapter.Aspect > WidestPad) Screen.NarrowestShape = Math.Max(Screen.NarrowestShape, WidestPad);
         WJUtils.InitPersistentPath();
         Application.TargetFrameRate = KZGameBooter.FrameRate;

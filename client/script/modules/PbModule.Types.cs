@@ -91,7 +91,7 @@ sealed partial class PbModule
         return 1;
     }
 
-    /// <summary>Null for anything but a whole number of 32 bits: no field and no enumeration value has another.</summary>
+    /// <summary>The argument as a field's or an enumeration value's number; null unless it is a 32-bit integer.</summary>
     static int? NumberAt(LuaStack stack, int index)
     {
         if (stack.TypeAt(index) != LuaType.Number) return null;

@@ -78,7 +78,7 @@ sealed partial class PbModule
         return 1;
     }
 
-    /// <summary>Copies the decoded fields. A one-of that is set there loses its earlier member; all other keys stay.</summary>
+    /// <summary>Copies the decoded table into the given one, after clearing the one-ofs that it sets. Other keys are kept.</summary>
     static void Fill(LuaStack stack, PbRecord record, int from, int into)
     {
         foreach (var field in record.Fields)

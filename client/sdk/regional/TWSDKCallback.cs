@@ -19,7 +19,7 @@ public static class TWSDKCallback
     public static EventAction? onPayFail_TW { get => s_state.PayFailed; set => s_state.PayFailed = value; }
     public static EventAction? onPayCancel_TW { get => s_state.PayCancelled; set => s_state.PayCancelled = value; }
 
-    /// <summary>These three get the SDK's message.</summary>
+    // These three get the SDK's message.
     public static EventAction<string?>? onInitFailed { get => s_state.InitFailed; set => s_state.InitFailed = value; }
     public static EventAction<string?>? onLoginFailed { get => s_state.LoginFailed; set => s_state.LoginFailed = value; }
     public static EventAction<string?>? onLogoutFailed { get => s_state.LogoutFailed; set => s_state.LogoutFailed = value; }
@@ -27,12 +27,12 @@ public static class TWSDKCallback
     /// <summary>Gets user id and token.</summary>
     public static EventAction<string?, string?>? onLoginSucceed { get => s_state.LoginDone; set => s_state.LoginDone = value; }
 
-    /// <summary>These three get the order id.</summary>
+    // These three get the order id.
     public static EventAction<string?>? onPaySucceed_Google { get => s_state.StorePaid; set => s_state.StorePaid = value; }
     public static EventAction<string?>? onPayCancelled_Google { get => s_state.StoreCancelled; set => s_state.StoreCancelled = value; }
     public static EventAction<string?>? onPaySuccess_TW { get => s_state.Paid; set => s_state.Paid = value; }
 
-    /// <summary>These two get the order id and a message.</summary>
+    // These two get the order id and a message.
     public static EventAction<string?, string?>? onPayFailed_Google { get => s_state.StoreFailed; set => s_state.StoreFailed = value; }
     public static EventAction<string?, string?>? onPayUnkown_Google { get => s_state.StoreUnknown; set => s_state.StoreUnknown = value; }
 
