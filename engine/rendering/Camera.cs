@@ -8,6 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed partial class Camera : Behaviour
 {
+    public const string MainTag = "MainCamera";
+
     readonly List<CommandBuffer> _buffers = [];
 
     /// <summary>Those with higher numbers draw later, over the others.</summary>
@@ -58,7 +60,7 @@ public sealed partial class Camera : Behaviour
         get
         {
             foreach (var camera in s_on)
-                if (camera.Owner.Tag == "MainCamera") return camera;
+                if (camera.Owner.Tag == MainTag) return camera;
             return null;
         }
     }

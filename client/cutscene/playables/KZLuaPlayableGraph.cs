@@ -12,7 +12,7 @@ public sealed class KZLuaPlayableGraph
 {
     const string IdleClip = KZPlayableGraphBindingComponent.IdleClip;
 
-    /// <summary>The weight at which a fade begins at the least.</summary>
+    /// <summary>The lowest weight at which a clip starts to fade in.</summary>
     const float FirstWeight = 0.5f;
 
     readonly Animator? _pAnimator;
@@ -30,7 +30,7 @@ public sealed class KZLuaPlayableGraph
 
     bool _isIdle;
 
-    /// <summary>Where the fade begins, and the seconds since. It ends when their sum has passed 1.</summary>
+    /// <summary>The weight at which the fade starts, and the seconds since. Their sum is the weight now.</summary>
     float _crossTime, _crossDelta;
 
     public KZLuaPlayableGraph(string? path, SceneObject? bindObject, Animator? animator, float defaultCrossTime)
@@ -82,11 +82,12 @@ public sealed class KZLuaPlayableGraph
         if (!_pPlayGraphComponent || !_pAnimator || !clip) return;
         var idle = _pPlayGraphComponent.GetClipByName(IdleClip);
         if (checkIdle) _isIdle = clip == idle;
-        if (IsLooping(clip)) return;
+        if (IsPlayingInLoop(clip)) return;
 
         DestroyPlayableGraph();
         CreatePlayableGraph(_pAnimator, idle);
-        if (IsLooping(clip)) return;
+        // The fresh graph plays the idle clip, so a request for that one is done.
+        if (IsPlayingInLoop(clip)) return;
 
         SetClipCache(clip);
         _crossTime = crossTime > 0 ? crossTime : _defaultCrossTime;
@@ -147,7 +148,7 @@ public sealed class KZLuaPlayableGraph
 
     string ObjectName => _pBindGameObject ? _pBindGameObject.Name : "";
 
-    bool IsLooping(AnimationClip clip) => _lastClipName == clip.Name && _bLastPlayableLoop;
+    bool IsPlayingInLoop(AnimationClip clip) => _lastClipName == clip.Name && _bLastPlayableLoop;
 
     [MemberNotNull(nameof(PlayableGraph), nameof(MixerPlayable))]
     void CreatePlayableGraph(Animator animator, AnimationClip? idle)

@@ -9,8 +9,6 @@ namespace KZ;
 /// </summary>
 public sealed class WidthKeeper : ScriptComponent
 {
-    const float ReferenceAspect = 1334f / 750;
-
     /// <summary>The camera's size on a screen of 16:9 or wider.</summary>
     public float size = 5;
 
@@ -18,5 +16,5 @@ public sealed class WidthKeeper : ScriptComponent
 
     protected override void FrameStep() => Fit();
 
-    void Fit() => Get<Camera>()!.OrthographicSize = size * Math.Max(1, ReferenceAspect / KZScreenAdapter.Aspect);
+    void Fit() => Get<Camera>()!.OrthographicSize = size / Math.Min(1, KZScreenAdapter.GetRealScreenAspectScale());
 }

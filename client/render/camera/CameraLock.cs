@@ -7,14 +7,12 @@ public sealed class CameraLock : ScriptComponent
 
     public LockType lType;
 
-    Camera? mainCam;
-
     /// <summary>The object's position and forward direction in the camera's space, as they were at the start.</summary>
     Vector3 posTag, rotTag;
 
     protected override void StartStep()
     {
-        mainCam = Camera.Main;
+        var mainCam = Camera.Main;
         if (!mainCam) return;
         posTag = mainCam.Transform.ToLocalPoint(Transform.Position);
         rotTag = mainCam.Transform.ToLocalDirection(Transform.Forward);
@@ -22,7 +20,7 @@ public sealed class CameraLock : ScriptComponent
 
     protected override void FrameStep()
     {
-        mainCam = Camera.Main;
+        var mainCam = Camera.Main;
         if (!mainCam) return;
         if (lType == LockType.IsBillboardType) Transform.LookAt(mainCam.Transform);
         if (lType != LockType.IsRotateArround) return;

@@ -46,7 +46,7 @@ public sealed partial class KZCameraManager
         if (!_bIsInit) SetUpLevel(main, heroPosition);
         if (!_tCamTrans || !_tDirectorCamTrans) return;
 
-        // Camera effects and the set-up move only the main camera.
+        // A camera effect has moved the main camera away from the director. The director is put there below, and draws alone.
         if (_tDirectorCamTrans.Position != _tCamTrans.Position) _tCamTrans.Object.SetActive(false);
 
         var position = _tCamTrans.Position;

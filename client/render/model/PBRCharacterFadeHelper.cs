@@ -7,7 +7,6 @@ public sealed class PBRCharacterFadeHelper : ScriptComponent
 {
     public Curve animationCurve = new();
 
-    SkinnedRenderer? render;
     float time;
 
     protected override void StartStep()
@@ -19,7 +18,7 @@ public sealed class PBRCharacterFadeHelper : ScriptComponent
     protected override void FrameStep()
     {
         time += Time.Delta;
-        render = Get<SkinnedRenderer>();
+        var render = Get<SkinnedRenderer>();
         if (!render) return;
         var transparency = animationCurve.Evaluate(time);
         foreach (var material in render.Materials)

@@ -1,4 +1,5 @@
 using Engine;
+using KZ;
 using UDA;
 
 namespace Reel;
@@ -6,8 +7,6 @@ namespace Reel;
 // Putting the render camera in place of the game's camera, and back.
 public sealed partial class DirectorCamera
 {
-    const string MainTag = "MainCamera";
-
     /// <summary>The device model on which multisampling is switched off for the render camera.</summary>
     const string ModelWithoutAntiAliasing = "Xiaomi MI 8";
 
@@ -25,7 +24,8 @@ public sealed partial class DirectorCamera
     public static void Enable()
     {
         var main = Camera.Main;
-        if (!gameCamera && main && main != renderCamera) gameCamera = GameCamera.On(main);
+        if (!gameCamera && main && main != renderCamera)
+            gameCamera = EngineUtils.GetAddComponent(main, typeof(GameCamera)) as GameCamera;
         Activate(matchMainTransformWhenActive);
         RefreshLastCamTransform();
         if (s_rig._eEnableType != EnableType._SwitchCam) s_rig._eEnableType = EnableType._CreateCam;
@@ -66,7 +66,7 @@ public sealed partial class DirectorCamera
 
         render.Transform.LocalPosition = Vector3.Zero;
         render.Transform.LocalRotation = Quaternion.Identity;
-        if (setMainWhenActive) render.Object.Tag = MainTag;
+        if (setMainWhenActive) render.Object.Tag = Camera.MainTag;
         if (autoHandleActiveState) render.Object.SetActive(true);
 
         s_rig.isEnabled = true;

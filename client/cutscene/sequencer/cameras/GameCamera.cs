@@ -20,11 +20,4 @@ public sealed class GameCamera : ScriptComponent, IDirectableCamera
 
     public float focalPoint { get; set; }
     public float focalRange { get; set; }
-
-    /// <summary>The camera's own, which is added when it has none.</summary>
-    public static GameCamera On(Camera camera)
-    {
-        var found = camera.Get<GameCamera>();
-        return found ? found : camera.Object.Add<GameCamera>();
-    }
 }
