@@ -5,6 +5,7 @@ using System.Runtime.CompilerServices;
 using Filming;
 using Packer;
 using SkiaSharp;
+using Maths = Engine.Maths;
 
 // dotnet run --project sample/art/movies: makes the movies anew after a change here.
 SKColor[] warm = [new(255, 150, 60), new(255, 176, 84), new(255, 124, 66)];
@@ -14,7 +15,7 @@ Film[] films =
     // From the night sky down to the lake, where the first lantern arrives.
     new("Intro.avi")
     {
-        Horizon = time => 365 - 215 * Ease(time / 2.2f),
+        Horizon = time => Maths.SmoothStep(365, 150, time / 2.2f),
         Light = time => Math.Min(time / 0.5f, (Film.Seconds - time) / 0.4f),
         Lanterns = [new(150, 0.34f, 2.6f, warm[1]), new(430, 0.5f, 3.2f, warm[2]), new(285, 0.86f, 2.1f, warm[0])],
         Sound = track =>
@@ -72,7 +73,5 @@ static Lantern[] Many(int count, int seed, float firstLands, float lastLands, SK
         .Select(i => new Lantern((i + random.NextSingle()) * 0.618f % 1 * Film.Width, 0.12f + 0.8f * random.NextSingle(), firstLands + (lastLands - firstLands) * random.NextSingle(), colors[i % colors.Length]))
         .OrderBy(lantern => lantern.Depth).ToArray();
 }
-
-static float Ease(float share) => Math.Clamp(share, 0, 1) is var s ? s * s * (3 - 2 * s) : 0;
 
 static string Here([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;

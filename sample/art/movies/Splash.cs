@@ -4,6 +4,7 @@ using Drawing;
 using Packer;
 using SkiaSharp;
 using static Drawing.Brush;
+using Maths = Engine.Maths;
 
 namespace Filming;
 
@@ -193,11 +194,7 @@ sealed class Splash
         canvas.DrawImage(image, SKRect.Create(x - width / 2, y - height / 2, width, height), s_smooth, paint);
 
     /// <summary>From 0 to 1 between two times, slowly at both ends.</summary>
-    static float Ease(float time, float from, float to)
-    {
-        var share = Math.Clamp((time - from) / (to - from), 0, 1);
-        return share * share * (3 - 2 * share);
-    }
+    static float Ease(float time, float from, float to) => Maths.SmoothStep(0, 1, Maths.InverseLerp(from, to, time));
 
     static SKImage Load(string name) => SKImage.FromBitmap(SKBitmap.Decode($"{Sources.Art}/{name}.png"));
 }
