@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using Engine;
 
 namespace Tests;
@@ -29,6 +30,12 @@ public sealed class TestGame : IFrameStepper, IDisposable
 
     /// <summary>What was logged since the start.</summary>
     public List<(LogKind Kind, string Text)> Log { get; } = [];
+
+    /// <summary>The texts of the logged errors and exceptions.</summary>
+    public string[] Errors => [.. from line in Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
+
+    /// <summary>The texts of the logged errors, exceptions and warnings.</summary>
+    public string[] Complaints => [.. from line in Log where line.Kind != LogKind.Log select line.Text];
 
     public void Step(int frames = 1, float seconds = Frame)
     {

@@ -25,9 +25,6 @@ sealed class CastWalk : IDisposable
         _game.Step(3);
     }
 
-    /// <summary>Warnings too.</summary>
-    string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
-
     public void ThroughAllTabs()
     {
         Cast();
@@ -36,7 +33,7 @@ sealed class CastWalk : IDisposable
         Effects();
         Walk();
         Sound();
-        Assert.Contains("Missing.mp4", Assert.Single(Errors));
+        Assert.Contains("Missing.mp4", Assert.Single(_game.Complaints));
         Assert.Equal(0, KZEntityMgr.getInstance.Count);
     }
 
@@ -167,7 +164,7 @@ sealed class CastWalk : IDisposable
         Assert.Equal("Intro is playing", Text("Movies/State"));
         Tap("Streamed");
         Assert.Equal("Movies/Lanterns.mp4 is playing", Text("Movies/State"));
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Complaints);
         Tap("Missing");
         Assert.Equal("Movies/Missing.mp4 has ended", Text("Movies/State"));
     }

@@ -23,8 +23,6 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         _finger = new(_game);
     }
 
-    string[] Errors => [.. from line in _game.Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
-
     /// <summary>Of the oldest lantern.</summary>
     static Finger.Spot Paper => "Sky/SkyLantern/Paper";
 
@@ -48,7 +46,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         Assert.Equal(0, SceneObject.Find("SkyLantern/Paper/Flame")!.Get<CanvasGroup>()!.Alpha);
         Pass(2);
         Assert.False(lantern);
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]
@@ -57,7 +55,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         Pass(3);
         _finger.Tap("Fail");
         _finger.Tap(Paper);
-        Assert.Matches("gallery/LanternLake.*\"Fail\" was clicked", Assert.Single(Errors));
+        Assert.Matches("gallery/LanternLake.*\"Fail\" was clicked", Assert.Single(_game.Errors));
         Assert.Equal("Lanterns lit: 1", Text("Count"));
     }
 
@@ -78,7 +76,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         Assert.Matches(@"^\d+\n\d+\n\d+ KB$", Text("Figures/Values"));
         _finger.Tap(Paper);
         Assert.Equal("Lanterns lit: 1", Text("Count"));
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Errors);
     }
 
     public void Dispose() => _game.Dispose();

@@ -63,7 +63,7 @@ public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposab
     /// <summary>Asserts the errors since the last call, each by a piece of its text.</summary>
     protected void AssertErrors(params string[] pieces)
     {
-        string[] errors = [.. Game.Log.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)];
+        var errors = Game.Errors;
         Game.Log.Clear();
         Assert.True(errors.Length == pieces.Length, $"{errors.Length} errors:\n{string.Join('\n', errors)}");
         foreach (var (piece, error) in pieces.Zip(errors)) Assert.Contains(piece, error);

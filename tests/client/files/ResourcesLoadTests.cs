@@ -15,8 +15,6 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
 
     static IEnumerable<int> Holds => KZAssetManager.getInstance.Records.Values.Select(wrap => wrap.ReferenceCount);
 
-    IEnumerable<string> Errors => _game.Log.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text);
-
     [Fact]
     public void All_spellings_of_a_path_count_on_one_record_and_are_forgotten_with_it()
     {
@@ -45,7 +43,7 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     public void The_tables_marks_for_no_path_load_nothing_and_lead_to_the_default()
     {
         Assert.All([null, "", "0", " 0.0 "], path => Assert.Null(ResourcesLoad.LoadObject(path)));
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Errors);
         Assert.Equal(["Words", "Words", "Icon"], ((string[])["0", "UI/Gone", "UI/Icon"]).Select(path => ResourcesLoad.LoadObject(path, "UI/Words", typeof(EngineObject))!.Name));
     }
 
@@ -64,7 +62,7 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
         Assert.Contains(copy, SceneManager.ActiveScene.RootObjects);
         Assert.NotSame(ResourcesLoad.LoadObject("a/A"), Assert.IsType<AssetList>(ResourcesLoad.LoadObjectInstantiate("a/A")));
         Assert.Null(ResourcesLoad.LoadInstantiate("UI/Words"));
-        Assert.Contains("asset from path UI/Words is null", Assert.Single(Errors));
+        Assert.Contains("asset from path UI/Words is null", Assert.Single(_game.Errors));
     }
 
     [Fact]
@@ -78,7 +76,7 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
         var (copy, parameter) = Assert.Single(answers);
         Assert.Contains(copy, SceneManager.ActiveScene.RootObjects);
         Assert.Equal(("UI/Icon.prefab", "UI/Gone"), (parameter, ResourcesLoad.sLastAsyncPath));
-        Assert.Single(Errors, line => line.Contains("-x/X is null"));
+        Assert.Single(_game.Errors, line => line.Contains("-x/X is null"));
     }
 
     [Theory]
@@ -98,7 +96,7 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
         ResourcesLoad.LoadScene(name);
         _game.Step();
         Assert.Equal(expected is null, VeltraSceneManager.GetActiveScene() == before);
-        Assert.Equal(expected is null ? 2 : 0, Errors.Count());
+        Assert.Equal(expected is null ? 2 : 0, _game.Errors.Count());
         Assert.Equal(2, KZAssetBundleManager.getInstance.BundleName2WrapDict[ResourcesLoad.SCENE_AB_NAME].ReferenceCount);
     }
 
@@ -127,7 +125,7 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
         ResourcesLoad.UnuseAssetBundle(bundle);
         ResourcesLoad.UnuseAssetBundle(bundle);
         Assert.Empty(ChainPackage.Open);
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.IO.Compression;
-using System.Linq;
 using System.Text;
 using Engine;
 using Veltra.Framework;
@@ -28,7 +27,7 @@ sealed class ZippedGame : IDisposable
 
     public string Package => _folder["test.pkg"];
 
-    public string[] Errors => [.. Game.Log.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)];
+    public string[] Errors => Game.Errors;
 
     public static (string, byte[]) Text(string name, string text) => (name, Encoding.UTF8.GetBytes(text));
 

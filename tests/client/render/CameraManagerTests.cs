@@ -40,7 +40,7 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         Manager.m_bIsPauseFollow = false;
         Step();
         Assert.Equal(7, View.x);
-        Assert.Empty(Errors);
+        Assert.Empty(Game.Errors);
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         hero.Position += Vector3.Right;
         Step();
         Assert.Equal(Vector3.Right, late.Position);
-        Assert.Empty(Errors);
+        Assert.Empty(Game.Errors);
     }
 
     [Fact]

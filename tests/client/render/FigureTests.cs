@@ -45,7 +45,7 @@ public sealed class FigureTests() : RenderedGame(64, 64)
         Assert.True(crow.Get<KZPallaxLayerAgent>()!.isFollowCamera);
         // The hero faces +x, and the pet flies behind her.
         Assert.InRange(crow.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("chest")!.Position.x, -1, -0.4f);
-        Assert.Empty(Errors);
+        Assert.Empty(Game.Errors);
 
         static (float, float) SizeOf(string path)
         {

@@ -56,7 +56,7 @@ public sealed class HighlightTests : RenderedGame
         Mask();
         _manager.Enabled = false;
         Assert.Equal(empty, Mask());
-        Assert.Empty(Errors);
+        Assert.Empty(Game.Errors);
     }
 
     [Fact]

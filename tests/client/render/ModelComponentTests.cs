@@ -103,7 +103,7 @@ public sealed class ModelComponentTests : RenderedGame
         fade.StartFade(RenderFadeMode.Default, 1);
         Game.Step(15);
         Assert.Equal(0.5f, Written("_AlphaScale"), 0.01f);
-        Assert.EndsWith("Renderder reference is null. need fix Quad</color>", Errors[0]);
+        Assert.EndsWith("Renderder reference is null. need fix Quad</color>", Game.Errors[0]);
         Game.Step(16);
         Assert.False(_body.Object.Active);
 

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
@@ -14,8 +13,6 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
 {
     readonly TestGame _game = new(o => o with { Package = content.Package });
     readonly List<string> _ends = [];
-
-    string[] Errors => [.. from line in _game.Log where line.Kind != LogKind.Log select line.Text];
 
     public void Dispose() => _game.Dispose();
 
@@ -38,7 +35,7 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
         Assert.Equal(["end"], _ends);
         Assert.Single(_game.Log, line => line.Text == "_movieFinishCallback");
         Assert.Equal(0.49 * volume, heard.Loudness(SampleMovie.Pitch(3), 0.31, 0.39), 0.02);
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Complaints);
     }
 
     [Theory]
@@ -55,7 +52,7 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
         Assert.Single(_ends);
         _game.Step(3);
         Assert.Single(_ends);
-        Assert.Contains(line, Assert.Single(Errors));
+        Assert.Contains(line, Assert.Single(_game.Complaints));
     }
 
     [Fact]
@@ -102,7 +99,7 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
             _game.Step(6);
             Assert.False(player);
         }
-        Assert.Empty(Errors);
+        Assert.Empty(_game.Complaints);
     }
 
     static T NewScreen<T>() where T : VideoPlayerHelper, new()

@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using System.Reflection;
 using Engine;
 using KZ;
@@ -21,8 +20,6 @@ public abstract class RenderedGame : IDisposable
     }
 
     protected TestGame Game { get; }
-
-    protected string[] Errors => [.. from line in Game.Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
 
     /// <summary>Sets a member that only templates can set.</summary>
     protected static void Author(Component component, string field, object value) =>

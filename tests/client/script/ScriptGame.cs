@@ -1,6 +1,5 @@
 using System;
 using System.IO;
-using System.Linq;
 using Engine;
 using Veltra.Framework;
 using Veltra.Framework.Lua;
@@ -22,7 +21,7 @@ sealed class ScriptGame : IDisposable
     public TestGame Game { get; }
     public string Root { get; }
 
-    public string[] Errors => [.. from line in Game.Log where line.Kind is LogKind.Error or LogKind.Exception select line.Text];
+    public string[] Errors => Game.Errors;
 
     /// <summary>A file, by its path below "Assets".</summary>
     public string this[string path]

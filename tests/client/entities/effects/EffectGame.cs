@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
@@ -55,8 +54,7 @@ public abstract class EffectGame : IDisposable
 
     protected static int ObjectCount => SceneObject.FindAll<Transform>().Length;
 
-    /// <summary>Errors, exceptions and warnings.</summary>
-    protected string[] Complaints => [.. _game.Log.Where(line => line.Kind != LogKind.Log).Select(line => line.Text)];
+    protected string[] Complaints => _game.Complaints;
 
     protected void Step(int frames = 1) => _game.Step(frames, _frameSeconds);
 
