@@ -2,7 +2,6 @@ using System;
 using System.Linq;
 using Engine;
 using KZ;
-using Veltra.Framework;
 using Xunit;
 
 namespace Tests;
@@ -77,9 +76,7 @@ public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposab
 
     static void SetUp()
     {
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject("Tables").Add<StaticDataManager>();
+        TestTables.Start();
         Registry.OnChangeEntityRoot(new SceneObject());
     }
 }

@@ -2,7 +2,6 @@ using System;
 using System.Reflection;
 using Engine;
 using KZ;
-using Veltra.Framework;
 
 namespace Tests;
 
@@ -13,10 +12,8 @@ public abstract class RenderedGame : IDisposable
     {
         var package = new SamplePackage().File;
         Game = new(o => o with { Package = package, Scene = "", Display = Display.OffScreen, Width = width, Height = height });
-        VeltraFramework.Start();
+        TestTables.Start();
         AppHelper.InitHelper(new SceneObject("Launcher"));
-        KZAssetManager.getInstance.Init();
-        new SceneObject("Tables").Add<StaticDataManager>();
     }
 
     protected TestGame Game { get; }

@@ -3,7 +3,6 @@ using System.Linq;
 using System.Text;
 using Engine;
 using KZ;
-using Veltra.Framework;
 using Xunit;
 
 namespace Tests;
@@ -14,9 +13,7 @@ public abstract class TableGame : IClassFixture<BlankTables>, IDisposable
     protected TableGame(BlankTables package)
     {
         Game = new(o => o with { Package = package.File });
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        Manager = new SceneObject("Tables").Add<StaticDataManager>();
+        Manager = TestTables.Start();
     }
 
     protected TestGame Game { get; }

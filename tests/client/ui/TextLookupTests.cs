@@ -2,7 +2,6 @@ using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
-using Veltra.Framework;
 using Xunit;
 
 namespace Tests;
@@ -14,9 +13,7 @@ public sealed class TextLookupTests(ScreenPackage package) : IClassFixture<Scree
     {
         using var game = new TestGame(o => o with { Package = package.File });
         Assert.Equal("", LocalizationHelper.GetLocalDict("Boat"));
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject().Add<StaticDataManager>();
+        TestTables.Start();
         Assert.Equal(["Paper boat", "", "Raft"], "Boat Blank Raft".Split().Select(LocalizationHelper.GetLocalDict));
     }
 

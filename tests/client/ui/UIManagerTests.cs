@@ -4,7 +4,6 @@ using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
-using Veltra.Framework;
 using Xunit;
 using static KZ.UITypes;
 
@@ -46,9 +45,7 @@ public sealed class UIManagerTests : IClassFixture<ScreenPackage>, IDisposable
     public UIManagerTests(ScreenPackage package)
     {
         _game = new(o => o with { Package = package.File });
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject().Add<StaticDataManager>();
+        TestTables.Start();
         Manager.OnEnterLevel(_canvas = Manager.CreateCanvas("First")!);
         RecordingScreen.Calls.Clear();
     }

@@ -2,7 +2,6 @@ using System;
 using Engine;
 using Engine.UI;
 using KZ;
-using Veltra.Framework;
 using Xunit;
 
 namespace Tests;
@@ -29,10 +28,8 @@ public abstract class EffectGame : IDisposable
     {
         _game = new(options => options with { Package = package, Scene = "" });
         _frameSeconds = frameSeconds;
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
+        TestTables.Start();
         var launcher = new SceneObject("Launcher");
-        launcher.Add<StaticDataManager>();
         AppHelper.InitHelper(launcher);
         Step();
         launcher.Add<Ticker>();
