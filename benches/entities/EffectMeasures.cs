@@ -1,12 +1,11 @@
 using System;
 using Engine;
 using KZ;
-using Veltra.Framework;
 
 namespace Bench.entities;
 
 /// <summary>A frame of the sample's own effects, without a display: half are marks that follow a node, half are particle effects.</summary>
-public sealed class EffectMeasures : MeasuredGame
+public sealed class EffectMeasures : MeasuredClient
 {
     const int Effects = 100;
     const float Frame = 1f / 30;
@@ -19,14 +18,8 @@ public sealed class EffectMeasures : MeasuredGame
     readonly Holder _holder;
     readonly KZGameCompositeEffect[] _playing = new KZGameCompositeEffect[Effects];
 
-    static EffectMeasures() => Modules.Add(typeof(KZGameEffect).Assembly);
-
     public EffectMeasures() : base(_ => SampleFolder.Path, scene: "")
     {
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject().Add<StaticDataManager>();
-
         _holder = new SceneObject().Add<Holder>();
         var nodes = _holder.Object.Add<KZPrefabNodeBindingComponent>();
         nodes.nodeDic["root"] = nodes.nodeDic["chest"] = _holder.Transform;

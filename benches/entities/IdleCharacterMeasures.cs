@@ -1,23 +1,17 @@
 using System;
 using Engine;
 using KZ;
-using Veltra.Framework;
 
 namespace Bench.entities;
 
 /// <summary>Half of the characters are animated by their controller and half by a graph. Each has a physics body.</summary>
-public sealed class IdleCharacterMeasures : MeasuredGame
+public sealed class IdleCharacterMeasures : MeasuredClient
 {
     const int Characters = 200;
     const float Frame = 1 / 30f;
 
-    static IdleCharacterMeasures() => Modules.Add(typeof(KZEntityMgr).Assembly);
-
     public IdleCharacterMeasures() : base(WriteContent)
     {
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject("Tables").Add<StaticDataManager>();
         KZEntityMgr.getInstance.OnChangeEntityRoot(new SceneObject());
         for (int i = 0; i < Characters; i++)
         {

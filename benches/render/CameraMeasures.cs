@@ -1,21 +1,15 @@
 using Engine;
 using KZ;
-using Veltra.Framework;
 
 namespace Bench.render;
 
 /// <summary>A level whose hero walks on and on, with the camera and ten layers following.</summary>
-public sealed class CameraMeasures : MeasuredGame
+public sealed class CameraMeasures : MeasuredClient
 {
     readonly Transform _hero;
 
-    static CameraMeasures() => Modules.Add(typeof(Logger).Assembly);
-
     public CameraMeasures() : base(_ => SampleFolder.Path, scene: "")
     {
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject("Tables").Add<StaticDataManager>();
         var camera = new SceneObject { Tag = "MainCamera" }.Add<Camera>();
         KZCameraManager.getInstance.RegCameraAgent(camera, isFollowHero: true, KZCameraType._E_CAM_LEVEL);
         _hero = new SceneObject().Add<KZCharacterHero>().Transform;
