@@ -29,7 +29,7 @@ public sealed class ArtTests
                 </Material>
                 """,
         };
-        File.WriteAllBytes(content.Source + "/art/Flag.png", Pixels.Picture(2, Color.White, Color.White, Color.White, Color.White).EncodePng());
+        content.Write("art/Flag.png", Pixels.Picture(2, Color.White, Color.White, Color.White, Color.White).EncodePng());
         content.Pack();
         using var game = new TestGame(o => o with { Package = content.Package, Display = Display.OffScreen });
         var bundle = AssetBundle.LoadFromFile($"{Application.StreamingPath}/Bundles/Android/town", 10)!;

@@ -13,7 +13,12 @@ sealed class TemporaryContent : IDisposable
     public string Source => _folder["source"];
     public string Package => _folder["test.pkg"];
 
-    public string this[string name] { set { Directory.CreateDirectory(Path.GetDirectoryName(_folder["source/" + name])!); File.WriteAllText(_folder["source/" + name], value); } }
+    public string this[string name]
+    {
+        set => File.WriteAllText(CreateFolderOf(name), value);
+    }
+
+    public void Write(string name, byte[] bytes) => File.WriteAllBytes(CreateFolderOf(name), bytes);
 
     public IReadOnlyList<PackedFile> Pack() => global::Packer.Pack.Run(new PackOptions(Source, Package));
 
@@ -26,4 +31,12 @@ sealed class TemporaryContent : IDisposable
     }
 
     public void Dispose() => _folder.Dispose();
+
+    /// <summary>Returns the file's full path.</summary>
+    string CreateFolderOf(string name)
+    {
+        var file = _folder["source/" + name];
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        return file;
+    }
 }

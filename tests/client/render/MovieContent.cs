@@ -12,10 +12,9 @@ public sealed class MovieContent : IDisposable
     public MovieContent()
     {
         var damaged = SampleMovie.Write(sound: false);
-        Directory.CreateDirectory(_content.Source + "/movies");
-        File.WriteAllBytes(_content.Source + "/art/Intro.avi", SampleMovie.Write());
-        File.WriteAllBytes(_content.Source + "/movies/Intro.avi", SampleMovie.Write());
-        File.WriteAllBytes(_content.Source + "/movies/Damaged.avi", damaged);
+        _content.Write("art/Intro.avi", SampleMovie.Write());
+        _content.Write("movies/Intro.avi", SampleMovie.Write());
+        _content.Write("movies/Damaged.avi", damaged);
         _content.Pack();
 
         // The packer refuses a damaged movie, so it is damaged inside the finished package.

@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using Tests.engine.sound;
 
 namespace Tests.client.render;
@@ -64,10 +63,5 @@ public sealed class SoundContent : IDisposable
 
     public void Dispose() => _content.Dispose();
 
-    void Write(string name, int pitch)
-    {
-        var file = Path.Join(_content.Source, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, Sounds.Wav(pitch, seconds: 0.5));
-    }
+    void Write(string name, int pitch) => _content.Write(name, Sounds.Wav(pitch, seconds: 0.5));
 }

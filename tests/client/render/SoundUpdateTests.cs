@@ -66,10 +66,6 @@ public sealed class SoundUpdateTests(SoundContent content) : IClassFixture<Sound
         Add($"{bank}.bank", Encoding.UTF8.GetBytes(state == "whole" ? SoundContent.InitBank : state));
         Add("Click.wav", Sounds.Wav(NewClick));
 
-        void Add(string name, byte[] bytes)
-        {
-            using var entry = zip.CreateEntry(name, CompressionLevel.NoCompression).Open();
-            entry.Write(bytes);
-        }
+        void Add(string name, byte[] bytes) => ZippedGame.Add(zip.CreateEntry(name, CompressionLevel.NoCompression), bytes);
     }
 }

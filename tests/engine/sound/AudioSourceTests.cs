@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using Engine;
 using Xunit;
 
@@ -83,7 +82,7 @@ public class AudioSourceTests
             ["scenes/Start.scene"] = "<Scene><Object name=\"Radio\"><AudioSource clip=\"Resources/Bell.wav\" volume=\"0.5\"/></Object></Scene>",
             ["sounds/Resources/Bell.wav"] = "",
         };
-        File.WriteAllBytes(content.Source + "/sounds/Resources/Bell.wav", Sounds.Wav(500));
+        content.Write("sounds/Resources/Bell.wav", Sounds.Wav(500));
         content.Pack();
         using var game = new TestGame(o => o with { Package = content.Package });
         var heard = new Recording();

@@ -141,7 +141,7 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
             ["soundbanks/Two/E.bank"] = "{ \"sounds\": { \"gong\": {} },\n\"events\": { \"Gong\": [ { \"fade\": 1 } ] } }",
             ["soundbanks/Two/F.bank"] = "{ \"sounds\": { \"gong\": { \"file\": \"Good.wav\" } },\n\"events\": { \"rING\": [ { \"stop\": \"gong\" } ] } }",
         };
-        File.WriteAllBytes(faulty.Source + "/soundbanks/Two/Good.wav", Sounds.Wav(500));
+        faulty.Write("soundbanks/Two/Good.wav", Sounds.Wav(500));
         var errors = Assert.Throws<global::Packer.PackException>(faulty.Pack).Errors.Select(e => e.ToString().Replace(faulty.Source + "/soundbanks/", ""));
         Assert.Equal(
         [

@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 
 namespace Tests.engine.sound;
 
@@ -25,8 +24,8 @@ public sealed class ToneContent : IDisposable
 
     public ToneContent()
     {
-        File.WriteAllBytes(_content.Source + "/soundbanks/Town/Bell.wav", Sounds.Wav(Bell, seconds: 0.5));
-        File.WriteAllBytes(_content.Source + "/soundbanks/Town/Hum.wav", Sounds.Wav(Hum, seconds: 0.3));
+        _content.Write("soundbanks/Town/Bell.wav", Sounds.Wav(Bell, seconds: 0.5));
+        _content.Write("soundbanks/Town/Hum.wav", Sounds.Wav(Hum, seconds: 0.3));
         _content.Pack();
     }
 

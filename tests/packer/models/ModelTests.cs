@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
 using Engine;
@@ -135,7 +134,7 @@ public sealed class ModelTests
                 "meshes": [{ "primitives": [{ "material": 0, "indices": {{corners}}, "attributes": { "POSITION": {{places}}, "TEXCOORD_0": {{uv}}, "COLOR_0": {{colors}} } }] }]
                 """),
         };
-        File.WriteAllBytes(content.Source + "/art/Resources/Face.png", picture);
+        content.Write("art/Resources/Face.png", picture);
         content.Pack();
         using var game = new TestGame(o => o with { Package = content.Package, Display = Display.OffScreen, Width = 2, Height = 2 });
         Stage.Look(2);
@@ -201,7 +200,7 @@ public sealed class ModelTests
             ["art/Resources/Face.gltf.txt"] = "shaders = Flame: Engine/Particle",
             ["art/Resources/Arm.gltf"] = Arm,
         };
-        File.WriteAllBytes(content.Source + "/art/Resources/Hair.png", picture);
+        content.Write("art/Resources/Hair.png", picture);
         var warnings = new List<PackError>();
         Pack.Run(new PackOptions(content.Source, content.Package) { WithUpdate = true, Warn = warnings.Add });
 
