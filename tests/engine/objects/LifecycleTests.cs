@@ -189,14 +189,6 @@ public class LifecycleTests
         Assert.Equal("a b d e b c e new", string.Join(' ', Stepper.Calls));
     }
 
-    sealed class Parting : ScriptComponent
-    {
-        public Action<Transform>? Disabling, Destroying;
-
-        protected override void DisableStep() => Disabling?.Invoke(Transform);
-        protected override void DestroyStep() => Destroying?.Invoke(Transform);
-    }
-
     [Theory]
     [InlineData("destroy now", false)]
     [InlineData("destroy now", true)]

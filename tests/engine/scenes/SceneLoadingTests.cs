@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -98,13 +97,6 @@ public class SceneLoadingTests
         Assert.Contains("Bad.scene", Assert.Single(game.Log).Text);
     }
 
-    sealed class Parting : ScriptComponent
-    {
-        public Action? Destroying;
-
-        protected override void DestroyStep() => Destroying?.Invoke();
-    }
-
     [Theory]
     [InlineData("destroy", "b")]
     [InlineData("load", "b")]
@@ -115,7 +107,7 @@ public class SceneLoadingTests
         Load(game, ("A.scene", Scene("a")), ("B.scene", Scene("b")));
         var parting = new SceneObject().Add<Parting>();
         AsyncOperation? load = null;
-        parting.Destroying = () => (load = SceneManager.LoadAsync("B"))!.Complete();
+        parting.Destroying = _ => (load = SceneManager.LoadAsync("B"))!.Complete();
         if (cause == "destroy") SceneObject.Destroy(parting.Object);
         else if (cause == "load") SceneManager.Load("A");
         else Application.Quit();
@@ -142,7 +134,7 @@ public class SceneLoadingTests
         void Spawn()
         {
             all.Add(new SceneObject().Add<Parting>());
-            all[^1].Destroying = Spawn;
+            all[^1].Destroying = _ => Spawn();
         }
     }
 
