@@ -3,23 +3,17 @@ using System.Linq;
 using System.Text.Json;
 using Engine;
 using KZ;
-using Veltra.Framework;
 
 namespace Bench.tables;
 
-public sealed class LookUpMeasures : MeasuredGame
+public sealed class LookUpMeasures : MeasuredClient
 {
     const int Rows = 1000;
 
     readonly Dictionary<int, SDUIList> _plain = NewRows();
     int _sum;
 
-    public LookUpMeasures() : base(WriteTable)
-    {
-        VeltraFramework.Start();
-        KZAssetManager.getInstance.Init();
-        new SceneObject("Tables").Add<StaticDataManager>();
-    }
+    public LookUpMeasures() : base(WriteTable) { }
 
     [Measure("1,000 table rows looked up, beside a plain dictionary", Peer = nameof(PlainDictionary), Target = 2, TargetBytes = 0)]
     public void GetElement()
