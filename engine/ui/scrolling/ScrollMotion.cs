@@ -117,9 +117,22 @@ public readonly struct ScrollMotion()
     float Glide(float from, float back, ref float speed, float seconds)
     {
         if (Movement == ScrollView.MovementType.Elastic && MathF.Abs(back) >= Near)
-            return Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
+            return Spring(from, back, ref speed, seconds);
         speed = Inertia ? speed * MathF.Pow(DecelerationRate, seconds) : 0;
         if (MathF.Abs(speed) >= Slow) return from + speed * seconds;
+        speed = 0;
+        return from + back;
+    }
+    /// <summary>
+    /// Far out, where a float can't hold so small a step, the content moves by the smallest one that it can, until the limit is nearer
+    /// than that.
+    /// </summary>
+    float Spring(float from, float back, ref float speed, float seconds)
+    {
+        var to = Maths.SmoothDamp(from, from + back, ref speed, Elasticity, seconds);
+        if (to != from) return to;
+        to = back > 0 ? MathF.BitIncrement(from) : MathF.BitDecrement(from);
+        if (MathF.Abs(to - from) < MathF.Abs(back)) return to;
         speed = 0;
         return from + back;
     }

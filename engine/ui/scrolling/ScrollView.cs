@@ -27,10 +27,19 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
 
     /// <summary>Where the content was at the end of the last late step.</summary>
     Vector2 _last;
-    bool _laidOut;
+    bool _laidOut, _hasReported;
 
     /// <summary>What is moved.</summary>
-    [Saved] public RectTransform? Content { get; set => Change(ref field, value); }
+    [Saved]
+    public RectTransform? Content
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            NoteStart();
+        }
+    }
 
     /// <summary>The rectangle in which the content is seen. Null means the scroll view's own.</summary>
     [Saved] public RectTransform? Viewport { get; set => Change(ref field, value); }
@@ -82,10 +91,10 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Measure();
         ShowBars();
         WriteBars(default);
-        // The first layout isn't reported as a change.
+        // The sizes of the first layout aren't reported as a change, but a new position is.
         if (!_laidOut)
         {
-            _told = _now;
+            _told = _now with { Position = _told.Position };
             _last = _now.Position;
             _laidOut = true;
         }
@@ -108,6 +117,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     protected override void EnableStep()
     {
         ListenToBars(true);
+        NoteStart();
         Mark();
     }
 
@@ -137,6 +147,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
             // Whether the bars still need their room shows only when the view has had it again.
             if (_bars.GiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
             _told = _now;
+            _hasReported = true;
             WriteBars(pulled);
             Changed.Invoke(NormalizedPosition);
         }
@@ -150,6 +161,12 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         if (_holder is null) SetContentAnchoredPosition(Motion.Glide(_now.View, _now.Content, _now.Position, ref speed, seconds));
         else if (Inertia) speed = ScrollMotion.Follow(speed, _now.Position - _last, seconds);
         Velocity = speed;
+    }
+
+    /// <summary>Until the first report, the content counts as moved when it leaves the position that it has now.</summary>
+    void NoteStart()
+    {
+        if (!_hasReported && !_laidOut && Content) _told.Position = Content.AnchoredPosition;
     }
 
     /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>

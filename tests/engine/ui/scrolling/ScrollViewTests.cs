@@ -61,6 +61,46 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Empty(_told);
     }
 
+    /// <summary>At 11,000,000 units two neighbouring floats are 1 apart.</summary>
+    [Theory]
+    [InlineData(1f / 30)]
+    [InlineData(1f / 240)]
+    public void The_end_of_a_huge_list_springs_back_and_rests(float seconds)
+    {
+        var view = List<ColumnLayout>("list", 1);
+        view.Content!.Object.Get<ContentFitter>()!.Enabled = false;
+        view.Content.SizeDelta = new(400, 11_000_000);
+        view.VerticalNormalizedPosition = 0;
+        view.Content.AnchoredPosition += new Vector2(0, 80);
+        _game.Step(1, seconds);
+        Assert.InRange(view.Content.AnchoredPosition.y, 10_999_750, 10_999_780);
+        for (var time = 0f; time < 3; time += seconds) _game.Step(1, seconds);
+        Assert.Equal(10_999_700, view.Content.AnchoredPosition.y);
+        Assert.Equal(default, view.Velocity);
+    }
+
+    [Fact]
+    public void Content_that_is_moved_before_the_first_layout_is_reported()
+    {
+        var view = List<ColumnLayout>("list", 7);
+        view.Content!.AnchoredPosition = new(0, 100);
+        view.Enabled = false;
+        view.Enabled = true;
+        _game.Step(2);
+        Assert.Empty(_told);
+        foreach (var place in (float[])[200, 300])
+        {
+            view.Object.SetActive(false);
+            view.Object.SetActive(true);
+            view.Content.AnchoredPosition = new(0, place);
+            _game.Step(2);
+        }
+        view.Enabled = false;
+        view.Enabled = true;
+        _game.Step(2);
+        Assert.Equal([0.5f, 0.25f], _told.Select(place => place.y));
+    }
+
     [Fact]
     public void A_scrolling_list_needs_no_memory()
     {
