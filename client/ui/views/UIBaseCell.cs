@@ -1,3 +1,7 @@
+using System;
+using Engine;
+using Veltra.Framework;
+
 namespace KZ;
 
 /// <summary>A view of one item of a list.</summary>
@@ -27,4 +31,24 @@ public class UIBaseCell : UIBaseView
 
     /// <summary>Releases what belonged to the last item, since the cell may be reused for another.</summary>
     public virtual void OnRecycle() { }
+
+    /// <summary>How a list shows an item. An exception is logged: one cell that fails must not break its list.</summary>
+    internal void Give(object? datum, int at)
+    {
+        index = at;
+        SetSafely(datum);
+    }
+
+    /// <summary>How a list takes the item away again. The cell still knows its index while it recycles.</summary>
+    internal void TakeBack()
+    {
+        SetSafely(null);
+        index = 0;
+    }
+
+    void SetSafely(object? datum)
+    {
+        try { data = datum; }
+        catch (Exception e) { Log.Exception(e, $"{GOUtil.GetAllPath(this ? Object : null)}: {GetType().Name}"); }
+    }
 }

@@ -113,7 +113,7 @@ public class UIBaseList : UIBaseView
             var made = objectPool.GetObject(needShow: true);
             made.Transform.SetParent(contentPanel, keepWorld: false);
             var cell = made.Get<UIBaseCell>();
-            if (cell) Assign(cell, datum, index);
+            if (cell) cell.Give(datum, index);
             return cell;
         }
         finally { _isAtCell = false; }
@@ -128,7 +128,7 @@ public class UIBaseList : UIBaseView
         {
             var child = contentPanel.GetChild(index).Object;
             var cell = child.Get<UIBaseCell>();
-            if (cell) Assign(cell, null, 0);
+            if (cell) cell.TakeBack();
             objectPool.ReturnObject(child);
         }
         finally { _isAtCell = false; }
@@ -165,16 +165,6 @@ public class UIBaseList : UIBaseView
     {
         if (_isAtCell) InvalidView();
         return !_isAtCell;
-    }
-
-    /// <summary>
-    /// Catches the cell's exceptions: one that throws when recycled would stay the first child and break every later rebuild.
-    /// </summary>
-    static void Assign(UIBaseCell cell, object? datum, int index)
-    {
-        try { cell.data = datum; }
-        catch (Exception e) { Log.Exception(e, $"{GOUtil.GetAllPath(cell ? cell.Object : null)}: {cell.GetType().Name}"); }
-        cell.index = index;
     }
 
     UIBaseCell? CellAt(int index) => index >= 0 && index < _cells.Count ? _cells[index] : null;
