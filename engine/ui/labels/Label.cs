@@ -6,8 +6,6 @@ namespace Engine.UI;
 /// <summary>Shows a text.</summary>
 public partial class Label : MaskedGraphic, ILayoutElement
 {
-    string _text = "";
-
     /// <summary>The layout pass that has asked for its width and will ask for its height.</summary>
     int _pass;
 
@@ -16,19 +14,25 @@ public partial class Label : MaskedGraphic, ILayoutElement
         foreach (var label in SceneObject.FindAll<Label>()) label.MarkVertices();
     };
 
-    [Saved, Message]
-    public virtual string Text
+    [Message] public virtual string Text { get => SavedText; set => SavedText = value; }
+
+    /// <summary>
+    /// What templates set and copies take over. The setter of an heir that converts its text is passed by: it would run before the other
+    /// members are set, and convert a copy's text twice.
+    /// </summary>
+    [Saved("text")]
+    string SavedText
     {
-        get => _text;
+        get;
         set
         {
             value ??= "";
-            if (_text == value) return;
-            _text = value;
+            if (field == value) return;
+            field = value;
             MarkVertices();
             MarkLayout();
         }
-    }
+    } = "";
 
     /// <summary>Null means the default font.</summary>
     [Saved] public Font? Font { get; set => Change(ref field, value); }

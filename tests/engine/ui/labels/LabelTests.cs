@@ -32,6 +32,16 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         }
     }
 
+    /// <summary>Frames its text, in as many brackets as its font size has tens.</summary>
+    sealed class Framed : Label
+    {
+        public override string Text
+        {
+            get => base.Text;
+            set => base.Text = new string('[', FontSize / 10) + value;
+        }
+    }
+
     Label Show(string text, float x = 10) => Show<Label>(text, x);
 
     T Show<T>(string text, float x = 10) where T : Label, new()
@@ -70,6 +80,16 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         Assert.NotEqual(expected, Picture());
         _canvas.ScaleFactor = 2;
         Assert.Equal(expected, Picture());
+    }
+
+    [Fact]
+    public void A_copy_takes_the_text_that_an_heir_has_converted()
+    {
+        var label = Show<Framed>("");
+        label.FontSize = 10;
+        label.Text = "灯笼";
+        var copy = SceneObject.Copy(label.Object).Get<Framed>()!;
+        Assert.Equal("[灯笼", copy.Text);
     }
 
     [Fact]
