@@ -63,11 +63,14 @@ public partial class Label : MaskedGraphic, ILayoutElement
     public override Texture? MainTexture => GlyphAtlas.Page(0);
 
     /// <summary>The width that shows each paragraph in one line.</summary>
-    public virtual float PreferredWidth => LayoutGenerator.PreferredWidth(Text, SettingsFor(default)) / PixelsPerUnit;
+    public virtual float PreferredWidth => LayoutGenerator.PreferredWidth(ShownText, SettingsFor(default)) / PixelsPerUnit;
 
     /// <summary>The height that shows all lines in the present width.</summary>
     public virtual float PreferredHeight =>
-        LayoutGenerator.PreferredHeight(Text, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
+        LayoutGenerator.PreferredHeight(ShownText, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
+
+    /// <summary>What is measured and drawn. An heir with tags of its own gives the text in which they are replaced.</summary>
+    protected virtual string ShownText => Text;
 
     /// <summary>Holds the layout of the text that is drawn.</summary>
     public TextGenerator Generator { get; } = new();
@@ -110,13 +113,11 @@ public partial class Label : MaskedGraphic, ILayoutElement
 
     internal override Texture PageTexture(int page) => GlyphAtlas.Page(page);
 
-    protected override void FillMesh(MeshBuilder mesh) => FillMesh(mesh, Text);
-
-    /// <summary>Lays a text out with this label's settings and adds a quad for each UTF-16 unit.</summary>
-    protected void FillMesh(MeshBuilder mesh, string text)
+    /// <summary>Lays the text out and adds a quad for each UTF-16 unit.</summary>
+    protected override void FillMesh(MeshBuilder mesh)
     {
         var settings = SettingsFor(RectTransform.Rect.Size);
-        Generator.Generate(text, settings);
+        Generator.Generate(ShownText, settings);
         var vertices = Generator.Vertices[..^4];
         var corners = mesh.AddQuads(vertices.Length / 4);
         for (var i = 0; i < corners.Length; i++) corners[i] = vertices[i] with { Position = vertices[i].Position / settings.Scale };
