@@ -30,8 +30,10 @@ function LuaGameAppStart()
   Sound.ApplyVolumes()
   print("The scripts have started")
 
-  local gallery = KZ.KZLuaSceneFinder.getInstance:FindSceneComponent("ScriptGallery")
+  local finder = KZ.KZLuaSceneFinder.getInstance
+  local gallery = finder:FindSceneComponent("ScriptGallery")
   if gallery then return require("gallery.LanternLake").Open(gallery) end
+  if finder:FindSceneComponent("WidgetGallery") then return require("gallery.widgets.Gallery").Open() end
 
   -- The start screen's scene leaves this camera. Other galleries have none, and no title.
   local camera = Engine.SceneObject.Find("UICamera")
