@@ -106,8 +106,11 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return 4 * Maths.Degrees * MathF.Atan2(MathF.Min(difference, sum), MathF.Max(difference, sum));
     }
 
-    public static Quaternion Lerp(Quaternion from, Quaternion to, float share) =>
-        Of(Fast.Lerp(from.AsFast(), to.AsFast(), Maths.Clamp01(share)));
+    public static Quaternion Lerp(Quaternion from, Quaternion to, float share) => LerpUnclamped(from, to, Maths.Clamp01(share));
+
+    /// <summary>Goes on turning where the share is below 0 or above 1. The result is normalised.</summary>
+    public static Quaternion LerpUnclamped(Quaternion from, Quaternion to, float share) =>
+        Of(Fast.Lerp(from.AsFast(), to.AsFast(), share));
 
     public static Quaternion Slerp(Quaternion from, Quaternion to, float share) =>
         SlerpUnclamped(from, to, Maths.Clamp01(share));

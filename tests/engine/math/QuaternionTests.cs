@@ -108,6 +108,10 @@ public class QuaternionTests
         Assert.Equal(30, Quaternion.Slerp(from, to, 3).EulerAngles.y, 1e-3f);
         Assert.Equal(70, Quaternion.SlerpUnclamped(from, to, 2).EulerAngles.y, 1e-3f);
         Assert.Equal(10, Quaternion.Lerp(from, to, 0.5f).EulerAngles.y, 1e-3f);
+        Assert.Equal(30, Quaternion.Lerp(from, to, 2).EulerAngles.y, 1e-3f);
+        var beyond = Quaternion.LerpUnclamped(from, to, 1.5f);
+        Assert.InRange(beyond.EulerAngles.y, 40, 60);
+        Assert.Equal(1, Quaternion.Dot(beyond, beyond), 1e-5f);
         Assert.Equal(355, Quaternion.RotateTowards(from, to, 5).EulerAngles.y, 1e-3f);
         Assert.Equal(to, Quaternion.RotateTowards(from, to, 50));
         Assert.Equal(0.02f, Quaternion.Angle(Quaternion.Identity, Quaternion.Euler(0.02f, 0, 0)), 1e-4f);
