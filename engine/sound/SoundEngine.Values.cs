@@ -32,6 +32,15 @@ public static partial class SoundEngine
         return SoundResult.Success;
     }
 
+    /// <summary>Drops an object's own value of a parameter, so that the global one counts for it again.</summary>
+    public static int ResetParameter(string name, SceneObject target)
+    {
+        if (!s_isOn) return SoundResult.Off;
+        if (!target) return SoundResult.NoObject;
+        if (s_ownValues.TryGetValue(target, out var own) && own.Remove(name)) TurnVolumes(isState: false);
+        return SoundResult.Success;
+    }
+
     public static int SetState(string group, string state)
     {
         if (!s_isOn) return SoundResult.Off;

@@ -88,7 +88,9 @@ public class SoundEngineTests(ToneContent content) : IClassFixture<ToneContent>
             SoundEngine.SetParameter("Level", 0);
             s.Post("Ring", s.Two);
             s.Wait(0.6);
-        }, [new(Hum, 0.02, 0.5, 0.2), new(Hum, 0.52, 1.5, 0.5), new(Bell, 1, 1.5, 0)], "2 at 1.6"),
+            SoundEngine.ResetParameter("level", s.One);
+            s.Wait(0.4);
+        }, [new(Hum, 0.02, 0.5, 0.2), new(Hum, 0.52, 1.5, 0.5), new(Bell, 1, 1.5, 0), new(Hum, 1.62, 2, 0)], "2 at 1.6"),
         ["a state"] = (s =>
         {
             s.Post("Hum");
