@@ -7,7 +7,7 @@ namespace Engine;
 /// Animates its object and those below it: with the states of a controller, and with playable graphs laid over them.
 /// Switching the object off takes the controller back to its start.
 /// </summary>
-public sealed class Animator : Behaviour, IAnimated
+public sealed partial class Animator : Behaviour, IAnimated
 {
     /// <summary>The controller to which the layers belong.</summary>
     AnimatorController? _played;
@@ -62,6 +62,7 @@ public sealed class Animator : Behaviour, IAnimated
     internal void Show()
     {
         var layers = Layers;
+        Unbend();
         _pose ??= new(this);
         for (var byHand = 1; byHand >= 0; byHand--)
             for (var i = Outputs.Count - 1; i >= 0; i--)
@@ -76,6 +77,7 @@ public sealed class Animator : Behaviour, IAnimated
             layers[i].Show(_pose);
         }
         _pose.Apply(restore: true);
+        Bend();
     }
 
     internal override void OnSwitchedOn() => Animations.Add(this);

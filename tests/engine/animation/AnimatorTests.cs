@@ -108,4 +108,48 @@ public class AnimatorTests
         game.Step();
         Assert.Equal((1, 5), (animator.Transform.LocalScale.x, animator.Transform.LocalPosition.x));
     }
+
+    public static TheoryData<Vector3, float, Vector3> Goals => new()
+    {
+        // goal, weight, where the hand comes to
+        { new(1, 3, 0), 1, new(1, 3, 0) },
+        { new(1, 3, 0), 0.5f, new(0.5f, 2.5f, 0) },
+        { new(0, 4, -5), 1, new(0, 4, -2) },
+        { new(0, 4, 0), 1, new(0, 2, 0) },
+        { new(float.NaN, 0, 0), 0, new(0, 2, 0) },
+    };
+
+    /// <summary>An arm of two bones of length 1 hangs from a shoulder at height 4.</summary>
+    [Theory, MemberData(nameof(Goals))]
+    public void A_limb_bends_towards_its_goal(Vector3 goal, float weight, Vector3 reached)
+    {
+        using var game = new TestGame();
+        foreach (var mirror in new[] { 1, -1 })
+        {
+            var animator = new SceneObject().Add<Animator>();
+            animator.Transform.LocalScale = new(mirror, 1, 1);
+            var shoulder = Below(animator.Transform, new(0, 4, 0));
+            var elbow = Below(shoulder, Vector3.Down);
+            var hand = animator.LeftHand = Below(elbow, Vector3.Down);
+            animator.SetGoal(Limb.LeftHand, new(goal, Quaternion.Euler(0, 90, 0), weight));
+
+            game.Step(3);
+            Assert.True(Vector3.Distance(reached, hand.Position) < 1e-3f, $"{mirror}: expected {reached}, found {hand.Position}");
+            Assert.Equal(90 * weight, hand.EulerAngles.y, 0.01f);
+            // The elbow points backwards.
+            Assert.True(elbow.Position.z < 1e-4f, $"{mirror}: {elbow.Position}");
+
+            animator.SetGoal(Limb.LeftHand, default);
+            game.Step();
+            Assert.Equal(new Vector3(0, 2, 0), hand.Position);
+        }
+
+        static Transform Below(Transform parent, Vector3 place)
+        {
+            var bone = new SceneObject().Transform;
+            bone.SetParent(parent, keepWorld: false);
+            bone.LocalPosition = place;
+            return bone;
+        }
+    }
 }
