@@ -13,6 +13,17 @@ static class Items
         new("SealedLetter", 64, 64, 0, Letter),
     ];
 
+    /// <summary>The same things, small enough for a line of text.</summary>
+    public static readonly Picture[] InChat =
+    [
+        new("lantern", 64, 64, 0, Lantern) { Scale = 1 },
+        new("boat", 64, 64, 0, Boat) { Scale = 1 },
+        new("letter", 64, 64, 0, Letter) { Scale = 1 },
+    ];
+
+    /// <summary>Stands for a thing of its kind that has no picture of its own.</summary>
+    public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, Stone), Equip = new("equip_default", 64, 64, 0, Cloak);
+
     /// <summary>A paper lantern with a light in it.</summary>
     static void Lantern(SKCanvas canvas)
     {
@@ -78,5 +89,46 @@ static class Items
         canvas.DrawCircle(32, 36, 8, new SKPaint { IsAntialias = true }.Shining(30, 33, 11, (0, Color("#FF8A5C")), (0.6f, Color("#D8402A")), (1, Color("#8E1E1A"))));
         canvas.DrawCircle(32, 36, 8, Line(1.4f, "#5E1210"));
         canvas.DrawCircle(32, 36, 4.6f, Line(1.2f, "#FFC2A0", 0.7f));
+    }
+
+    /// <summary>A tied cloth pouch.</summary>
+    static void Pouch(SKCanvas canvas)
+    {
+        using var cloth = Path("M25 22 C8 32 4 60 18 60 L46 60 C60 60 56 32 39 22 Z");
+        canvas.DrawPath(cloth, new SKPaint { IsAntialias = true }.Shining(26, 38, 34, (0, Color("#9C7BC8")), (0.6f, Color("#6B4596")), (1, Color("#3B2260"))));
+        using var folds = Path("M27 26 C20 36 17 46 18 56 M32 27 L32 40 M37 26 C44 36 47 44 46 52");
+        canvas.DrawPath(folds, Line(1.6f, "#2A1645", 0.6f));
+        canvas.DrawPath(cloth, Line(2, Night));
+        using var neck = Path("M25 22 C20 16 17 12 20 6 C24 10 27 8 32 5 C37 8 40 10 44 6 C47 12 44 16 39 22 Z");
+        canvas.DrawPath(neck, new SKPaint { IsAntialias = true }.Falling(5, 22, (0, Color("#A98AD4")), (1, Color("#5A3884"))));
+        canvas.DrawPath(neck, Line(2, Night));
+        using var cord = Path("M23 22 L41 22 M38 23 C44 27 46 32 43 37 M37 23 C39 29 38 33 35 37");
+        canvas.DrawPath(cord, Line(4.4f, Night));
+        canvas.DrawPath(cord, Line(2.4f, Glow));
+    }
+
+    /// <summary>A river stone with a flame cut into it, which glows.</summary>
+    static void Stone(SKCanvas canvas)
+    {
+        using var stone = Path("M14 18 C20 6 44 4 52 16 C62 30 60 48 50 56 C40 63 22 62 13 54 C3 45 6 30 14 18Z");
+        canvas.DrawPath(stone, new SKPaint { IsAntialias = true }.Shining(24, 20, 46, (0, Color("#8E9CCB")), (0.55f, Color("#55618F")), (1, Color("#262D58"))));
+        canvas.DrawPath(stone, Line(2, Night));
+        using var flame = Path("M33 14 C36 24 46 28 44 40 C43 48 37 52 32 52 C26 52 20 48 20 40 C20 34 24 32 25 26 C28 29 29 31 30 33 C33 28 34 21 33 14 Z M32 50 C28 47 28 43 32 38 C36 43 36 47 32 50");
+        canvas.DrawPath(flame, Line(7, "#FF9A3C", 0.55f).Soft(3));
+        canvas.DrawPath(flame, Line(3, Glow));
+    }
+
+    /// <summary>A hooded cloak with a brass clasp.</summary>
+    static void Cloak(SKCanvas canvas)
+    {
+        using var cloth = Path("M32 5 C21 5 18 14 20 22 C11 28 7 44 6 57 Q18 62 32 58 Q46 62 58 57 C57 44 53 28 44 22 C46 14 43 5 32 5Z");
+        canvas.DrawPath(cloth, new SKPaint { IsAntialias = true }.Falling(5, 60, (0, Color("#3FA9A6")), (0.5f, Color("#237B82")), (1, Color("#124650"))));
+        using var hood = Path("M32 11 C26 11 25 17 26 23 L32 28 L38 23 C39 17 38 11 32 11Z");
+        canvas.DrawPath(hood, Fill("#0A2A33"));
+        using var folds = Path("M32 30 L32 57 M22 27 C17 36 15 46 15 57 M42 27 C47 36 49 46 49 57");
+        canvas.DrawPath(folds, Line(1.6f, "#0A2F38", 0.7f));
+        canvas.DrawPath(cloth, Line(2, Night));
+        canvas.DrawCircle(32, 28, 5, new SKPaint { IsAntialias = true }.Shining(30.5f, 26.5f, 6, (0, Color("#FFF0B8")), (1, Color("#C9822E"))));
+        canvas.DrawCircle(32, 28, 5, Line(1.6f, Bark));
     }
 }

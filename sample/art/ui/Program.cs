@@ -2,5 +2,14 @@ using System.IO;
 using Drawing;
 
 // dotnet run --project sample/art/ui: draws the pictures anew after a change here.
-var folder = Path.Combine(Sources.Art, "ui", "Resources");
-foreach (var picture in (Picture[])[.. Surfaces.All, .. Controls.All, .. Items.All, .. Icons.All]) picture.Write(folder);
+Write("ui/Resources", [.. Surfaces.All, .. Controls.All, .. Items.All, .. Icons.All]);
+Write("ui/Resources/icons", Faces.All);
+Write("ui/Resources/digits", Digits.All);
+Write("BundleResources/UI/ChatIcon", Items.InChat);
+Write("BundleResources/UI/EquipIcon", Items.Equip);
+Write("BundleResources/UI/Prop", Items.Prop, Items.Rune);
+
+static void Write(string folder, params Picture[] pictures)
+{
+    foreach (var picture in pictures) picture.Write(Path.Combine(Sources.Art, folder));
+}
