@@ -1,0 +1,30 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace Reel;
+
+// Members that curves move while the clip runs.
+public abstract partial class ActionClip
+{
+    readonly AnimationDataCollection _animationData = new();
+
+    public AnimationDataCollection animationData => _animationData;
+
+    /// <summary>How templates write <see cref="animationData"/>.</summary>
+    [Saved("animated")]
+    List<AnimatedParameter>? AnimatedParameters
+    {
+        get => _animationData.animatedParameters;
+        set => _animationData.animatedParameters = value;
+    }
+
+    /// <summary>Whose members are animated: a component, or a scene object with its components.</summary>
+    public virtual EngineObject? animatedParametersTarget => this;
+
+    /// <summary>Whether animated values fade in and out with the clip's weight.</summary>
+    protected virtual bool useWeightInParameters => false;
+
+    public AnimatedParameter? GetParameter(string name) => _animationData.GetParameterOfName(name);
+
+    public void SetParameterEnabled(string name, bool enabled) { }
+}

@@ -1,0 +1,4 @@
+namespace Reel;
+
+/// <summary>Holds clips that act on an actor.</summary>
+public sealed class ActorActionTrack : CutsceneTrack;

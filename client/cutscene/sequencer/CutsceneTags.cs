@@ -1,0 +1,30 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+
+namespace Reel;
+
+/// <summary>The tags of one play, such as "Miss" with 0 or 1. They decide which tracks take part.</summary>
+public sealed class CutsceneTags
+{
+    public static readonly char[] seq = [',', ':'];
+
+    public readonly Dictionary<string, int> keyValue = [];
+    public string CutSceneTagId = "";
+    public string CutScenePath = "";
+
+    /// <summary>
+    /// Whether the tags meet a condition such as "Miss:0,Hit:1". A tag that the play didn't set counts as met, and a value that is no
+    /// whole number as not met.
+    /// </summary>
+    public bool IsValidTag(string condition)
+    {
+        var pieces = condition.Split(seq, StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < pieces.Length; i += 2)
+        {
+            if (!keyValue.TryGetValue(pieces[i], out var value)) continue;
+            if (i + 1 == pieces.Length || !int.TryParse(pieces[i + 1], CultureInfo.InvariantCulture, out var wanted) || wanted != value) return false;
+        }
+        return true;
+    }
+}

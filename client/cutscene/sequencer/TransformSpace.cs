@@ -1,0 +1,3 @@
+namespace Reel;
+
+public enum TransformSpace { CutsceneSpace, ActorSpace, WorldSpace }
