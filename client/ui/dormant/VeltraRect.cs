@@ -1,0 +1,9 @@
+using Engine;
+
+namespace Veltra.Framework;
+
+/// <summary>Carries the same notes as an <see cref="IBindable"/> control, on an object that is none.</summary>
+public sealed class VeltraRect : ScriptComponent
+{
+    public string paramName = "", data = "";
+}

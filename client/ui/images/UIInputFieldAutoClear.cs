@@ -1,0 +1,22 @@
+using Engine;
+using Engine.Pointers;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>Empties an input field when it is tapped.</summary>
+public sealed class UIInputFieldAutoClear : ScriptComponent, IPointerClick
+{
+    /// <summary>Emptied too.</summary>
+    public Label? text;
+
+    /// <summary>Without one, the field on this object.</summary>
+    public InputField? inputField;
+
+    public void OnPointerClick(PointerData data)
+    {
+        if (!inputField) inputField = Get<InputField>();
+        if (inputField) inputField.Text = "";
+        if (text) text.Text = "";
+    }
+}
