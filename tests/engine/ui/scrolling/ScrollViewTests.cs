@@ -5,6 +5,7 @@ using Engine;
 using Engine.Pointers;
 using Engine.UI;
 using Xunit;
+using static Tests.ScreenParts;
 
 namespace Tests.engine.ui.scrolling;
 
@@ -16,25 +17,10 @@ public sealed class ScrollViewTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static T Place<T>(Component parent, string name, float width, float height) where T : Component, new()
-    {
-        var part = new SceneObject(name).Add<T>();
-        part.Transform.SetParent(parent.Transform, false);
-        ((RectTransform)part.Transform).SizeDelta = new(width, height);
-        return part;
-    }
-
-    /// <summary>A list of buttons in a view of 400 by 300; each row is 100 high, each column 100 wide.</summary>
+    /// <summary>See <see cref="ScreenParts"/>. What it reports is written down.</summary>
     ScrollView List<T>(string name, int count, Component? parent = null) where T : LineLayout, new()
     {
-        var view = Place<Image>(parent ? parent : _canvas, name, 400, 300).Object.Add<ScrollView>();
-        var content = Place<T>(view, "content", 400, 300);
-        (content.RectTransform.AnchorMin, content.RectTransform.AnchorMax, content.RectTransform.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
-        (content.ControlsWidth, content.ControlsHeight) = (false, false);
-        var fitter = content.Object.Add<ContentFitter>();
-        (fitter.Horizontal, fitter.Vertical) = (ContentFitter.Fit.Preferred, ContentFitter.Fit.Preferred);
-        for (var i = 0; i < count; i++) Place<Image>(content, $"{name} {i}", 100, 100).Object.Add<Button>();
-        (view.Horizontal, view.Vertical, view.Content) = (typeof(T) == typeof(RowLayout), typeof(T) == typeof(ColumnLayout), content.RectTransform);
+        var view = ScreenParts.List<T>(parent ? parent : _canvas, name, count);
         view.Changed.Add(_told.Add);
         return view;
     }

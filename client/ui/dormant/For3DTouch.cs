@@ -1,0 +1,4 @@
+namespace GameUI;
+
+/// <summary>Not used.</summary>
+public sealed class For3DTouch;

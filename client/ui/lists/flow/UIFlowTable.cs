@@ -1,0 +1,153 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.UI;
+using static Engine.RectTransform;
+
+namespace GameUI;
+
+/// <summary>
+/// A scrolling table whose rows may differ in height and in template. It has cells only for the rows in view. Its
+/// <see cref="DataSource"/> says what the rows are; after a change of the data, <see cref="Refresh"/> measures them anew.
+/// </summary>
+public partial class UIFlowTable : ScriptComponent
+{
+    /// <summary>Runs from the top or from the left.</summary>
+    public ScrollBar? ScrollBar;
+
+    /// <summary>Not read by the table.</summary>
+    public int Group;
+
+    public ScrollView scrollView = null!;
+
+    [NotSaved] public IUIFlowTableDataSource? DataSource;
+    [NotSaved] public IUIFlowTableDelegate? Delegate;
+
+    /// <summary>Called in every frame with the last row that has come into view, by a fifth of its height.</summary>
+    [NotSaved] public Action<int>? FirstRowPositionCallback;
+
+    /// <summary>Whether a cell is placed at the start of its row, not at its middle. The cells' pivots have to match.</summary>
+    public bool isTopAnchor;
+
+    protected RectTransform? mContent;
+    protected bool mHorizontal;
+
+    /// <summary>How far the table can be scrolled. While a refresh is measuring: the sum of all heights.</summary>
+    float mHeightSum;
+
+    float mLastHeightSum;
+
+    /// <summary>True until the first layout.</summary>
+    bool mFirstTime = true;
+
+    /// <summary>A refresh that a cell has asked for during a layout pass.</summary>
+    (bool Wanted, bool Resets) _nextRefresh;
+
+    Axis ScrollAxis => mHorizontal ? Axis.Horizontal : Axis.Vertical;
+
+    /// <summary>Always the present size, since a template is often given its place on the screen only after it was created.</summary>
+    float mPanelSize => mHorizontal ? scrollView.RectTransform.Rect.width : scrollView.RectTransform.Rect.height;
+
+    /// <summary>How far the table is scrolled.</summary>
+    float ScrollOffset => mHorizontal ? -mContent!.AnchoredPosition.x : mContent!.AnchoredPosition.y;
+
+    /// <summary>Reads the scroll view's settings again.</summary>
+    public void UpdateScrollView()
+    {
+        if (!ValidateScroll()) Log.Error("UIFlow Table Error");
+    }
+
+    /// <summary>Measures all rows and draws those in view. A table that became shorter scrolls to its start.</summary>
+    /// <param name="showAnimation">Has no effect.</param>
+    public void Refresh(bool resetPosition, bool showAnimation)
+    {
+        if (_isLayingOut)
+        {
+            _nextRefresh = (true, _nextRefresh.Resets || resetPosition);
+            return;
+        }
+        if (resetPosition) WrapPosition(0);
+        RefreshRowHeights();
+        if (mContent) mContent.SetSize(ScrollAxis, mHeightSum);
+        if (scrollView) mHeightSum = MathF.Max(0, mHeightSum - mPanelSize);
+        if (mHeightSum < mLastHeightSum) WrapPosition(0);
+        mLastHeightSum = mHeightSum;
+        WrapContent(remain: false);
+    }
+
+    /// <summary>Scrolls a row to the middle of the view.</summary>
+    /// <param name="style">0 leaves the table as it is when the row is in view already.</param>
+    public void FloatRow(int row, int style)
+    {
+        if (mHeights.Count == 0 || style == 0 && row >= mRangeStart && row < mRangeEnd || !scrollView) return;
+        var middle = GetCellOffset(Math.Clamp(row, 0, mHeights.Count - 1));
+        WrapPosition(Maths.Clamp(middle - mPanelSize * 0.5f, 0, mHeightSum));
+    }
+
+    /// <summary>Does nothing.</summary>
+    public void SetHighlight(int row, string assetID) { }
+
+    protected virtual void OnAwake() { }
+    protected virtual void OnStart() { }
+
+    protected virtual void OnUpdate(float deltaTime) => FirstRowPositionCallback?.Invoke(GetCurrentFirstRow());
+
+    protected virtual void OnMove(Vector2 moveDelta) => WrapContent(remain: true);
+
+    protected virtual void OnWrapStart()
+    {
+        WrapContent(remain: false);
+        mFirstTime = false;
+    }
+
+    /// <summary>Moves the content. The scroll view then reports the change, and the rows are laid out.</summary>
+    protected virtual void WrapPosition(float offset)
+    {
+        if (!scrollView || !mContent) return;
+        scrollView.StopMovement();
+        mContent.AnchoredPosition = mHorizontal ? new(-offset, 0) : new(0, offset);
+    }
+
+    protected bool ValidateScroll()
+    {
+        if (!scrollView) return false;
+        mContent = scrollView.Content;
+        scrollView.Changed.Remove(OnMove);
+        scrollView.Changed.Add(OnMove);
+        if (!mContent || !scrollView.Horizontal && !scrollView.Vertical) return false;
+        mHorizontal = scrollView.Horizontal;
+        return true;
+    }
+
+    protected override void CreateStep()
+    {
+        ValidateScroll();
+        if (ScrollBar) ScrollBar.Changed.Add(OnScrollBar);
+        OnAwake();
+    }
+
+    protected override void StartStep()
+    {
+        OnWrapStart();
+        OnStart();
+    }
+
+    protected override void FrameStep()
+    {
+        if (_nextRefresh.Wanted)
+        {
+            var resets = _nextRefresh.Resets;
+            _nextRefresh = default;
+            Refresh(resets, showAnimation: false);
+        }
+        OnUpdate(Time.Delta);
+    }
+
+    void OnScrollBar(float value) => WrapPosition(mHeightSum * value);
+
+    /// <summary>Doesn't raise the bar's event, which would move the content again.</summary>
+    void UpdateScrollBar(float offset)
+    {
+        if (ScrollBar) ScrollBar.SetSilently(mHeightSum > float.Epsilon ? offset / mHeightSum : 1);
+    }
+}
