@@ -39,7 +39,7 @@ public sealed class UIScrollViewLayers : ScriptComponent, IBeginDrag, IDrag, IEn
 
     public void OnEndDrag(PointerData data) => _toParent.End(data);
 
-    protected override void CreateStep()
+    protected override void StartStep()
     {
         _scrollRect = Get<ScrollView>()!;
         if (!this.HasPart(_scrollRect) || !this.HasPart(parentScrollRect)) Enabled = false;
