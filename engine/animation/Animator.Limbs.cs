@@ -18,6 +18,14 @@ public sealed partial class Animator
     [Saved("leftHand")] public Transform? LeftHand { get; set; }
     [Saved("rightHand")] public Transform? RightHand { get; set; }
 
+    public Transform? EndOf(Limb limb) => limb switch
+    {
+        Limb.LeftFoot => LeftFoot,
+        Limb.RightFoot => RightFoot,
+        Limb.LeftHand => LeftHand,
+        _ => RightHand,
+    };
+
     public LimbGoal GetGoal(Limb limb) => _goals[(int)limb];
 
     /// <summary>Counts from the next pose on, until it is set again.</summary>
@@ -56,14 +64,6 @@ public sealed partial class Animator
         Reach(upper, lower, end, target, side);
         end.Rotation = rotation;
     }
-
-    Transform? EndOf(Limb limb) => limb switch
-    {
-        Limb.LeftFoot => LeftFoot,
-        Limb.RightFoot => RightFoot,
-        Limb.LeftHand => LeftHand,
-        _ => RightHand,
-    };
 
     /// <summary>Turns two bones so that the end comes as near to the target as it can, with the joint to the side where it is.</summary>
     static void Reach(Transform upper, Transform lower, Transform end, Vector3 target, Vector3 sideWhenStraight)

@@ -24,6 +24,9 @@ public static class Easing
     public static Vector3 Ease(EaseType type, Vector3 from, Vector3 to, float t) =>
         t <= 0 ? from : t >= 1 ? to : Vector3.LerpUnclamped(from, to, Function(type)(0, 1, t));
 
+    public static Quaternion Ease(EaseType type, Quaternion from, Quaternion to, float t) =>
+        t <= 0 ? from : t >= 1 ? to : Quaternion.LerpUnclamped(from, to, Function(type)(0, 1, t));
+
     public static Color Ease(EaseType type, Color from, Color to, float t) =>
         t <= 0 ? from : t >= 1 ? to : Color.LerpUnclamped(from, to, Function(type)(0, 1, t));
 

@@ -1,0 +1,107 @@
+using System;
+using Engine;
+
+namespace Reel.ActionClips;
+
+/// <summary>
+/// Shows copies of a template at nodes of its actor. With a length they go when the clip ends; without one they stay, and only going
+/// back over the clip's start removes them.
+/// </summary>
+public abstract class AttachClip() : TimedClip(1)
+{
+    public Transform? targetPrefab;
+    public string bindNodeName = "";
+
+    /// <summary>Added to the node's place in the scene, however the node is turned.</summary>
+    public Vector3 positionOffset;
+
+    public Vector3 localRotation;
+    public Vector3 localScale = Vector3.One;
+
+    /// <summary>Whether the copies also turn with their nodes.</summary>
+    public bool isBindRotation;
+
+    /// <summary>Whether the copies become siblings of their nodes, not children of the actor.</summary>
+    public bool isInsideBip;
+
+    /// <summary>The nodes, and the copy at each.</summary>
+    Transform[]? finalTransformArray, instanceArray;
+
+    /// <summary>Cleared for good when the clip is entered after its end, because the time has jumped over it.</summary>
+    bool _bIsShouldDo = true;
+
+    public override bool isValid => targetPrefab;
+
+    bool temporary => length > 0;
+
+    /// <summary>Null when there are none. Gets the nodes of an earlier entry.</summary>
+    protected abstract Transform[]? FindNodes(SceneObject actor, Transform[]? earlier);
+
+    /// <summary>What appears all the same when there is no node.</summary>
+    protected virtual Transform[]? CopyWithoutNode(Transform template) => null;
+
+    protected override void OnEnter()
+    {
+        if (length > 0 && root is { } director && director.currentTime > endTime) _bIsShouldDo = false;
+        Attach();
+    }
+
+    protected override void OnUpdate(float time)
+    {
+        if (finalTransformArray is not { } nodes || instanceArray is not { } copies) return;
+        for (var i = 0; i < copies.Length && i < nodes.Length; i++)
+            if (copies[i] && nodes[i]) Follow(copies[i], nodes[i]);
+    }
+
+    protected override void OnExit()
+    {
+        if (_isEnterActionClip && temporary) Remove();
+    }
+
+    protected override void OnReverseEnter()
+    {
+        if (temporary) Attach();
+    }
+
+    protected override void OnReverse() => Remove();
+
+    protected override void OnInterrupt()
+    {
+        if (temporary) Remove();
+    }
+
+    void Attach()
+    {
+        if (!_bIsShouldDo || !targetPrefab || !actor) return;
+        finalTransformArray = FindNodes(actor, finalTransformArray);
+        if (finalTransformArray is { } nodes)
+        {
+            instanceArray = Array.ConvertAll(nodes, CopyTo);
+            return;
+        }
+        ReelLogger.LogError($"Child Transform with name '{bindNodeName}', is null actor{actor.Name}", this);
+        instanceArray = CopyWithoutNode(targetPrefab);
+    }
+
+    Transform CopyTo(Transform node)
+    {
+        var parent = isInsideBip ? node.Parent : actor!.Transform;
+        var copy = SceneObject.Copy(targetPrefab!, node.Position + positionOffset, Quaternion.Identity, parent);
+        copy.LocalEulerAngles = localRotation;
+        copy.LocalScale = localScale;
+        return copy;
+    }
+
+    void Follow(Transform copy, Transform node)
+    {
+        copy.Position = node.Position + positionOffset;
+        if (isBindRotation) copy.Rotation = node.Rotation * Quaternion.Euler(localRotation);
+    }
+
+    void Remove()
+    {
+        foreach (var copy in instanceArray ?? [])
+            if (copy) SceneObject.DestroyNow(copy.Object);
+        instanceArray = null;
+    }
+}

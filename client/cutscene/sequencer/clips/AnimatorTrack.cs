@@ -1,0 +1,149 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace Reel.ActionClips;
+
+/// <summary>
+/// Plays the animation clips of its <see cref="PlayAnimatorClip"/>s on the actor's animator, mixed by their weights. Where these leave
+/// something over, the base clip shows or, without one, the figure's own animation.
+/// </summary>
+public sealed class AnimatorTrack : CutsceneTrack
+{
+    public AnimationClip? baseAnimationClip;
+    public float basePlaybackSpeed = 1;
+
+    /// <summary>Whether clips may turn the actor.</summary>
+    public bool useRootMotion;
+
+    /// <summary>The mixer's input of each clip. Input 0 is the base clip's.</summary>
+    readonly Dictionary<PlayAnimatorClip, int> ports = [];
+
+    readonly HashSet<PlayAnimatorClip> activeClips = [];
+
+    PlayableGraph? _graph;
+    MixerPlayable? _mixer;
+
+    /// <summary>A clip that is over and still shows its last pose, until another one begins.</summary>
+    PlayAnimatorClip? _held;
+
+    /// <summary>The actor's own, or that of the model below it.</summary>
+    public Animator? animator { get; private set; }
+
+    /// <summary>Begins to show a clip with its present weight.</summary>
+    internal void Enable(PlayAnimatorClip clip)
+    {
+        if (Mixer is not { } mixer) return;
+        if (_held) Disable(_held);
+        activeClips.Add(clip);
+        var port = ports[clip];
+        if (mixer.GetInput(port) is not ClipPlayable playable || playable.Clip != clip.animationClip) Connect(mixer, port, clip.animationClip);
+        Weigh(mixer, port, clip.GetClipWeight());
+    }
+
+    internal void Disable(PlayAnimatorClip clip)
+    {
+        if (_held == clip) _held = null;
+        if (!activeClips.Remove(clip) || Mixer is not { } mixer) return;
+        var port = ports[clip];
+        mixer.SetWeight(port, 0);
+        if (clip.IsMultipleClip) mixer.SetWeight(port + 1, 0);
+        mixer.SetWeight(0, activeClips.Count == 0 ? 1 : 0);
+    }
+
+    /// <summary>Ends a clip, but keeps its last pose when no other clip shows.</summary>
+    internal void Hold(PlayAnimatorClip clip)
+    {
+        if (activeClips.Count > 1) Disable(clip);
+        else _held = clip;
+    }
+
+    /// <summary>Shows a clip at a time of its animation.</summary>
+    internal void Show(PlayAnimatorClip clip, float clipTime, float weight)
+    {
+        if (Mixer is not { } mixer || !activeClips.Contains(clip)) return;
+        var port = ports[clip];
+        if (clip.isAnimationClipDirty)
+        {
+            // The new animation takes the second input. For one update both show.
+            clip.usingIndex = port + 1;
+            clip.waitWeightTickCount = 1;
+            Connect(mixer, clip.usingIndex, clip.animationClip);
+            mixer.SetWeight(port, 0.5f);
+            mixer.SetWeight(clip.usingIndex, 0.5f);
+        }
+        var input = clip.usingIndex > 0 ? clip.usingIndex : port;
+        if (clip.waitWeightTickCount-- < 1)
+        {
+            if (input != port) mixer.SetWeight(port, 0);
+            Weigh(mixer, input, weight);
+        }
+        mixer.GetInput(input)!.Time = clipTime;
+    }
+
+    protected override bool OnInitialize()
+    {
+        DestroyGraph();
+        animator = actor ? actor.GetBelow<Animator>() : null;
+        if (!animator) return true;
+
+        var inputs = 1;
+        foreach (var clip in clips)
+        {
+            if (clip is not PlayAnimatorClip played) continue;
+            ports.Add(played, inputs);
+            inputs += played.IsMultipleClip ? 2 : 1;
+        }
+        _graph = new PlayableGraph(name, byHand: true);
+        // Weights add up to more than 1 when clips overlap without blends.
+        _mixer = _graph.AddMixer(inputs, normalized: true);
+        _graph.AddOutput("Animation", animator).Source = _mixer;
+        if (baseAnimationClip) Connect(_mixer, 0, baseAnimationClip);
+        return true;
+    }
+
+    /// <summary>Begins with the base clip alone, also when the graph is that of an earlier play.</summary>
+    protected override void OnEnter()
+    {
+        activeClips.Clear();
+        _held = null;
+        if (Mixer is not { } mixer) return;
+        for (var input = 0; input < mixer.InputCount; input++) mixer.SetWeight(input, input == 0 ? 1 : 0);
+    }
+
+    protected override void OnUpdate(float time, float previousTime)
+    {
+        if (Mixer is not { } mixer) return;
+        if (mixer.GetInput(0) is { } playable) playable.Time = basePlaybackSpeed * time;
+        mixer.Graph.Evaluate();
+    }
+
+    protected override void DestroyStep() => DestroyGraph();
+
+    /// <summary>Null without an animator, or when it has been destroyed.</summary>
+    MixerPlayable? Mixer => _mixer is { IsValid: true } ? _mixer : null;
+
+    void DestroyGraph()
+    {
+        _graph?.Destroy();
+        _graph = null;
+        _mixer = null;
+        ports.Clear();
+        activeClips.Clear();
+        _held = null;
+    }
+
+    /// <summary>The clip's time is set at each update, so it doesn't advance by itself.</summary>
+    static void Connect(MixerPlayable mixer, int input, AnimationClip? clip)
+    {
+        mixer.GetInput(input)?.Destroy();
+        var playable = mixer.Graph.AddClip(clip);
+        playable.Pause();
+        mixer.Connect(input, playable);
+    }
+
+    void Weigh(MixerPlayable mixer, int input, float weight)
+    {
+        mixer.SetWeight(input, weight);
+        mixer.SetWeight(0, activeClips.Count == 2 ? 0 : 1 - weight);
+    }
+}

@@ -1,0 +1,210 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using KZ;
+using Reel;
+using Reel.ActionClips;
+using Xunit;
+
+namespace Tests.client.cutscene;
+
+public class ClipValueTests
+{
+    /// <summary>What a clip does to one value: at its start, half way, after its end, and after the end of a flipped play.</summary>
+    sealed record Course(
+        Action<ClipStage> Set, Func<ClipStage, Vector3> Read, Vector3 Start, Vector3 Middle, Vector3 End, Vector3? Flipped = null);
+
+    static readonly Func<ClipStage, Vector3> s_place = s => s.Body.Position;
+    static readonly Func<ClipStage, Vector3> s_angles = s => s.Body.EulerAngles;
+    static readonly Func<ClipStage, Vector3> s_scale = s => s.Body.LocalScale;
+    static readonly Func<ClipStage, Vector3> s_timeScale = _ => new(Time.Scale, 0, 0);
+
+    static Curve Ramp => Curve.Linear(0, 0, 1, 1);
+
+    /// <summary>Another actor, with a child to aim at. It stands at (4, 2, 0), turned by 90 degrees and twice as large.</summary>
+    static void AddTarget(ClipStage stage)
+    {
+        var other = new SceneObject("toad");
+        var chest = ClipStage.Below(other.Transform, "chest", new(4, 2, 0));
+        chest.Transform.LocalEulerAngles = new(0, 90, 0);
+        chest.Transform.LocalScale = new(2, 2, 2);
+        stage.AddGroup("target", new SceneObject("elsewhere"));
+        stage.AddGroup("target", other);
+    }
+
+    static void Aim(MatchClip clip)
+    {
+        clip.length = 2;
+        (clip.targetObjectActorName, clip.targetObjectPath) = ("target", "chest");
+    }
+
+    static readonly Dictionary<string, Course> s_rows = new()
+    {
+        ["without a curve the whole change comes at once"] =
+            new(s => s.Add<CTranslateBy>(), s_place, new(0, 0, 2), new(0, 0, 2), new(0, 0, 2)),
+        ["by, per second"] = new(s => s.Add<CTranslateBy>(c =>
+        {
+            (c.length, c.perSecond, c.curve, c.translation) = (3, true, Ramp, new(1, 0, 2));
+        }), s_place, default, new(1.5f, 0, 3), new(3, 0, 6), new(-3, 0, 6)),
+        ["to a place in the cutscene"] = new(s =>
+        {
+            s.Cutscene.Transform.Position = new(0, 1, 0);
+            s.Add<CTranslateTo>(c => (c.length, c.curve, c.targetPosition) = (2, Ramp, new(3, 0, 0)));
+        }, s_place, default, new(1.5f, 0.5f, 0), new(3, 1, 0), new(-3, 1, 0)),
+        ["to a place without taking time"] = new(s => s.Add<CTranslateTo>(c =>
+        {
+            (c.length, c.curve, c.targetPosition) = (0, Ramp, new(0.1234567f, 0, 0));
+        }), s_place, new(0.1234567f, 0, 0), new(0.1234567f, 0, 0), new(0.1234567f, 0, 0),
+            new(-0.1234567f, 0, 0)),
+        ["two offsets"] = new(s => s.Add<CTranslateOffset>(c =>
+        {
+            (c.length, c.curve, c.offsetPosition) = (2, Ramp, new(2, 0, 0));
+            (c.hasTwo, c.startPercent, c.endPercent, c.curve2, c.offset2Positon) = (true, 0.25f, 0.75f, Ramp, new(0, 1, 0));
+        }), s_place, default, new(1, 0.5f, 0), new(2, 1, 0), new(-2, 1, 0)),
+        ["an offset on one axis"] = new(s => s.Add<CTranslateAxisOffset>(c =>
+        {
+            (c.length, c.curve, c.axis, c.offsetPosition) = (1, Ramp, MatchAxisEnum.Y, new(5, 2, 5));
+        }), s_place, default, new(0, 1, 0), new(0, 2, 0)),
+        ["an offset and back"] = new(s => s.Add<TranslateOffset>(c => (c.length, c.offsetPosition) = (2, new(2, 0, 0))),
+            s_place, default, new(2, 0, 0), default, default(Vector3)),
+        ["turned per second"] = new(s => s.Add<CRotateBy>(c => (c.length, c.perSecond, c.curve) = (2, true, Ramp)),
+            s_angles, default, new(0, 90, 0), new(0, 180, 0)),
+        ["turned to angles"] = new(s => s.Add<CRotateTo>(c => (c.length, c.curve, c.targetRotation) = (1, Ramp, new(80, 0, 0))),
+            s_angles, default, new(40, 0, 0), new(80, 0, 0), new(280, 0, 0)),
+        ["around a point"] = new(s =>
+        {
+            s.Body.Position = new(2, 0, 0);
+            // The place is added to the angles.
+            s.Add<CRotateAround>(c => (c.length, c.curve, c.rotation) = (1, Ramp, new(-2, 180, 0)));
+        }, s_place, new(2, 0, 0), new(0, 0, -2), new(-2, 0, 0)),
+        ["scaled by"] = new(s => s.Add<CScaleBy>(c => c.curve = Ramp), s_scale, new(1, 1, 1), new(1.5f, 1.5f, 1.5f), new(2, 2, 2)),
+        ["scaled to"] = new(s => s.Add<CScaleTo>(c => (c.curve, c.targetScale) = (Ramp, new(3, 3, 3))),
+            s_scale, new(1, 1, 1), new(2, 2, 2), new(3, 3, 3), new(-3, 3, 3)),
+        ["slow motion by a curve"] = new(s => s.Add<CTimeScaleLerp>(c => c.scale = 0.5f),
+            s_timeScale, new(0.5f, 0, 0), new(0.5f, 0, 0), new(1, 0, 0)),
+        ["slow motion never stops the game"] = new(s => s.Add<CTimeScaleLerp>(),
+            s_timeScale, new(0.001f, 0, 0), new(0.001f, 0, 0), new(1, 0, 0)),
+        ["slow motion and on at the battle's speed"] = new(s =>
+        {
+            Preferences.SetFloat("BattleSpeed", 2);
+            s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 0.2f, true));
+        }, s_timeScale, new(1, 0, 0), new(0.2f, 0, 0), new(2, 0, 0)),
+        ["transparency"] = new(s =>
+        {
+            s.Actor.Add<KZPrefabShaderFinderComponent>();
+            s.Add<ShaderTransparent>(c => c.transparent = 0.5f);
+        }, s => new(s.Actor.Get<KZPrefabShaderFinderComponent>()!.GetTransparency(), 0, 0), new(1, 0, 0), new(0.75f, 0, 0), new(0.5f, 0, 0)),
+        ["onto another actor's height"] = new(s =>
+        {
+            AddTarget(s);
+            s.Add<CMatchAxisToTarget>(c =>
+            {
+                Aim(c);
+                (c.matchAxis, c.positionOffset, c.curve) = (MatchAxisEnum.Y, new(0, 1, 0), Ramp);
+            });
+        }, s_place, default, new(0, 1.5f, 0), new(0, 3, 0)),
+        ["onto a reference object"] = new(s =>
+        {
+            s.Cutscene.cutsceneRefObjects = new();
+            s.Cutscene.cutsceneRefObjects.AddRef("gate", ClipStage.Below(s.Cutscene.Transform, "gate", new(0, 0, 6)));
+            s.Add<CMatchAxisToTarget>(c =>
+            {
+                (c.length, c.targetObjectActorName, c.matchAxis, c.positionOffset) = (2, "Gate", MatchAxisEnum.ALL, new(1, 0, 0));
+                c.curve = Ramp;
+            });
+        }, s_place, default, new(0.5f, 0, 3), new(1, 0, 6), new(-1, 0, 6)),
+        ["turned as another actor"] = new(s =>
+        {
+            AddTarget(s);
+            s.Add<CMatchRotateToTarget>(c =>
+            {
+                Aim(c);
+                (c.rotationOffset, c.curve) = (new(0, 30, 0), Ramp);
+            });
+        }, s_angles, default, new(0, 60, 0), new(0, 120, 0), new(0, 120, 0)),
+        ["as large as another actor"] = new(s =>
+        {
+            AddTarget(s);
+            s.Add<CMatchTransformsToTarget>(c =>
+            {
+                Aim(c);
+                (c.matchScale, c.scaleOffset, c.curve) = (true, new(0.5f, 0.5f, 0.5f), Ramp);
+            });
+        }, s_scale, new(1, 1, 1), new(1.75f, 1.75f, 1.75f), new(2.5f, 2.5f, 2.5f)),
+        ["to another actor and back, with a hop"] = new(s =>
+        {
+            AddTarget(s);
+            s.Add<MatchTransformsToTargetAndOffset>(c =>
+            {
+                Aim(c);
+                (c.targetPosOffset, c.isPlusPosition, c.plusPosOffset) = (new(-1, 0, 0), true, new(0, 1, 0));
+            });
+        }, s_place, default, new(3, 3, 0), default),
+        ["the weight of an animator's layer"] = new(s =>
+        {
+            var controller = DataAsset.Create<AnimatorController>();
+            controller.layers = [new() { weight = 0.2f }];
+            s.Actor.Add<Animator>().Controller = controller;
+            s.Add<AnimateLayerWeight>();
+        }, s => new(s.Actor.Get<Animator>()!.GetLayerWeight(0), 0, 0), new(0.2f, 0, 0), new(1, 0, 0), new(0.2f, 0, 0)),
+        ["a hand's goal"] = new(s =>
+        {
+            s.Actor.Add<Animator>().LeftHand = s.Body;
+            s.Add<AnimateLimbIK>(c => (c.IKGoal, c.weight) = (Limb.LeftHand, 0.5f));
+        }, s => new(s.Actor.Get<Animator>()!.GetGoal(Limb.LeftHand).Weight, 0, 0), default, new(0.5f, 0, 0), default),
+    };
+
+    public static TheoryData<string> Names => [.. s_rows.Keys];
+
+    [Theory, MemberData(nameof(Names))]
+    public void Values(string name)
+    {
+        var course = s_rows[name];
+        foreach (var flipped in new[] { false, true })
+        {
+            using var stage = new ClipStage();
+            course.Set(stage);
+            stage.Cutscene.SetFlip(flipped);
+            var length = Clip(stage).length;
+            var before = course.Read(stage);
+
+            stage.At(0);
+            if (!flipped) Check(course.Start, "start");
+            stage.At(length / 2);
+            if (!flipped) Check(course.Middle, "middle");
+            stage.At(length + 1);
+            Check(flipped ? course.Flipped ?? course.End : course.End, flipped ? "flipped end" : "end");
+
+            // Undone from the middle of a second play; only a transparency stays.
+            stage.Cutscene.RewindNoUndo();
+            before = course.Read(stage);
+            stage.At(length / 2);
+            stage.Cutscene.Rewind();
+            if (Clip(stage) is not ShaderTransparent) Check(before, "rewound");
+            Assert.Empty(stage.Game.Complaints);
+
+            void Check(Vector3 expected, string where) => Assert.True(
+                Vector3.Distance(expected, course.Read(stage)) < 1e-4f, $"{where}: expected {expected}, found {course.Read(stage)}");
+        }
+
+        static ActionClip Clip(ClipStage stage) => stage.Cutscene.GetBelow<ActionClip>()!;
+    }
+
+    [Fact]
+    public void An_offset_that_counts_game_time_goes_twice_as_far_at_half_the_speed_and_rests_in_a_pause()
+    {
+        using var stage = new ClipStage();
+        stage.Add<TranslateAxisOffset>(c => c.offsetPosition = new(1, 0, 0));
+        stage.Cutscene.playbackSpeed = 0.5f;
+        stage.Cutscene.Play();
+        stage.Game.Step(75);
+        var halfWay = stage.Body.Position.x;
+        Assert.InRange(halfWay, 0.9f, 1.1f);
+        stage.Cutscene.Pause();
+        stage.Game.Step(30);
+        Assert.Equal(halfWay, stage.Body.Position.x);
+        stage.Cutscene.Resume();
+        stage.Game.Step(60);
+        Assert.InRange(stage.Body.Position.x, 2, 2.2f);
+    }
+}
