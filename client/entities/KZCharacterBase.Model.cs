@@ -1,9 +1,9 @@
 using System.Collections.Generic;
 using Engine;
+using Reel;
 
 namespace KZ;
 
-[Awaits("ScreenBlurHelper", "add the read-write property blurHelper")]
 public partial class KZCharacterBase
 {
     /// <summary>The depth offset from one stand slot to the next.</summary>
@@ -21,6 +21,9 @@ public partial class KZCharacterBase
 
     public Collider? CurCollider { get; private set; }
 
+    /// <summary>Blurs the character behind the performances of others. Battles add it.</summary>
+    public ScreenBlurHelper? blurHelper { get; set; }
+
     /// <summary>Only kept: the engine has no navigation agents.</summary>
     public bool HasNavMeshAgent { get; set; }
 
@@ -37,7 +40,6 @@ public partial class KZCharacterBase
     /// <summary>
     /// Gives the character its first model or changes it. The old model stays below the character, for the caller to hide.
     /// </summary>
-    [Awaits("ScreenBlurHelper", "at the end, when blurHelper exists, set its applyTransform to newPrefab")]
     public void SetPrefabTrans(int modelID, Transform newPrefab)
     {
         bool isChange = _lPrefabsList.Count > 0;
@@ -51,6 +53,7 @@ public partial class KZCharacterBase
         Animate(newPrefab, modelID);
         // Entering the state again starts its animation on the new model.
         SetStateDirty();
+        if (blurHelper) blurHelper.applyTransform = newPrefab;
     }
 
     /// <summary>Finds the components of the model that <see cref="SetPrefabTrans"/> has set, and builds graph and children.</summary>

@@ -1,11 +1,11 @@
 using Engine;
+using Reel;
 
 namespace KZ;
 
 /// <summary>
 /// A second model that a character shows, such as a rider. It plays the character's animations and has no data of its own.
 /// </summary>
-[Awaits("ScreenBlurHelper", "add the read-write property blurHelper")]
 [Awaits("KZGameBattleShowExpress",
     "add PlayStatusReel (section, speed, mode) and StopStatusReel. The cutscene comes once from CreateCharacterStatus " +
     "(instanceId + 1000, sdModel.StdStatusReelPrefab, \"STATUS_CHILD\", Object, no section). Unless it already plays that section " +
@@ -26,6 +26,9 @@ public sealed class KZCharacterSimple : KZBasicEntity
 
     /// <inheritdoc cref="selfTrans"/>
     public SDCharacterModel sdModel { get; set; } = null!;
+
+    /// <inheritdoc cref="KZCharacterBase.blurHelper"/>
+    public ScreenBlurHelper? blurHelper { get; set; }
 
     /// <summary>False when the model can't be loaded.</summary>
     /// <param name="useExistObject">The child's object came with the parent's model and carries its own model already.</param>

@@ -16,7 +16,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     static readonly string[] s_road =
     [
         "_boot_bundle", "_ApplySetting===MEDIUM", "----s_DefaultBundles not null", "UILaunchNotice Awake()", "-------after Boot awake----------",
-        "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", "The scripts have started", " InitedLua",
+        "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", " InitedDefaultAB", "The scripts have started", " InitedLua",
         " UITextTranslateHelper.Init",
     ];
 

@@ -7,13 +7,13 @@ namespace KZ;
 /// <summary>Restarts or stops the Lua VM and releases what the scripts hold. Must not be called from inside a call from Lua.</summary>
 public static class KZGameBooterMgr
 {
-    [Awaits("PostProcessingHelper", "call InitHelper last")]
     public static void RestartLuaVM()
     {
         Log.Line("----RestartLuaVM----");
         DropWhatScriptsHold();
         KZGameBooterState.IsFirstRun = false;
         LuaScriptMgr.Instance.ReStart();
+        PostProcessingHelper.InitHelper();
     }
 
     public static void StopLuaVM()

@@ -78,7 +78,6 @@ public sealed class KZLuaLauncher : ScriptComponent
         _InitMgrs();
     }
 
-    [Awaits("PostProcessingHelper", "after the logger call InitHelper, then LogTime(\"InitedDefaultAB\")")]
     void _InitMgrs()
     {
         WwiseSoundFilePackageMgr.ReloadFilePackages();
@@ -90,6 +89,9 @@ public sealed class KZLuaLauncher : ScriptComponent
 
         if (Application.IsDebugBuild) Logger.InitFtpLogger();
         LogTime("InitedLogger");
+
+        PostProcessingHelper.InitHelper();
+        LogTime("InitedDefaultAB");
 
         LuaOrbFS.getInstance.InitLuaOrbFS();
         LuaScriptMgr.Instance.PreInit();
