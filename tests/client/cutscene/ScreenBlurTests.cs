@@ -1,4 +1,3 @@
-using System;
 using System.Linq;
 using Engine;
 using KZ;
@@ -8,31 +7,116 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The director sees one unit in each pixel: white scenery that covers the left half, and a red actor in front of its edge.</summary>
-public sealed class ScreenBlurTests() : RenderedGame(64, 32)
+/// <summary>The camera sees one unit in each pixel: white scenery on the left, up to pixel 15, and a red actor on the pixels 28 to 35.</summary>
+public sealed class ScreenBlurTests : RenderedGame
 {
-    ScreenBlurHelper _scenery = null!, _actor = null!;
+    readonly ScreenBlurHelper _scenery, _actor;
 
-    void Build(float size = 32)
+    public ScreenBlurTests() : base(64, 32)
     {
         ResourcesLoad.LoadInstantiate("BundleResources/ScenePrefab/BlurObject.prefab");
-        Stage.Look(size);
+        Stage.Look(32);
         KZCameraManager.InitCamera();
-        _scenery = Stage.Sprite(Color.White, -100, -100, 100, 200, 20).Object.Add<ScreenBlurHelper>();
+        _scenery = Stage.Sprite(Color.White, -116, -100, 100, 200, 20).Object.Add<ScreenBlurHelper>();
         _actor = Stage.Sprite(Color.Red, -4, -4, 8, 8).Object.Add<ScreenBlurHelper>();
         _actor.isOmitBlur = true;
     }
 
-    static void Blur(bool isOn)
+    static Camera Render => DirectorCamera.cam!;
+
+    /// <summary>The screen's middle row after one more frame, in digits from 0 for black to 9 for white; r is the actor.</summary>
+    string Row()
+    {
+        Game.Step();
+        return string.Concat(Screen.Capture().Skip(16 * 64).Take(64).Select(p => p is { r: > 250, g: 0 } ? "r" : $"{p.g * 9 / 255}"));
+    }
+
+    static void SetBlur(bool isOn, float spread = 0.5f)
     {
         ScreenBlurContainer.DoSetBlur(isOn);
         ScreenBlurContainer.SyncBackCamera();
+        ScreenBlurContainer.getSyncBlur!.BlurSpreadSize = spread;
+        ScreenBlurContainer.getSyncBlur.BlurIterations = 1;
     }
 
-    /// <summary>One row of the screen, as digits from 0, black, to 9, white; r is the actor.</summary>
-    string Row(int y)
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    public void Scenery_is_blurred_behind_a_sharp_actor_also_between_a_pads_bars(float height)
     {
+        Render.Viewport = new(0, (1 - height) / 2, 1, height);
+        Render.OrthographicSize = 16 * height;
+        var sharp = Row();
+        Assert.Equal(new string('9', 16) + new string('0', 12) + "rrrrrrrr" + new string('0', 28), sharp);
+
+        SetBlur(true);
+        SetBlur(true);
+        var blurred = Row();
+        Assert.Equal(sharp[..10] + sharp[22..], blurred[..10] + blurred[22..]);
+        Assert.Equal(string.Concat(blurred[10..22].OrderDescending()), blurred[10..22]);
+        Assert.InRange(blurred[10..22].Distinct().Count(), 5, 10);
+        Assert.InRange(blurred[15], '4', '6');
+
+        SetBlur(false);
+        Assert.Equal(sharp, Row());
+        Assert.Equal(ClearFlags.Color, Render.ClearFlags);
+        Assert.Empty(Game.Complaints);
+    }
+
+    [Fact]
+    public void The_global_level_lowers_the_quality_or_forbids_the_blur_but_a_blur_that_is_on_still_ends()
+    {
+        var place = _scenery.Transform.Position;
+        ScreenBlurHelper.G_snGlobalDisableBlurLevel = 3;
+        ScreenBlurContainer.DoSetBlur(true);
+        Assert.Equal((false, null, place), (ScreenBlurContainer.isBlurred, ScreenBlurContainer.getSyncBlur, _scenery.Transform.Position));
+
+        ScreenBlurHelper.G_snGlobalDisableBlurLevel = 2;
+        ScreenBlurContainer.DoSetBlur(true);
+        ScreenBlurContainer.DoSetBlur(true);
+        var blur = ScreenBlurContainer.getSyncBlur!;
+        Assert.Equal((true, 1, 3, 2f), (blur.isLowLOD, blur.BlurIterations, blur.DownSampleNum, blur.BlurSpreadSize));
+        Assert.Equal(place + new Vector3(0, 0, -1000), _scenery.Transform.Position);
+
+        ScreenBlurHelper.G_snGlobalDisableBlurLevel = 3;
+        ScreenBlurContainer.DoSetBlur(false);
+        Assert.Equal((false, place), (blur.Enabled, _scenery.Transform.Position));
+    }
+
+    [Fact]
+    public void A_character_moves_only_its_model_and_particles_and_a_copy_made_meanwhile_comes_back_too()
+    {
+        var character = new SceneObject("Character");
+        var model = new SceneObject("Model").Transform;
+        model.SetParent(character.Transform, false);
+        model.LocalPosition = new(0, 1, 0);
+        var helper = character.Add<ScreenBlurHelper>();
+        helper.applyTransform = model;
+        character.Transform.Position = new(3, 0, 5);
+        character.Transform.LocalScale = new(-1, 1, 1);
+
+        SetBlur(true);
+        Assert.Equal((new(3, 0, 5), new(3, 0, -995)), (character.Transform.Position, model.Position));
+        var copy = SceneObject.Copy(character);
+        SetBlur(false);
+        Assert.Equal((new(3, 1, 5), new(3, 1, 5)), (model.Position, copy.Transform.GetChild(0).Position));
+    }
+
+    [Fact]
+    public void The_next_scenes_camera_is_blurred_as_well()
+    {
+        SetBlur(true);
         Game.Step();
-        return string.Concat(Screen.Capture().Skip(y * Screen.Width).Take(Screen.Width).Select(p => p is { r: > 250, g: 0 } ? "r" : $"{p.g * 9 / 255}"));
+        SceneObject.DestroyNow(DirectorCamera.current.Object);
+        SceneObject.DestroyNow(_scenery.Object);
+        KZCameraManager.DestroyInstance();
+        Stage.Look(32);
+        KZCameraManager.InitCamera();
+        Stage.Sprite(Color.White, -116, -100, 100, 200, 20).Object.Add<ScreenBlurHelper>();
+        SetBlur(true);
+        Assert.InRange(Row()[15], '4', '6');
+        SetBlur(false);
+        Assert.Equal((ClearFlags.Color, '9'), (Render.ClearFlags, Row()[15]));
+        Assert.Empty(Game.Errors);
     }
 }
