@@ -1,0 +1,64 @@
+using Engine;
+
+namespace EmojiText;
+
+/// <summary>An object that a label lays over its text. While it isn't needed it is parked, and used again for a later text.</summary>
+abstract class CacheItem
+{
+    Transform? _poolTransform;
+
+    public SceneObject Go { get; private set; } = null!;
+    public RectTransform RectTrans { get; private set; } = null!;
+
+    /// <summary>The template of which it is made; empty when there is none.</summary>
+    public abstract string GetPrefabPath { get; }
+
+    /// <summary>The active object below which it is parked, outside every canvas.</summary>
+    protected abstract string GetPoolPath { get; }
+
+    public virtual void Init(SceneObject go)
+    {
+        Go = go;
+        RectTrans = (RectTransform)go.Transform;
+    }
+
+    /// <summary>Shows it below a label, to be placed from the label's lower left corner.</summary>
+    public void InitFromPool(Transform parent)
+    {
+        RectTrans.SetParent(parent, keepWorld: false);
+        RectTrans.LocalScale = Vector3.One;
+        RectTrans.LocalRotation = Quaternion.Identity;
+        RectTrans.Pivot = RectTrans.AnchorMin = RectTrans.AnchorMax = Vector2.Zero;
+        Go.SetActive(true);
+    }
+
+    public void Place(Vector2 position, Vector2 size)
+    {
+        RectTrans.AnchoredPosition = position;
+        RectTrans.SizeDelta = size;
+    }
+
+    /// <summary>Without an object to park it below, it is switched off where it is.</summary>
+    public void Hide()
+    {
+        if (!Go) return;
+        if (!_poolTransform)
+        {
+            var pool = SceneObject.Find(GetPoolPath);
+            _poolTransform = pool ? pool.Transform : null;
+        }
+        if (!_poolTransform)
+        {
+            Go.SetActive(false);
+            return;
+        }
+        RectTrans.SetParent(_poolTransform, keepWorld: false);
+        RectTrans.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Destroys the object with the label that it belongs to.</summary>
+    public virtual void Destroy()
+    {
+        if (Go) SceneObject.Destroy(Go);
+    }
+}

@@ -1,0 +1,123 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using KZ;
+
+namespace EmojiText;
+
+public sealed partial class EmojiText
+{
+    static Dictionary<string, List<CacheEmoji>> s_emojis = [];
+
+    readonly List<CacheImage> _freeImages = [], _shownImages = [];
+    readonly List<CacheDummyImage> _freeAreas = [], _shownAreas = [];
+    readonly List<CacheEmoji> _shownEmojis = [];
+
+    static EmojiText() => Game.Ended += static () => s_emojis = [];
+
+    /// <summary>Shows a shared emoji until the label's icons and links are placed again.</summary>
+    public void CreateEmoji(TagData tag)
+    {
+        var emoji = Take(FreeEmojis(tag.Id), _shownEmojis);
+        if (emoji is null) return;
+        emoji.Key = tag.Id;
+        emoji.Place(tag.StartPosition, new(tag.Width, tag.Height));
+    }
+
+    static List<CacheEmoji> FreeEmojis(string key)
+    {
+        if (!s_emojis.TryGetValue(key, out var free)) s_emojis[key] = free = [];
+        return free;
+    }
+
+    void PlaceItems()
+    {
+        _dirty = false;
+        Free(_shownImages, _freeImages);
+        Free(_shownAreas, _freeAreas);
+        HideEmojis();
+        foreach (var tag in _tags)
+        {
+            if (!tag.Valid) continue;
+            if (tag.Type == TagType.hyperlink) PlaceLink(tag);
+            else if (showImg) PlaceIcon(tag);
+        }
+        foreach (var image in _freeImages) image.Hide();
+        foreach (var area in _freeAreas) area.Hide();
+    }
+
+    void PlaceIcon(TagData tag)
+    {
+        var icon = Take(_freeImages, _shownImages);
+        if (icon is null) return;
+        icon.ShowIcon("BundleResources/UI/ChatIcon/" + tag.Id);
+        icon.Place(tag.StartPosition, new(tag.Width, tag.Height));
+    }
+
+    void PlaceLink(TagData tag)
+    {
+        foreach (var bound in tag.Bounds)
+        {
+            var area = Take(_freeAreas, _shownAreas);
+            area?.Listen(() => Click(tag.Hyperlink));
+            area?.Place(bound.Position, bound.Size);
+            var line = Take(_freeImages, _shownImages);
+            line?.ShowColor(_underlineColor);
+            line?.Place(new(bound.x, bound.y + _underlineOffsetY), new(bound.width, _underlineHeight));
+        }
+    }
+
+    /// <summary>Shows a free item or a new one below this label. Null when its template is missing.</summary>
+    T? Take<T>(List<T> free, List<T> shown) where T : CacheItem, new()
+    {
+        var item = TakeFree(free);
+        if (item is null)
+        {
+            item = new();
+            var made = item.GetPrefabPath == "" ? null : ResourcesLoad.LoadInstantiate(item.GetPrefabPath);
+            if (!made) return null;
+            item.Init(made);
+        }
+        item.InitFromPool(Transform);
+        shown.Add(item);
+        return item;
+    }
+
+    static T? TakeFree<T>(List<T> free) where T : CacheItem
+    {
+        while (free.Count > 0)
+        {
+            var item = free[^1];
+            free.RemoveAt(free.Count - 1);
+            if (item.Go) return item;
+            // It was parked in a scene that has gone since.
+            item.Destroy();
+        }
+        return null;
+    }
+
+    /// <summary>In reverse, so that an item is taken again for the place where it was.</summary>
+    static void Free<T>(List<T> shown, List<T> free)
+    {
+        for (var i = shown.Count - 1; i >= 0; i--) free.Add(shown[i]);
+        shown.Clear();
+    }
+
+    void HideEmojis()
+    {
+        foreach (var emoji in _shownEmojis)
+        {
+            if (!emoji.Go) continue;
+            emoji.Hide();
+            FreeEmojis(emoji.Key).Add(emoji);
+        }
+        _shownEmojis.Clear();
+    }
+
+    void DestroyItems()
+    {
+        HideEmojis();
+        foreach (var item in _freeImages.Concat<CacheItem>(_shownImages).Concat(_freeAreas).Concat(_shownAreas)) item.Destroy();
+    }
+}

@@ -1,0 +1,142 @@
+using System;
+using System.Collections.Generic;
+using System.Text;
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.UI;
+using KZ;
+using Scripting;
+using Veltra.Framework;
+
+namespace EmojiText;
+
+/// <summary>
+/// The label of chat messages. It shows <c>&lt;t=1,lantern&gt;</c> as an icon and <c>&lt;t=4,Shop=shop_page&gt;</c> as the link "Shop".
+/// Icons and what belongs to links lie over the text as objects of their own, one frame after it.
+/// </summary>
+public sealed partial class EmojiText : Label
+{
+    static readonly Regex _regex = new(@"<t=(\d+,.+?)>", RegexOptions.Singleline | RegexOptions.NonBacktracking);
+
+    /// <summary>Whether icons are shown.</summary>
+    public bool showImg = true;
+
+    public Color _underlineColor = Color.Red;
+    public float _underlineHeight = 1;
+    public float _underlineOffsetY = -2;
+    public Color _hyperlinkColor = Color.Red;
+
+    readonly List<TagData> _tags = [];
+
+    LuaFunction? _hyperlinkCallBackFunc;
+    LuaTable? _hyperlinkCallBackLuaTable;
+
+    /// <summary>True when the text was laid out after the icons and links were placed.</summary>
+    bool _dirty;
+
+    /// <summary>The text before its conversion, and the font size for which it was converted.</summary>
+    [Saved("lastText")] string _lastText = "";
+    int _lastSize = -1;
+
+    /// <summary>Free for scripts, which keep the message here. The label doesn't use it.</summary>
+    [Saved] public string OriginString { get; set; } = "";
+
+    /// <summary>Takes a message with tags and gives the converted text.</summary>
+    [Message]
+    public override string Text
+    {
+        get => base.Text;
+        set
+        {
+            _lastText = value ?? "";
+            _lastSize = FontSize;
+            _dirty = false;
+            var converted = Parse(_lastText);
+            // Other icons and links can have the same converted text.
+            if (converted == base.Text) MarkVertices();
+            else base.Text = converted;
+        }
+    }
+
+    /// <summary>Replaces the tags by what a plain label understands, and takes over their icons and links.</summary>
+    public string Parse(string source)
+    {
+        _tags.Clear();
+        if (!source.Contains("<t=")) return source;
+        StringBuilder? text = null;
+        var lastEnd = 0;
+        foreach (Match match in _regex.Matches(source))
+        {
+            var parts = match.Groups[1].Value.Split(',');
+            if (parts is not [var type and ("1" or "4"), var parameter]) continue;
+            var tag = new TagData((TagType)(type[0] - '0'), parameter, FontSize, _hyperlinkColor);
+            text ??= new();
+            text.Append(source, lastEnd, match.Index - lastEnd);
+            lastEnd = match.Index + match.Length;
+            if (tag.Length == 0) continue;
+            tag.StartIndex = text.Length + tag.FirstShown;
+            text.Append(tag.PopulateText);
+            _tags.Add(tag);
+        }
+        return text is null ? source : text.Append(source, lastEnd, source.Length - lastEnd).ToString();
+    }
+
+    /// <summary>
+    /// Has clicked links handed to a function, behind the table if there is one. Without a function they are opened as web addresses.
+    /// </summary>
+    public void AddHyperlinkListener(LuaFunction function, LuaTable? table = null)
+    {
+        _hyperlinkCallBackFunc = function;
+        _hyperlinkCallBackLuaTable = table;
+    }
+
+    public void RemoveHyperlinkListener()
+    {
+        _hyperlinkCallBackFunc = null;
+        _hyperlinkCallBackLuaTable = null;
+    }
+
+    protected override void CreateStep()
+    {
+        base.CreateStep();
+        // Templates and copies pass the setter by.
+        Text = _lastText.Length > 0 ? _lastText : Text;
+    }
+
+    protected override void FrameStep()
+    {
+        if (_lastSize != FontSize) Text = _lastText;
+        else if (_dirty) PlaceItems();
+    }
+
+    protected override void DestroyStep()
+    {
+        DestroyItems();
+        RemoveHyperlinkListener();
+    }
+
+    protected override void FillMesh(MeshBuilder mesh)
+    {
+        base.FillMesh(mesh);
+        foreach (var tag in _tags) tag.Measure(this);
+        _dirty = true;
+    }
+
+    void Click(string link)
+    {
+        if (link.Length == 0) return;
+        // A function whose script state has ended equals null, but still keeps the link from being opened.
+        if (ReferenceEquals(_hyperlinkCallBackFunc, null)) OpenAddress(link);
+        else if (_hyperlinkCallBackLuaTable != null) _hyperlinkCallBackFunc.SafeCall(_hyperlinkCallBackLuaTable, link);
+        else _hyperlinkCallBackFunc.SafeCall(link);
+    }
+
+    /// <summary>Other players write links, so only web pages are opened, not the app links that the game itself may open.</summary>
+    void OpenAddress(string link)
+    {
+        var isWebPage = Uri.TryCreate(link, UriKind.Absolute, out var address)
+            && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
+        if (isWebPage) Application.OpenAddress(link);
+        else Log.Warning($"{GOUtil.GetAllPath(Object)}: the link '{link}' isn't opened, because it is no web address");
+    }
+}

@@ -1,0 +1,147 @@
+using System;
+using System.Collections.Generic;
+using System.Text;
+using Engine;
+using Engine.UI;
+using KZ;
+
+namespace EmojiUI;
+
+/// <summary>
+/// A label that shows pictures of a <see cref="SpriteAsset"/> for tags such as <c>[0#smile]</c>. The nearest
+/// <see cref="InlineManager"/> above draws them; a canvas without one gets it.
+/// </summary>
+public sealed class InlineText : Label
+{
+    [Lasting("a scratch buffer")]
+    static readonly StringBuilder _textBuilder = new();
+
+    [Lasting("its free records hold nothing of a run")]
+    static readonly ObjectPool<SpriteTagInfo> s_tags = new(null, null);
+
+    readonly List<SpriteTagInfo> _renderTagList = [];
+
+    InlineManager? _InlineManager;
+
+    /// <summary>The text that was parsed last, the settings for which room was made, and the result.</summary>
+    string? _lasttext;
+    TextSettings _lastSettings;
+    string _outputText = "";
+
+    /// <summary>The preferred width of the parsed text, once it was asked for.</summary>
+    float? _pw;
+
+    public InlineManager? Manager
+    {
+        get
+        {
+            if (_InlineManager) return _InlineManager;
+            var canvas = Canvas;
+            if (!canvas) return null;
+            var above = GetAbove<InlineManager>();
+            return _InlineManager = above ? above : canvas.Object.Add<InlineManager>();
+        }
+    }
+
+    /// <summary>The width of the first line in the present rectangle.</summary>
+    public override float PreferredWidth
+    {
+        get
+        {
+            var text = ShownText;
+            return _pw ??= WidthOfFirstLine(text);
+        }
+    }
+
+    internal List<SpriteTagInfo> PopEmojiData => _renderTagList;
+
+    protected override string ShownText
+    {
+        get
+        {
+            var manager = Manager;
+            if (!manager || !manager.HasInit) return Text;
+            var settings = SettingsFor(default) with { Color = default };
+            if (_lasttext == Text && _lastSettings == settings) return _outputText;
+            ClearFillData();
+            _lasttext = Text;
+            _lastSettings = settings;
+            _pw = null;
+            ParserTransmit.mIns.DoParse(this, _textBuilder, Text);
+            _outputText = _textBuilder.ToString();
+            _textBuilder.Clear();
+            return _outputText;
+        }
+    }
+
+    internal void AddFillData(string tag, int atlasID, float edge, int first, int count)
+    {
+        var data = s_tags.Get();
+        data.Tag = tag;
+        data.ID = atlasID;
+        data.Size = new(edge, edge);
+        data.First = first;
+        data.FillCnt = count;
+        _renderTagList.Add(data);
+    }
+
+    protected override void DisableStep()
+    {
+        base.DisableStep();
+        if (_InlineManager) _InlineManager.UnRegister(this);
+    }
+
+    protected override void DestroyStep() => ClearFillData();
+
+    /// <summary>Below another canvas it belongs to another manager.</summary>
+    protected override void ParentChangedStep()
+    {
+        base.ParentChangedStep();
+        if (_InlineManager) _InlineManager.UnRegister(this);
+        _InlineManager = null;
+        MarkVertices();
+    }
+
+    protected override void FillMesh(MeshBuilder mesh)
+    {
+        base.FillMesh(mesh);
+        foreach (var data in _renderTagList)
+        {
+            PlacePicture(data);
+            for (var i = data.First * 4; i < (data.First + data.FillCnt) * 4 && i < mesh.Count; i++) mesh[i] = mesh[i] with { UV = default };
+        }
+        if (!_InlineManager) return;
+        if (_renderTagList.Count > 0) _InlineManager.Register(this);
+        else _InlineManager.UnRegister(this);
+    }
+
+    /// <summary>In the middle of its placeholders. What doesn't lie in the label isn't drawn.</summary>
+    void PlacePicture(SpriteTagInfo data)
+    {
+        data.ignore = true;
+        if (this.BoxOf(data.First) is not { } first || this.BoxOf(data.First + data.FillCnt - 1) is not { } last) return;
+        data.Fill(new((first.x + last.XMax) / 2, (first.YMax + last.y) / 2));
+        var room = RectTransform.Rect;
+        data.ignore = !(room.Contains(data.pos[1]) && room.Contains(data.pos[3]));
+    }
+
+    void ClearFillData()
+    {
+        foreach (var data in _renderTagList) s_tags.Release(data);
+        _renderTagList.Clear();
+    }
+
+    float WidthOfFirstLine(string text)
+    {
+        LayoutGenerator.Generate(text, SettingsFor(RectTransform.Rect.Size));
+        var lines = LayoutGenerator.Lines;
+        var end = lines.Length > 1 ? lines[1].First : text.Length;
+        var (left, right) = (float.MaxValue, float.MinValue);
+        for (var i = 0; i < end * 4; i += 4)
+        {
+            left = Math.Min(left, LayoutGenerator.Vertices[i].Position.x);
+            right = Math.Max(right, LayoutGenerator.Vertices[i + 1].Position.x);
+        }
+        return left < right ? (right - left) / PixelsPerUnit : 0;
+    }
+}
