@@ -190,9 +190,17 @@ public sealed class CustomText : Label, IPointerClick
 
     void Show(in ImageInfo info, Image image)
     {
-        var sprite = info.Name is null ? null : LoadSprite(info.Name);
-        image.Sprite = sprite;
-        image.Color = sprite ? Color.White : Color.Clear;
+        var animation = image.Get<ConfigSpriteAnim>();
+        if (info.AnimID >= 0)
+        {
+            if (!animation) animation = image.Object.Add<ConfigSpriteAnim>();
+            image.Color = Color.White;
+            animation.PlayByCfg(info.AnimID);
+            return;
+        }
+        if (animation) animation.ShowStill();
+        image.Sprite = info.Name is null ? null : LoadSprite(info.Name);
+        image.Color = image.Sprite ? Color.White : Color.Clear;
     }
 
     void PlaceImages()
