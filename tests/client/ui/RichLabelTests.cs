@@ -98,6 +98,35 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
         Assert.Empty(_game.Complaints);
     }
 
+    /// <summary>A search that backtracks would take hours for these.</summary>
+    [Theory]
+    [InlineData("custom", "<a <a x= <quad ")]
+    [InlineData("custom", "<a></a")]
+    [InlineData("emoji", "<t=1,<t=4,")]
+    [InlineData("inline", "[#[-[1#")]
+    public void Hostile_texts_are_shown_as_they_are(string kind, string part)
+    {
+        var label = Show(kind, 1, 0.5f);
+        label.Vertical = Label.VerticalWrap.Overflow;
+        label.Text = string.Concat(Enumerable.Repeat(part, 10_000));
+        _game.Step(2);
+        Assert.Equal(label.Text.Length + 1, label.Generator.Characters.Length);
+        Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void A_still_picture_takes_the_place_of_one_that_is_loading()
+    {
+        var label = Show("custom", 1, 0.5f);
+        label.Text = "<quad anim=1/><quad name=blue anim=x/>";
+        _game.Step();
+        label.Text = "<quad name=red/>";
+        _game.Step(8);
+        var pixels = Screen.Capture();
+        Assert.Contains(pixels, pixel => pixel.Equals(Color.Red));
+        Assert.DoesNotContain(pixels, pixel => pixel.Equals(Color.Blue));
+    }
+
     static string Picture(string kind, string name) => kind switch
     {
         "custom" => $"<quad name={name} size=20/>",

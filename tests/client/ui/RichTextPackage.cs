@@ -7,7 +7,8 @@ namespace Tests;
 /// <summary>A red and a blue square in each place from which a rich label takes its pictures, and the parts of a chat label.</summary>
 public sealed class RichTextPackage : IDisposable
 {
-    const string Group = """<i tag="{0}" size="20"><spritegroups><i><uv><i>{1},1</i><i>{2},1</i><i>{2},0</i><i>{1},0</i></uv></i></spritegroups></i>""";
+    const string Red = "<i><uv><i>0,1</i><i>0.5,1</i><i>0.5,0</i><i>0,0</i></uv></i>";
+    const string Blue = "<i><uv><i>0.5,1</i><i>1,1</i><i>1,0</i><i>0.5,0</i></uv></i>";
 
     readonly TemporaryContent _content = new()
     {
@@ -18,7 +19,11 @@ public sealed class RichTextPackage : IDisposable
         ["templates/BundleResources/UI/Prefabs/Chat/Cell/HyperlinkImage.prefab"] = "<Object><DummyImage/><Button/></Object>",
         ["templates/Resources/Squares.asset"] = $"""
             <SpriteAsset AssetName="Squares" texSource="Resources/Squares.png">
-              <listSpriteGroup>{string.Format(Group, "red", 0, 0.5)}{string.Format(Group, "blue", 0.5, 1)}</listSpriteGroup>
+              <listSpriteGroup>
+                <i tag="red" size="20"><spritegroups>{Red}</spritegroups></i>
+                <i tag="blue" size="20"><spritegroups>{Blue}</spritegroups></i>
+                <i tag="blink" size="20"><spritegroups>{Blue}{Red}</spritegroups></i>
+              </listSpriteGroup>
             </SpriteAsset>
             """,
     };

@@ -5,6 +5,9 @@ namespace EmojiText;
 /// <summary>An object that a label lays over its text. While it isn't needed it is parked, and used again for a later text.</summary>
 abstract class CacheItem
 {
+    /// <summary>Tells them from other children of a label.</summary>
+    public const string Name = "__item";
+
     Transform? _poolTransform;
 
     public SceneObject Go { get; private set; } = null!;
@@ -19,6 +22,7 @@ abstract class CacheItem
     public virtual void Init(SceneObject go)
     {
         Go = go;
+        Go.Name = Name;
         RectTrans = (RectTransform)go.Transform;
     }
 

@@ -115,6 +115,16 @@ public sealed partial class EmojiText
         _shownEmojis.Clear();
     }
 
+    /// <summary>The items of the label of which this one is a copy. They were copied as its children.</summary>
+    void DestroyCopiedItems()
+    {
+        for (var i = Transform.ChildCount - 1; i >= 0; i--)
+        {
+            var child = Transform.GetChild(i).Object;
+            if (child.Name == CacheItem.Name) SceneObject.DestroyNow(child);
+        }
+    }
+
     void DestroyItems()
     {
         HideEmojis();

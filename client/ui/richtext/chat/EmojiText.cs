@@ -99,6 +99,7 @@ public sealed partial class EmojiText : Label
     protected override void CreateStep()
     {
         base.CreateStep();
+        DestroyCopiedItems();
         // Templates and copies pass the setter by.
         Text = _lastText.Length > 0 ? _lastText : Text;
     }

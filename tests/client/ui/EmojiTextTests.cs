@@ -1,0 +1,122 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
+{
+    readonly ScriptGame _scripts;
+    readonly TestGame _game;
+    readonly Canvas _canvas;
+    readonly EmojiText.EmojiText _label;
+
+    public EmojiTextTests(RichTextPackage package)
+    {
+        _scripts = new ScriptGame(package.File).Start("heard = '' function hear(...) heard = heard .. table.concat({ ... }, ' ') end function hearFor(t, link) hear(t.name, link) end");
+        _game = _scripts.Game;
+        KZAssetManager.getInstance.Init();
+        _canvas = new SceneObject("canvas").Add<Canvas>();
+        _label = new SceneObject("label").Add<EmojiText.EmojiText>();
+        _label.Transform.SetParent(_canvas.Transform, false);
+        _label.RectTransform.SizeDelta = new(200, 30);
+        _label.FontSize = 20;
+    }
+
+    Transform[] Items => [.. Enumerable.Range(0, _label.Transform.ChildCount).Select(_label.Transform.GetChild).Where(item => item.Object.Active)];
+
+    public void Dispose() => _scripts.Dispose();
+
+    [Theory]
+    [InlineData("a<t=1,red>b", "a<quad Size=20 Width=1.25>b")]
+    [InlineData("<t=4,Shop=a=b>!", "<color=#FF0000>Shop</color>!")]
+    [InlineData("<t=4,Shop>", "<color=#FF0000>Shop</color>")]
+    [InlineData("a<t=4,=page>b", "ab")]
+    [InlineData("a<t=2,red>b<t=1,red,blue><t=4,c>", "a<t=2,red>b<t=1,red,blue><color=#FF0000>c</color>")]
+    [InlineData("<t=1,", "<t=1,")]
+    public void Tags_are_converted(string source, string converted)
+    {
+        _label.Text = source;
+        Assert.Equal(converted, _label.Text);
+    }
+
+    [Fact]
+    public void Another_font_size_and_a_copy_begin_from_the_original_text()
+    {
+        _label.Text = "<t=1,red>";
+        _game.Step(2);
+        _label.FontSize = 30;
+        _game.Step(2);
+        Assert.Equal(new Vector2(37.5f, 37.5f), ((RectTransform)Assert.Single(Items)).SizeDelta);
+
+        var copy = SceneObject.Copy(_label.Object, _canvas.Transform).Get<EmojiText.EmojiText>()!;
+        Assert.Equal("<quad Size=30 Width=1.25>", copy.Text);
+        _game.Step(2);
+        Assert.Equal(1, copy.Transform.ChildCount);
+    }
+
+    /// <summary>Icons and the lines under links are made of the same objects.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Items_are_used_again_and_go_with_the_label(bool isParked)
+    {
+        var pool = new SceneObject("EmojiTextPool").Transform;
+        var parked = new List<Transform>();
+        foreach (var kind in isParked ? new[] { "Image", "DummyImage" } : [])
+        {
+            parked.Add(new SceneObject(kind).Transform);
+            parked[^1].Parent = pool;
+        }
+        var looks = new List<string>();
+        foreach (var text in new[] { "<t=1,red><t=1,blue>", "<t=4,link=x>", "<t=1,none>", "<t=1,blue>", "" })
+        {
+            _label.Text = text;
+            _game.Step(2);
+            looks.Add(string.Join(' ', Items.Select(item => item.Get<Image>()!).Where(image => image is not EmojiText.DummyImage)
+                .Select(image => (image.Sprite ? image.Sprite.Name : "plain") + (image.Color.a > 0 ? "" : ", unseen"))));
+        }
+        Assert.Equal(["red blue", "plain", "plain, unseen", "blue", ""], looks);
+        Assert.Equal(isParked ? 3 : 0, parked.Sum(place => place.ChildCount));
+        SceneObject.Destroy(_label.Object);
+        _game.Step(2);
+        Assert.Equal(0, parked.Sum(place => place.ChildCount));
+    }
+
+    /// <summary>The script that sets the listener, the link, what the script hears, and what is opened as a web page.</summary>
+    [Theory]
+    [InlineData("label:AddHyperlinkListener(hear)", "page", "page", "")]
+    [InlineData("label:AddHyperlinkListener(hearFor, { name = 'chat' })", "page", "chat page", "")]
+    [InlineData("label:AddHyperlinkListener(hear) label:RemoveHyperlinkListener()", "https://a/b", "", "https://a/b")]
+    [InlineData("", "store://a", "", "")]
+    [InlineData("", "", "", "")]
+    public void A_clicked_link_goes_to_its_listener_or_to_the_browser(string script, string link, string heard, string opened)
+    {
+        var addresses = new List<string>();
+        Application.AddressOpener = address => { addresses.Add(address); return true; };
+        Application.LinkSchemes.Add("store");
+        _scripts.Eval($"local label = Engine.SceneObject.Find('label'):Get(EmojiText.EmojiText) {script}");
+        _label.Text = $"<t=4,link={link}>";
+        _game.Step(2);
+        new Finger(_game).Tap("label/__item");
+        Assert.Equal((heard, opened), (_scripts.Eval("return heard"), string.Join(' ', addresses)));
+    }
+
+    [Fact]
+    public void A_listener_whose_scripts_have_ended_hears_nothing()
+    {
+        var isOpened = false;
+        Application.AddressOpener = _ => isOpened = true;
+        _scripts.Eval("Engine.SceneObject.Find('label'):Get(EmojiText.EmojiText):AddHyperlinkListener(hear)");
+        _label.Text = "<t=4,link=http://a/>";
+        _game.Step(2);
+        ScriptGame.Host.ReStart();
+        new Finger(_game).Tap("label/__item");
+        Assert.False(isOpened);
+        Assert.Empty(_game.Errors);
+    }
+}

@@ -1,0 +1,95 @@
+using System;
+using System.Linq;
+using EmojiUI;
+using Engine;
+using Xunit;
+
+namespace Tests;
+
+public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposable
+{
+    readonly TestGame _game;
+    readonly InlineManager _manager;
+
+    public InlineTextTests(RichTextPackage package)
+    {
+        _game = new(o => o with { Package = package.File, Display = Display.OffScreen, Width = 200, Height = 100 });
+        _manager = new SceneObject("canvas").Add<Canvas>().Object.Add<InlineManager>();
+        _manager.PreparedAtlas = ["Squares.asset"];
+        _manager.Initialize();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>"blink" is blue for a fifth of a second, then red. The pictures of both labels may share a mesh.</summary>
+    [Theory]
+    [InlineData(EmojiRenderType.RenderUnit)]
+    [InlineData(EmojiRenderType.RenderGroup)]
+    public void Each_picture_is_drawn_once_where_its_label_is(EmojiRenderType type)
+    {
+        _manager.RenderType = type;
+        var first = Show("[#red]口[#blink]", 25);
+        var second = Show("[#red]", -25);
+        _game.Step(2);
+        var (red, blue) = Count();
+        Assert.Equal(red, 2 * blue);
+        _game.Step(6);
+        Assert.Equal((3 * blue, 0), Count());
+
+        first.RectTransform.AnchoredPosition += new Vector2(10, -3);
+        _game.Step(2);
+        Assert.Equal((3 * blue, 0), Count());
+        _manager.AnimationSpeed = 0;
+        _manager.RenderType = 1 - type;
+        second.Object.SetActive(false);
+        _game.Step(2);
+        Assert.Equal((blue, blue), Count());
+        SceneObject.Destroy(first.Object);
+        _game.Step(2);
+        Assert.Equal((0, 0), Count());
+        Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void A_label_that_changes_while_hidden_shows_its_new_pictures_and_size()
+    {
+        var label = Show("口", 0);
+        var width = label.PreferredWidth;
+        label.Object.SetActive(false);
+        label.Text = "[#red]口口[9#red][#none]";
+        label.Object.SetActive(true);
+        _game.Step(2);
+        Assert.True(Count().Red > 0);
+        Assert.InRange(label.PreferredWidth, 2.5f * width, 5 * width);
+        Assert.DoesNotContain(label.Generator.Characters.ToArray()[..^1], character => character.Advance == 0);
+    }
+
+    [Fact]
+    public void A_list_that_is_released_twice_is_lent_to_one_user()
+    {
+        var list = ListPool<int>.Get();
+        list.Add(1);
+        ListPool<int>.Release(list);
+        ListPool<int>.Release(list);
+        Assert.Contains("already released", Assert.Single(_game.Errors));
+        Assert.Same(list, ListPool<int>.Get());
+        Assert.Empty(list);
+        Assert.NotSame(list, ListPool<int>.Get());
+    }
+
+    InlineText Show(string text, float y)
+    {
+        var label = new SceneObject("label").Add<InlineText>();
+        label.Transform.SetParent(_manager.Transform, false);
+        label.RectTransform.SizeDelta = new(150, 40);
+        label.RectTransform.AnchoredPosition = new(0, y);
+        label.Text = text;
+        return label;
+    }
+
+    (int Red, int Blue) Count()
+    {
+        var pixels = Screen.Capture();
+        return (pixels.Count(pixel => pixel.Equals(Color.Red)), pixels.Count(pixel => pixel.Equals(Color.Blue)));
+    }
+}
