@@ -73,6 +73,18 @@ public sealed partial class Canvas : Behaviour, INeedsRect
 
     public bool IsRoot => !Above;
 
+    /// <summary>The canvas whose sorting its graphics have: itself or, for a nested one without own sorting, one above.</summary>
+    public Canvas DrawnBy
+    {
+        get
+        {
+            RequireAlive();
+            var canvas = this;
+            while (!canvas.DrawsItself) canvas = canvas.Above!;
+            return canvas;
+        }
+    }
+
     /// <summary>False when its graphics are drawn among those of the canvas above.</summary>
     internal bool DrawsItself => OwnSorting || IsRoot;
 

@@ -62,8 +62,7 @@ sealed partial class CanvasList(Canvas canvas)
     public static CanvasList? Of(SceneObject o)
     {
         var canvas = Canvas.Of(o);
-        while (canvas && !canvas.DrawsItself) canvas = canvas.Above;
-        return canvas ? canvas.List : null;
+        return canvas ? canvas.DrawnBy.List : null;
     }
 
     /// <summary>Runs before meshes are built: marks those built for another scale and those whose assets may have arrived.</summary>

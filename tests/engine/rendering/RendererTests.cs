@@ -162,6 +162,16 @@ public class RendererTests
     }
 
     [Fact]
+    public void ALineEndsAtItsClipRectangle()
+    {
+        using var stage = new Stage(4, 1);
+        var line = new SceneObject().Add<LineRenderer>();
+        line.Points = [new(-2, 0, 0), new(2, 0, 0)];
+        line.Material!.SetVector("_ClipRect", new(-1, -1, 1, 1));
+        Assert.Equal("black white white black", stage.Shown);
+    }
+
+    [Fact]
     public void WhatStandsNowhereIsNotDrawnAndToldOnce()
     {
         using var stage = new Stage(1, 1);

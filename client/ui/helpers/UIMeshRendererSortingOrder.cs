@@ -1,0 +1,12 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>Only stores its values, for templates that have them. <see cref="UIRendererSortingOrder"/> changes orders.</summary>
+public sealed class UIMeshRendererSortingOrder : ScriptComponent
+{
+    public enum Type { Absolute, Relative }
+
+    public Type setType = Type.Relative;
+    public int sortingOrder;
+}

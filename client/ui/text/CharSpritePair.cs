@@ -1,0 +1,12 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>The picture of one character.</summary>
+public sealed class CharSpritePair
+{
+    /// <summary>Only its first character counts.</summary>
+    public string letterChar = "";
+
+    public Sprite? letterSprite;
+}

@@ -1,0 +1,31 @@
+using System.Collections.Generic;
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>Keeps emoji out of an input field, and on request punctuation and symbols too.</summary>
+public sealed class InputNoEmoji : ScriptComponent
+{
+    public InputField? input;
+    public bool isBlockPunctuation;
+
+    readonly List<Regex> patterns = [];
+
+    protected override void CreateStep()
+    {
+        // Halves of characters beyond the basic plane; signs and pictures; the keycap, and the selector of the coloured form.
+        patterns.AddRange([new(@"\p{Cs}"), new(@"[\u2300-\u27B0]"), new(@"[\u20e3\ufe0f]")]);
+        if (isBlockPunctuation) patterns.AddRange([new(@"\p{P}"), new(@"\p{S}")]);
+        // The field calls all functions and takes the last answer.
+        if (input) input.Validate += Filter;
+    }
+
+    char Filter(string text, int position, char character)
+    {
+        foreach (var pattern in patterns)
+            if (pattern.IsMatch([character])) return '\0';
+        return character;
+    }
+}

@@ -1,0 +1,46 @@
+using Engine.UI;
+
+/// <summary>A label whose lines never begin with punctuation: the last character of the line before moves down with it.</summary>
+public sealed class PunctuationWrapText : Label
+{
+    /// <summary>The text with its further line breaks, while the mesh is built.</summary>
+    string? _wrapped;
+
+    protected override string ShownText => _wrapped ?? Text;
+
+    protected override void FillMesh(MeshBuilder mesh)
+    {
+        _wrapped = Wrap(Text);
+        try { base.FillMesh(mesh); }
+        finally { _wrapped = null; }
+    }
+
+    string Wrap(string text)
+    {
+        var settings = SettingsFor(RectTransform.Rect.Size);
+        LayoutGenerator.Generate(text, settings);
+        for (var line = 1; line < LayoutGenerator.Lines.Length; line++)
+        {
+            var place = FindBreak(text, line);
+            if (place < 0) continue;
+            text = text.Insert(place, "\n");
+            LayoutGenerator.Generate(text, settings);
+            // This line has changed, and may need a look again.
+            line--;
+        }
+        return text;
+    }
+
+    /// <summary>Where a line must break earlier than it does, or -1.</summary>
+    int FindBreak(string text, int line)
+    {
+        var (before, start) = (LayoutGenerator.Lines[line - 1].First, LayoutGenerator.Lines[line].First);
+        if (start >= text.Length || !char.IsPunctuation(text[start])) return -1;
+        for (var at = start - 1; at > before; at--)
+        {
+            if (text[at] is '\n' or ' ' || char.IsPunctuation(text[at]) && text[at] != '/') return -1;
+            if (LayoutGenerator.Characters[at].Advance > 0) return at;
+        }
+        return -1;
+    }
+}
