@@ -19,6 +19,22 @@ static class Faces
         .. Frames("han", 3, Sweat), .. Frames("kou", 4, Yawn), .. Frames("who", 5, Wonder),
     ];
 
+    /// <summary>Four of them side by side, for texts that take their pictures out of one: a still face, then one that moves.</summary>
+    public static readonly Picture Sheet = new("Faces", 4 * Size, Size, 0, canvas =>
+    {
+        DrawCell(canvas, Wonder, 2);
+        for (var frame = 0; frame < 3; frame++) DrawCell(canvas, Haunt, frame);
+    }) { Scale = 1 };
+
+    static void DrawCell(SKCanvas canvas, Action<SKCanvas, int> draw, int frame)
+    {
+        canvas.Save();
+        canvas.ClipRect(new(0, 0, Size, Size));
+        draw(canvas, frame);
+        canvas.Restore();
+        canvas.Translate(Size, 0);
+    }
+
     static Picture[] Frames(string name, int count, Action<SKCanvas, int> draw) =>
         [.. Enumerable.Range(0, count).Select(frame => new Picture(name + (frame + 1), Size, Size, 0, canvas => draw(canvas, frame)) { Scale = 1 })];
 

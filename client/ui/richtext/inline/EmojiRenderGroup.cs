@@ -2,10 +2,17 @@ using Engine;
 
 namespace EmojiUI;
 
-/// <summary>Draws the pictures of all labels of a canvas together, over everything else on it.</summary>
+/// <summary>Draws the pictures of all labels of a canvas together, over what else stands below the manager.</summary>
 sealed class EmojiRenderGroup(InlineManager manager) : EmojiRender(manager)
 {
+    readonly InlineManager _manager = manager;
+
     public override EmojiRenderType renderType => EmojiRenderType.RenderGroup;
 
-    protected override Component? OwnerOf(InlineText text) => text.Canvas;
+    /// <summary>The manager, or for labels on a nested canvas that canvas.</summary>
+    protected override Component? OwnerOf(InlineText text)
+    {
+        var canvas = text.Canvas;
+        return canvas && canvas.Transform.IsBelow(_manager.Transform) ? canvas : _manager;
+    }
 }
