@@ -25,7 +25,8 @@ public static class PostProcessingUtils
 
     public static void SetPostProcessing(bool isOpen)
     {
-        if (Volume is var volume && volume) volume.Enabled = isOpen;
+        var volume = Volume;
+        if (volume) volume.Enabled = isOpen;
         s_bIsOpenPostProcessing = isOpen;
     }
 
@@ -95,7 +96,15 @@ public static class PostProcessingUtils
     public static void ReplaceAndEnableSetting(PostProfile profile, PostSetting? setting, bool enable) =>
         ReplaceAndEnableSetting<PostSetting>(profile, setting, enable);
 
-    static Vignette? Vignette => Volume is var volume && volume && volume.Profile is var profile && profile ? profile.Get<Vignette>() : null;
+    static Vignette? Vignette
+    {
+        get
+        {
+            var volume = Volume;
+            var profile = volume ? volume.Profile : null;
+            return profile ? profile.Get<Vignette>() : null;
+        }
+    }
 
     /// <summary>Null when only the common base class is known, which could mean any setting.</summary>
     static Type? ClassOf<T>(T? setting) where T : PostSetting =>

@@ -9,11 +9,12 @@ sealed class ClipStage : IDisposable
 {
     public const float Start = 1;
 
-    readonly TestGame _game = new();
+    readonly TestGame _game;
     readonly Transform _group;
 
-    public ClipStage()
+    public ClipStage(Func<GameOptions, GameOptions>? options = null)
     {
+        _game = new(options);
         Cutscene = new SceneObject("cutscene").Add<Cutscene>();
         Cutscene.length = 10;
         _group = AddGroup("self", Actor);

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using KZ;
@@ -118,5 +119,31 @@ public sealed class ScreenBlurTests : RenderedGame
         SetBlur(false);
         Assert.Equal((ClearFlags.Color, '9'), (Render.ClearFlags, Row()[15]));
         Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
+    public void A_clip_blurs_for_its_time_and_lets_go_however_the_cutscene_ends()
+    {
+        SetBlur(true, 1.5f);
+        SetBlur(false, 1.5f);
+        var cutscene = new SceneObject("Cutscene").Add<Cutscene>();
+        cutscene.length = 10;
+        var group = new SceneObject("Director");
+        group.Transform.SetParent(cutscene.groupsRoot, false);
+        var track = new SceneObject("Blur");
+        track.Transform.SetParent(group.Add<DirectorGroup>().Transform, false);
+        var clip = track.Add<DirectorActionTrack>().Object.Add<ScreenBlur>();
+        (clip.startTime, clip.length, clip.blendIn) = (1, 2, 0.25f);
+        (clip.DownSample, clip.Speed, clip.Iteration) = (1, 0.5f, 3);
+        cutscene.Validate();
+
+        foreach (var end in (Action[])[() => cutscene.Sample(5), () => cutscene.Sample(0.5f), () => cutscene.Object.SetActive(false)])
+        {
+            cutscene.Sample(1.125f);
+            var blur = ScreenBlurContainer.getSyncBlur!;
+            Assert.Equal((true, 1, 0.25f, 3), (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
+            end();
+            Assert.Equal((false, 0, 1.5f, 1), (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
+        }
     }
 }

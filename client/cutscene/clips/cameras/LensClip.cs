@@ -1,0 +1,34 @@
+using System;
+using Engine;
+using KZ;
+
+namespace Reel.ActionClips;
+
+/// <summary>Zooms a camera: eases the size of an orthographic one, else its field of view.</summary>
+public abstract class LensClip() : TimedClip(1)
+{
+    const float Smallest = 0.1f;
+
+    /// <summary>What the camera comes to. A pad shows more, so that nobody at the sides is cut off.</summary>
+    public float fovSize = 4.2f;
+
+    public Curve? curve = ClipCurves.Constant;
+
+    /// <summary><see cref="fovSize"/> for this screen.</summary>
+    float _fovSize;
+
+    public override float blendIn => length;
+    public override string info => $"C-FovOrSize{fovSize}";
+
+    protected float orignalFovSize { get; set; }
+
+    protected override void OnEnter() => _fovSize = KZScreenAdapter.isPad ? fovSize / KZScreenAdapter.GetRealScreenAspectScale() : fovSize;
+
+    protected override void OnInterrupt() => OnReverse();
+
+    protected float SizeAt(float time) =>
+        Math.Max(Smallest, Maths.LerpUnclamped(orignalFovSize, _fovSize, curve.FactorAt(time, length)));
+
+    /// <summary>Also for a clip that wasn't entered, which sets the size as it was written.</summary>
+    protected float SizeAtEnd => Math.Max(Smallest, _isEnterActionClip ? _fovSize : fovSize);
+}
