@@ -1,0 +1,89 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+using Xunit;
+
+namespace Tests.client.ui.images;
+
+public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposable
+{
+    readonly ScriptGame _game;
+    readonly Image _image;
+    readonly UIDynamicIcon _icon;
+
+    public DynamicIconTests(PicturePackage package)
+    {
+        _game = package.Start();
+        var parent = new SceneObject("Parent").Add<Image>();
+        parent.RectTransform.SizeDelta = new(1000, 800);
+        _image = new SceneObject("Icon").Add<Image>();
+        _image.Transform.SetParent(parent.Transform, false);
+        _image.Object.SetActive(false);
+        _icon = _image.Object.Add<UIDynamicIcon>();
+        _icon.IsAutoNativeSize = true;
+        ScriptGame.Host.luaState!["icon"] = _icon;
+        _game.Eval("arrived = {} icon:SetImageLoadedCallBack(function(list) list[1] = icon.Image.Sprite.Name end, arrived)");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>
+    /// Pictures that the icon is given; "show" activates it, "hold" has other code load the boat, "|" is a frame. Then the icon's state, the
+    /// picture that the image shows, and the one that the script heard of.
+    /// </summary>
+    [Theory]
+    [InlineData("show", "Unloaded")]
+    [InlineData("show Boat", "Loading")]
+    [InlineData("show Boat | | | |", "Loaded Boat Boat")]
+    [InlineData("Boat show | | | |", "Loaded Boat Boat")]
+    [InlineData("Boat none show | | | |", "Unloaded")]
+    [InlineData("hold show Boat", "Loaded Boat Boat")]
+    [InlineData("show Boat Boat Oar | | | |", "Loaded Oar Oar")]
+    [InlineData("show Boat Oar Boat | | | |", "Loaded Boat Boat")]
+    [InlineData("show Boat | | | | Oar | | | | Oar", "Loaded Oar Boat")]
+    [InlineData("show Boat none | | | |", "Unloaded")]
+    [InlineData("show Boat | | | | Words | | | |", "Failed Boat")]
+    public void A_path_is_loaded_and_let_go(string steps, string shown)
+    {
+        foreach (var step in steps.Split(' ')) Do(step);
+        var visible = _image.Enabled && _image.Color.a == 1;
+        Assert.Equal(shown, $"{_icon.state} {(visible ? _image.Sprite!.Name : "")} {_game.Eval("return arrived[1] or ''")}".Trim().Replace("  ", " "));
+        Assert.Equal(steps.Contains("Words") ? ["Load sprite Words error."] : [], _game.Errors.Where(line => !line.Contains("null")));
+
+        SceneObject.DestroyNow(_icon.Object);
+        _game.Game.Step(5);
+        if (steps.Contains("hold")) ResourcesLoad.UnuseAsset("Pictures/Boat");
+        Assert.DoesNotContain(KZAssetManager.getInstance.Records.Keys, path => !path.Contains("/json/"));
+    }
+
+    /// <summary>The expected left and lower edge are seen from those of a parent of 1000 × 800.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 0, 210, 210, 420, 420)]
+    [InlineData(0, 30, 200, 100, 30, 30, 200, 100)]
+    [InlineData(1, 0, 200, 100, 700, 50, 200, 100)]
+    [InlineData(2, 0, 0, 0, 450, 247, 300, 300)]
+    [InlineData(3, 0, 200, 100, 400, 350, 200, 100)]
+    public void A_portrait_takes_one_of_the_fixed_places(int type, float offset, float sizeX, float sizeY, float left, float bottom, float width, float height)
+    {
+        _icon.SetAnchorPostion(type, offset, sizeX, sizeY, flip: 1);
+        var rect = _image.RectTransform;
+        var corner = (Vector2)rect.LocalPosition + rect.Rect.Min + new Vector2(500, 400);
+        Assert.Equal(new Rect(left, bottom, width, height), new(corner, rect.Rect.Size));
+        Assert.Equal(-1, rect.LocalScale.x);
+    }
+
+    void Do(string step)
+    {
+        switch (step)
+        {
+            case "|": _game.Game.Step(); break;
+            case "show": _image.Object.SetActive(true); break;
+            case "hold": ResourcesLoad.LoadObject("Pictures/Boat", typeof(Sprite)); break;
+            case "none": _icon.ImagePath = ""; break;
+            case "Words": _icon.ImagePath = step; break;
+            default: _icon.ImagePath = "Pictures/" + step; break;
+        }
+    }
+}
