@@ -57,7 +57,8 @@ public sealed partial class RectTransform
         Put(axis, anchor, anchor, size, place, true);
     }
 
-    internal static float On(Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.x : vector.y;
+    /// <summary>The x or the y of a vector.</summary>
+    public static float On(Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.x : vector.y;
 
     void SetOffsets(Vector2 min, Vector2 max)
     {
