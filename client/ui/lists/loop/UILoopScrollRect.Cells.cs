@@ -125,7 +125,7 @@ public abstract partial class UILoopScrollRect
         m_ViewBounds = View.Rect;
         if (!content) return;
         m_ContentBounds = GetBounds();
-        if (updateCells && ActiveAndEnabled && !_isAtCell)
+        if (updateCells && ActiveAndEnabled && !_guard.IsAtCell)
         {
             SkipLines();
             while (UpdateCells(m_ViewBounds, m_ContentBounds))
@@ -149,7 +149,7 @@ public abstract partial class UILoopScrollRect
     RectTransform InstantiateNextCell(int index)
     {
         RectTransform cell;
-        _isAtCell = true;
+        _guard.IsAtCell = true;
         try
         {
             var made = GetFromPool(index);
@@ -159,7 +159,7 @@ public abstract partial class UILoopScrollRect
             if (last) last.SiblingIndex = content!.ChildCount - 1;
             made.SetActive(true);
         }
-        finally { _isAtCell = false; }
+        finally { _guard.IsAtCell = false; }
         UpdateNewCell(cell, index);
         return cell;
     }
@@ -169,9 +169,9 @@ public abstract partial class UILoopScrollRect
         if (index < 0 || index >= totalCount) return;
         var cell = item.Get<UIBaseCell>();
         if (!cell) return;
-        _isAtCell = true;
+        _guard.IsAtCell = true;
         cell.Give(m_Datas![index], index);
-        _isAtCell = false;
+        _guard.IsAtCell = false;
     }
 
     /// <summary>Returns the size that the line had with this cell.</summary>
@@ -185,7 +185,7 @@ public abstract partial class UILoopScrollRect
 
     void ReturnObjectAndSendMessage(Transform item)
     {
-        _isAtCell = true;
+        _guard.IsAtCell = true;
         try
         {
             item.Send("ScrollCellReturn");
@@ -193,7 +193,7 @@ public abstract partial class UILoopScrollRect
             if (cell) cell.TakeBack();
             objectPool!.ReturnObject(item.Object);
         }
-        finally { _isAtCell = false; }
+        finally { _guard.IsAtCell = false; }
     }
 
     /// <summary>

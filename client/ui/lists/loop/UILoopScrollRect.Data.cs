@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.Collections.Generic;
 
 namespace KZ;
 
@@ -8,11 +7,7 @@ public abstract partial class UILoopScrollRect
 {
     protected ArrayList? m_Datas;
 
-    /// <summary>What a cell's hooks have asked for while the cells were being changed.</summary>
-    readonly List<Action> _postponed = [];
-
-    /// <summary>True while a cell is made, filled or taken back; its hooks may call back into the list.</summary>
-    bool _isAtCell;
+    readonly CellGuard _guard = new();
 
     protected int totalCount => m_Datas?.Count ?? 0;
 
@@ -60,14 +55,14 @@ public abstract partial class UILoopScrollRect
     /// <summary>Gives every cell its item again.</summary>
     public void RefreshCells()
     {
-        if (!ActiveAndEnabled || !content || Postpones(RefreshCells)) return;
+        if (!content || _guard.Postpones(RefreshCells, !ActiveAndEnabled)) return;
         Fill(cellTypeStart);
     }
 
     /// <summary>Shows the items from an index on, which counts from the end if the direction is reversed.</summary>
     public void RefillCells(int startIndex)
     {
-        if (!content || Postpones(() => RefillCells(startIndex))) return;
+        if (!content || _guard.Postpones(() => RefillCells(startIndex))) return;
         StopMovement();
         Fill(reverseDirection ? totalCount - startIndex : startIndex);
         ResetPosition();
@@ -79,7 +74,7 @@ public abstract partial class UILoopScrollRect
     /// </summary>
     public void ReverseRefillCells(int endIndex)
     {
-        if (!content || Postpones(() => ReverseRefillCells(endIndex))) return;
+        if (!content || _guard.Postpones(() => ReverseRefillCells(endIndex))) return;
         StopMovement();
         cellTypeStart = cellTypeEnd = Math.Clamp(reverseDirection ? endIndex : totalCount - endIndex, 0, totalCount);
         for (var i = CellCount - 1; i >= 0; i--)
@@ -97,7 +92,7 @@ public abstract partial class UILoopScrollRect
     /// <summary>Adds lines at the end, or at the start, until the content is as long as the view.</summary>
     public void RefillBounds(bool reverseRefill)
     {
-        if (!content || Postpones(() => RefillBounds(reverseRefill))) return;
+        if (!content || _guard.Postpones(() => RefillBounds(reverseRefill))) return;
         while ((reverseRefill ? NewCellAtStart() : NewCellAtEnd()) > 0)
             if (GetDimension(GetBounds().Size) >= GetDimension(View.Rect.Size)) break;
     }
@@ -111,7 +106,7 @@ public abstract partial class UILoopScrollRect
 
     void ReturnCells()
     {
-        if (!content || Postpones(ReturnCells)) return;
+        if (!content || _guard.Postpones(ReturnCells)) return;
         cellTypeStart = cellTypeEnd = 0;
         _fullLength = float.NaN;
         for (var i = CellCount - 1; i >= 0; i--) ReturnObjectAndSendMessage(content.GetChild(i));
@@ -124,23 +119,5 @@ public abstract partial class UILoopScrollRect
         content.AnchoredPosition = directionSign < 0 ? position with { y = 0 } : position with { x = 0 };
         _framesAtEnd = 0;
         _fullLength = float.NaN;
-    }
-
-    /// <summary>
-    /// The cells aren't changed while one of them is: what its hooks ask for follows in the next late step, so a hook that refills its own
-    /// list can't run for ever.
-    /// </summary>
-    bool Postpones(Action change)
-    {
-        if (_isAtCell) _postponed.Add(change);
-        return _isAtCell;
-    }
-
-    void RunPostponed()
-    {
-        if (_postponed.Count == 0) return;
-        Action[] changes = [.. _postponed];
-        _postponed.Clear();
-        foreach (var change in changes) change();
     }
 }

@@ -155,7 +155,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
 
     protected override void LateStep()
     {
-        RunPostponed();
+        _guard.RunPostponed();
         if (!content) return;
         RequireLayout();
         UpdateBounds(true);
@@ -205,7 +205,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
 
     void SetNormalizedPosition(float value, Axis axis)
     {
-        if (Postpones(() => SetNormalizedPosition(value, axis))) return;
+        if (_guard.Postpones(() => SetNormalizedPosition(value, axis))) return;
         if (!content || cellTypeStart >= cellTypeEnd || !float.IsFinite(value)) return;
         RequireLayout();
         UpdateBounds(true);

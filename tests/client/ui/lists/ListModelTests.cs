@@ -11,7 +11,7 @@ namespace Tests;
 public sealed class ListModelTests : IDisposable
 {
     /// <summary>A list under test: its items as they should be, and what can be done to it besides gestures.</summary>
-    public sealed record Subject(RectTransform View, RectTransform Content, List<object?> Items, Action<Random>[] Changes, int PerLine = 1)
+    public sealed record Subject(RectTransform View, RectTransform Content, List<object?> Items, Action<Random>[] Changes, int PerLine = 1, bool Upright = true)
     {
         /// <summary>The most cells that may live: the view has room for six lines.</summary>
         public int Most { get; init; } = 12 * PerLine;
@@ -24,6 +24,9 @@ public sealed class ListModelTests : IDisposable
         ["grid"] = count => Loop<UILoopVerticalScrollRect>(count, 3),
         ["sideways grid"] = count => Loop<UILoopHorizontalScrollRect>(count, 3),
         ["reversed"] = count => Loop<UILoopVerticalScrollRect>(count, reversed: true),
+        ["super"] = count => Super(count),
+        ["super grid"] = count => Super(count, 3),
+        ["sideways super grid"] = count => Super(count, 2, upright: false),
     };
 
     readonly TestGame _game = LongList.NewGame();
@@ -74,7 +77,7 @@ public sealed class ListModelTests : IDisposable
 
     static void Check(Subject list, string when)
     {
-        var upright = !list.View.Get<UILoopHorizontalScrollRect>();
+        var upright = list.Upright;
         var view = list.View.Rect;
         var seen = LongList.Seen(list.View, list.Content).OrderBy(pair => pair.Cell.index).ToArray();
         var cells = LongList.Cells(list.Content).ToArray();
@@ -111,7 +114,7 @@ public sealed class ListModelTests : IDisposable
         var next = 0;
         var items = New(count);
         list.AppendData([.. items], false);
-        return new(list.RectTransform, list.content!, items, [Append, Replace, Change, Refill, Start, Jump, Jump], perLine);
+        return new(list.RectTransform, list.content!, items, [Append, Replace, Change, Refill, Start, Jump, Jump], perLine, list.vertical);
 
         List<object?> New(int count) => [.. LoopListTests.Numbers(count, next += count)];
 
@@ -154,5 +157,42 @@ public sealed class ListModelTests : IDisposable
         }
 
         void Jump(Random random) => list.normalizedPosition = new Vector2(1, 1) * (random.Next(3) / 2f + random.Next(2) * 0.3f);
+    }
+
+    static Subject Super(int count, int perLine = 1, bool upright = true)
+    {
+        var list = SuperScrollviewTests.New(perLine, upright);
+        var next = 0;
+        var items = New(count);
+        list.AppendData([.. items], true);
+        var view = list.Transform.Parent!.Get<RectTransform>()!;
+        return new(view, list.RectTransform, items, [Append, Replace, Change, Jump, Jump, Glide], perLine, upright);
+
+        List<object?> New(int count) => [.. LoopListTests.Numbers(count, next += count)];
+
+        void Append(Random random)
+        {
+            var more = New(random.Next(1, 30));
+            items.AddRange(more);
+            list.AppendData(more, random.Next(2) == 0);
+        }
+
+        void Replace(Random random)
+        {
+            var other = New(random.Next(3) == 0 ? random.Next(12) : Math.Max(items.Count + random.Next(-1, 2), 0));
+            items.Clear();
+            items.AddRange(other);
+            list.SetDataAuto([.. other]);
+        }
+
+        void Change(Random random)
+        {
+            if (items.Count == 0) return;
+            var i = random.Next(items.Count);
+            list.RefreshCell(i, items[i] = New(1)[0]);
+        }
+
+        void Jump(Random random) => list.MoveToTargetIndex(random.Next(items.Count + 2), 0);
+        void Glide(Random random) => list.MoveToTargetIndex(random.Next(items.Count + 2), 0.5f);
     }
 }
