@@ -15,11 +15,19 @@ public static class Messages
     /// <summary>Calls it on every component of the object that has it. The result is the number of those reached.</summary>
     internal static int Send(SceneObject o, string method, object? value)
     {
+        if (!HasReceiver(o, method)) return 0;
         var reached = 0;
         // Walks a copy, because a receiver may add and remove components.
         foreach (var component in o.ComponentList.ToArray())
             if (component && Find(component.GetType(), method) is { } message && message.Call(component, value)) reached++;
         return reached;
+    }
+
+    static bool HasReceiver(SceneObject o, string method)
+    {
+        foreach (var component in o.ComponentList)
+            if (Find(component.GetType(), method) is not null) return true;
+        return false;
     }
 
     static Message? Search(Type type, string name)

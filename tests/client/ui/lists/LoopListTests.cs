@@ -218,6 +218,20 @@ public sealed class LoopListTests : IDisposable
         Assert.Equal(1, ended);
     }
 
+    [Fact]
+    public void A_flung_list_needs_no_memory()
+    {
+        var list = Filled(2000);
+        for (var round = 0; round < 2; round++)
+        {
+            list.ScrollToTopImmediate();
+            list.velocity = new(0, 9000);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _game.Step(60);
+            if (round == 1) Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+    }
+
     /// <summary>The hook of every cell acts on the list each time that an item is taken from it.</summary>
     [Theory]
     [InlineData("refill")]
