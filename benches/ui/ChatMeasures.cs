@@ -9,7 +9,11 @@ namespace Bench.ui;
 public sealed class ChatMeasures : MeasuredClient
 {
     readonly ChatScrollView _chat;
-    readonly string[] _texts = [.. Enumerable.Range(0, 200).Select(i => string.Concat(Enumerable.Repeat($"The lanterns of night {i} drift ashore. ", i % 5 + 1)))];
+
+    /// <summary>One to five sentences; one text in four has an icon.</summary>
+    readonly string[] _texts = [.. Enumerable.Range(0, 200).Select(i =>
+        string.Concat(Enumerable.Repeat($"The lanterns of night {i} drift ashore. ", i % 5 + 1)) + (i % 4 == 0 ? "<t=1,lantern>" : ""))];
+
     int _next;
     float _sum;
 
@@ -17,7 +21,7 @@ public sealed class ChatMeasures : MeasuredClient
     {
         _chat = ScrollParts.Table<ChatScrollView>(out _);
         _chat.cellPrefabPath = "Message.prefab";
-        var label = _chat.textForHeight = ScrollParts.Below(_chat.Transform, 300, 30).Object.Add<Label>();
+        var label = _chat.textForHeight = ScrollParts.Below(_chat.Transform, 300, 30).Object.Add<EmojiText.EmojiText>();
         label.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
         label.Object.Add<ContentImmediate>();
         _chat.Init();

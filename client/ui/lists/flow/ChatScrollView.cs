@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine;
-using Engine.UI;
 using KZ;
 
 namespace GameUI;
@@ -12,8 +11,8 @@ namespace GameUI;
 /// </summary>
 public sealed class ChatScrollView : UIFlowTable, IUIFlowTableDataSource, IUIFlowTableDelegate
 {
-    /// <summary>Invisible, and as wide as a message in its cell.</summary>
-    public Label textForHeight = null!;
+    /// <summary>Hidden, and as wide as the text of a message in its cell.</summary>
+    public EmojiText.EmojiText textForHeight = null!;
 
     /// <summary>The row that <see cref="ToBottom"/> shows.</summary>
     public int floatToRow = 1;
@@ -109,7 +108,7 @@ public sealed class ChatScrollView : UIFlowTable, IUIFlowTableDataSource, IUIFlo
         if (mContentList is null) return 0;
         textForHeight.Text = (row < mContentList.Count ? mContentList[row] as string : null) ?? "";
         var immediate = textForHeight.Get<ContentImmediate>();
-        var height = immediate ? immediate.GetPreferredSize().y : 0;
+        var height = immediate ? immediate.GetPreferredHeight() : 0;
         if (height == 0) height = textForHeight.PreferredHeight;
         height += chatCellSizeOffset;
         return textForHeight.Text == "" ? height / 2 : height;

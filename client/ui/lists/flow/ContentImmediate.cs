@@ -14,14 +14,22 @@ public sealed class ContentImmediate : ScriptComponent
     /// <summary>The size that the <see cref="ContentFitter"/> beside it would give, with the preferred size where it sets none.</summary>
     public Vector2 GetPreferredSize()
     {
-        if (!m_ContentSizeFitter) m_ContentSizeFitter = Get<ContentFitter>();
         LayoutRebuild.Now(rectTransform);
-        var fitter = m_ContentSizeFitter;
-        return new(
-            SizeOn(Axis.Horizontal, fitter ? fitter.Horizontal : default),
-            SizeOn(Axis.Vertical, fitter ? fitter.Vertical : default));
+        return new(SizeOn(Axis.Horizontal), SizeOn(Axis.Vertical));
     }
 
-    float SizeOn(Axis axis, ContentFitter.Fit fit) =>
-        fit == ContentFitter.Fit.Minimum ? LayoutSizes.Min(rectTransform, axis) : LayoutSizes.Preferred(rectTransform, axis);
+    /// <summary>Spares a text the layout that measures its width.</summary>
+    internal float GetPreferredHeight()
+    {
+        LayoutRebuild.Now(rectTransform);
+        return SizeOn(Axis.Vertical);
+    }
+
+    float SizeOn(Axis axis)
+    {
+        if (!m_ContentSizeFitter) m_ContentSizeFitter = Get<ContentFitter>();
+        var fitter = m_ContentSizeFitter;
+        var isMinimum = fitter && (axis == Axis.Horizontal ? fitter.Horizontal : fitter.Vertical) == ContentFitter.Fit.Minimum;
+        return isMinimum ? LayoutSizes.Min(rectTransform, axis) : LayoutSizes.Preferred(rectTransform, axis);
+    }
 }

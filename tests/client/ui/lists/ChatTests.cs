@@ -35,7 +35,7 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
         _chat = view.Object.Add<ChatScrollView>();
         _chat.scrollView = view;
         _chat.cellPrefabPath = "Message.prefab";
-        _chat.textForHeight = ScreenParts.Place<Label>(view, "measure", 300, 30);
+        _chat.textForHeight = ScreenParts.Place<EmojiText.EmojiText>(view, "measure", 300, 30);
         _chat.textForHeight.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
         _chat.textForHeight.Object.Add<ContentImmediate>();
         view.Object.SetActive(true);
