@@ -12,6 +12,7 @@ namespace Engine;
 public sealed class AnimatedMember
 {
     static readonly ConcurrentDictionary<SavedMember, AnimatedMember?> s_known = new();
+    static readonly ConcurrentDictionary<(Type, string), AnimatedMember?> s_marked = new();
     static readonly ConcurrentDictionary<string, AnimatedMember> s_materials = new();
 
     /// <summary>An object's active flag, which isn't a member of any component.</summary>
@@ -53,9 +54,24 @@ public sealed class AnimatedMember
             (o, value) => Set((Renderer)o, id, value.x));
     });
 
-    /// <summary>Null when the class has no saved member of that name, or the member's type can't be animated.</summary>
-    public static AnimatedMember? Of(Type type, string name) =>
-        SavedType.Of(type).Member(name) is { } member ? s_known.GetOrAdd(member, Compile) : null;
+    /// <summary>
+    /// Null when the class has neither a saved member of that name nor one marked <see cref="AnimatedAttribute"/>, or the member's type
+    /// can't be animated.
+    /// </summary>
+    public static AnimatedMember? Of(Type type, string name) => SavedType.Of(type).Member(name) is { } member
+        ? s_known.GetOrAdd(member, Compile)
+        : s_marked.GetOrAdd((type, name), static key => FindMarked(key.Item1, key.Item2));
+
+    static AnimatedMember? FindMarked(Type type, string name)
+    {
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        foreach (var property in type.GetProperties(any))
+        {
+            if (!property.IsDefined(typeof(AnimatedAttribute)) || SavedType.NameOf(property) != name) continue;
+            return SavedType.KindOf(property.PropertyType) is { } kind ? Compile(new(property, property.PropertyType, kind, name)) : null;
+        }
+        return null;
+    }
 
     static void Set(Renderer renderer, PropertyId id, float value)
     {

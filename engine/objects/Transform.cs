@@ -19,6 +19,7 @@ public partial class Transform : Component
     Matrix4x4 _toWorld;
     bool _outdated = true;
 
+    [Animated]
     public virtual Vector3 LocalPosition
     {
         get { RequireAlive(); return _position; }
@@ -37,7 +38,7 @@ public partial class Transform : Component
     }
 
     /// <summary>May be negative: that mirrors the object.</summary>
-    [Saved("scale")]
+    [Saved("scale"), Animated]
     public virtual Vector3 LocalScale
     {
         get { RequireAlive(); return _scale; }
@@ -45,6 +46,7 @@ public partial class Transform : Component
     }
 
     /// <summary>Degrees about z, x and y in this order, read back as 0 to 360.</summary>
+    [Animated]
     public Vector3 LocalEulerAngles { get => LocalRotation.EulerAngles; set => LocalRotation = Quaternion.Euler(value); }
     public Vector3 EulerAngles { get => Rotation.EulerAngles; set => Rotation = Quaternion.Euler(value); }
 

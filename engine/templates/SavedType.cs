@@ -134,7 +134,7 @@ public sealed class SavedType
     }
 
     /// <summary>Fields are called as they are; properties begin with a small letter, so that templates read alike.</summary>
-    static string NameOf(MemberInfo info) => info is FieldInfo ? info.Name : JsonNamingPolicy.CamelCase.ConvertName(info.Name);
+    internal static string NameOf(MemberInfo info) => info is FieldInfo ? info.Name : JsonNamingPolicy.CamelCase.ConvertName(info.Name);
 
     /// <summary>The classes of the game's modules by name; made anew when a module has joined.</summary>
     sealed class Names

@@ -51,12 +51,15 @@ public abstract partial class ActionClip
     {
         _isEnterActionClip = IsInPlayedSection();
         if (!_isEnterActionClip) return;
+        _animationData.SetSnapshot(this);
         OnEnter();
     }
 
     void IDirectable.Update(float time, float previousTime)
     {
-        if (_isEnterActionClip) OnUpdate(time, previousTime);
+        if (!_isEnterActionClip) return;
+        _animationData.Evaluate(this, time, ParameterWeight(time));
+        OnUpdate(time, previousTime);
     }
 
     void IDirectable.Exit() => OnExit();
@@ -68,7 +71,9 @@ public abstract partial class ActionClip
 
     void IDirectable.Reverse()
     {
-        if (_isEnterActionClip) OnReverse();
+        if (!_isEnterActionClip) return;
+        _animationData.RestoreSnapshot(this);
+        OnReverse();
     }
 
     void IDirectable.Interrupt()

@@ -26,5 +26,9 @@ public abstract partial class ActionClip
 
     public AnimatedParameter? GetParameter(string name) => _animationData.GetParameterOfName(name);
 
-    public void SetParameterEnabled(string name, bool enabled) { }
+    /// <summary>Switches the curves of a member on or off. Does nothing when the clip doesn't animate it.</summary>
+    public void SetParameterEnabled(string name, bool enabled) => GetParameter(name)?.SetEnabled(this, enabled);
+
+    /// <summary>How much of an animated value counts against the one at the entry.</summary>
+    internal float ParameterWeight(float time) => useWeightInParameters ? GetClipWeight(time) : 1;
 }

@@ -28,6 +28,10 @@ public class AnimationClipTests
 
         public float Seen => _checked;
 
+        [Animated] internal Vector2 Passed { get; set; }
+
+        int Unmarked { get => 0; set => throw new InvalidOperationException("unmarked"); }
+
         [Saved] float Closed { get => 0; set => throw new InvalidOperationException("closed"); }
 
         [Message] void Count(int value) => Heard.Add("count " + value);
@@ -60,11 +64,13 @@ public class AnimationClipTests
             new() { member = "Probe.count", x = ramp },
             new() { member = "Probe.flag", x = ramp },
             new() { member = "Probe.checked", x = ramp },
+            new() { member = "Probe.passed", y = ramp },
             new() { member = "Probe.color", w = ramp },
             new() { member = "Probe.sprite", sprites = [new(), new() { time = 1.5f, sprite = picture }, new() { time = 2 }] },
             new() { path = "Arm", member = "active", x = Curve.Constant(0) },
             new() { path = "Arm", member = "rotation", y = Curve.Linear(0, 0, 1.75f, 270) });
         Assert.Equal((1.75f, 1, true, 2.75f), (probe.number, probe.count, probe.flag, probe.Seen));
+        Assert.Equal(new Vector2(0, 1.75f), probe.Passed);
         Assert.Equal(new Color(0.5f, 0.5f, 0.5f, 1.75f), probe.color);
         Assert.Same(picture, probe.sprite);
         var arm = probe.Transform.Find("Arm")!;
@@ -95,6 +101,7 @@ public class AnimationClipTests
             new() { path = "Leg", member = "position", x = Curve.Constant(1) },
             new() { member = "Probe.Heard", x = Curve.Constant(1) },
             new() { member = "Probe.mood", x = Curve.Constant(1) },
+            new() { member = "Probe.unmarked", x = Curve.Constant(1) },
             new() { member = "Probe.sprite", x = Curve.Constant(1) },
             new() { member = "String.Length", x = Curve.Constant(1) },
             new() { member = "Probe.closed", x = Curve.Constant(1) },
@@ -103,9 +110,9 @@ public class AnimationClipTests
         probe.Get<ClipPlayer>()!.Play("clip");
         game.Step();
         Assert.Equal(1, probe.number);
-        Assert.Equal(5, game.Log.Count(l => l.Text.StartsWith("probe: ClipPlayer: ", StringComparison.Ordinal)));
+        Assert.Equal(6, game.Log.Count(l => l.Text.StartsWith("probe: ClipPlayer: ", StringComparison.Ordinal)));
         Assert.Single(game.Log, l => l.Kind == LogKind.Exception && l.Text.StartsWith("probe: Probe, ", StringComparison.Ordinal));
-        Assert.Equal(6, game.Log.Count);
+        Assert.Equal(7, game.Log.Count);
     }
 
     static ClipFrames Frames(float[] times, float[] values) =>

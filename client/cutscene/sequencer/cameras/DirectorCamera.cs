@@ -1,6 +1,5 @@
 using System;
 using Engine;
-using KZ;
 
 namespace Reel;
 
@@ -8,10 +7,9 @@ namespace Reel;
 /// The one camera rig of a scene through which cutscenes are seen. Its object is moved; the render camera hangs below it and draws
 /// in place of the game's camera.
 /// </summary>
-[Awaits("CameraTrack",
-    "add Update, which blends between shots with MAX_DAMP, lastTargetShot, the last transform and OnCut; add ApplyNoise")]
 public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
 {
+    /// <summary>The share of the way covered in a second at a damping of 1.</summary>
     public const float MAX_DAMP = 3;
 
     enum EnableType { None, _SwitchCam, _CreateCam }
@@ -27,6 +25,7 @@ public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
         public EnableType _eEnableType;
         public Vector3 _vLastCamPosition;
         public Quaternion _vLastCamRot = Quaternion.Identity;
+        public readonly Noise noise = new();
     }
 
     /// <summary>Called when the shot that is blended to changes.</summary>

@@ -7,6 +7,7 @@ public sealed class ShotCamera : ScriptComponent, IDirectableCamera
 {
     public const string DEFAULT_NAME = "Shot Camera";
 
+    [Saved("dynamicController")] DynamicCameraController _dynamicController = new();
     [Saved("focalPoint")] float _focalPoint = 10;
     [Saved("focalRange")] float _focalRange = 15;
     [Saved("isReadFovFromMain")] bool _isReadFovFromMain;
@@ -22,6 +23,9 @@ public sealed class ShotCamera : ScriptComponent, IDirectableCamera
             return _cam;
         }
     }
+
+    /// <summary>Moves the camera after a target.</summary>
+    public DynamicCameraController dynamicController => _dynamicController;
 
     public Vector3 position { get => Transform.Position; set => Transform.Position = value; }
     public Quaternion rotation { get => Transform.Rotation; set => Transform.Rotation = value; }
