@@ -22,6 +22,7 @@ public sealed class CRotateAround : CurveClip
         $"C-Rotate {rotation}{(perSecond ? " Per Second" : "")} Around\n{(targetPosition.useAnimation ? "" : targetPosition)}";
 
     /// <summary>The point, for curves that move it.</summary>
+    [Animated]
     public Vector3 targetPositionVector { get => targetPosition.value; set => targetPosition.value = value; }
 
     /// <summary>The point in its own space, mirrored unless it follows an object.</summary>

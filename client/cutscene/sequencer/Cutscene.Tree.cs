@@ -13,6 +13,12 @@ public sealed partial class Cutscene
         if (groupsRoot.Parent != Transform) groupsRoot.SetParent(Transform, false);
         groups = [];
         FindGroups(groupsRoot, null);
+        var director = directorGroup;
+        if (director)
+        {
+            director.OnSectionReached -= SectionReached;
+            director.OnSectionReached += SectionReached;
+        }
 
         var all = new List<IDirectable>();
         for (var g = groups.Count - 1; g >= 0; g--)

@@ -164,8 +164,6 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
     {
         Validate();
         s_shared.allSceneCutscenes[Name] = this;
-        var director = directorGroup;
-        if (director) director.OnSectionReached += section => OnSectionReached?.Invoke(section);
     }
 
     protected override void DisableStep() => Abandon();
@@ -179,6 +177,8 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
             break;
         }
     }
+
+    void SectionReached(Section section) => OnSectionReached?.Invoke(section);
 
     bool IsNumber(float value, string what)
     {

@@ -1,0 +1,167 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Reel;
+using Reel.ActionClips;
+using Tests.engine.rendering;
+using Xunit;
+
+namespace Tests.client.cutscene;
+
+/// <summary>The game camera sees green, the first shot red and the second one blue.</summary>
+public sealed class CutsceneCameraTests : IDisposable
+{
+    readonly Stage _stage = new(2, 2);
+    readonly Cutscene _cutscene = new SceneObject("cutscene").Add<Cutscene>();
+    readonly CameraTrack _track;
+    readonly CameraShot _first, _second;
+
+    public CutsceneCameraTests()
+    {
+        Paint(Color.Green, 0);
+        Paint(Color.Red, 100);
+        Paint(Color.Blue, 200);
+        _cutscene.length = 6;
+        var director = ClipStage.Below(_cutscene.groupsRoot, "Director").Add<DirectorGroup>();
+        _track = ClipStage.Below(director.Transform, "Camera").Add<CameraTrack>();
+        _first = AddShot(100, 1, 2);
+        _second = AddShot(200, 3, 2);
+        _first.ResetCameraPositionOnEnter = true;
+        _cutscene.Validate();
+        _track.startTime = 1;
+    }
+
+    Color32 Picture => _stage.Frame()[0];
+
+    static void Paint(Color32 color, float x) => Stage.Sprite(color, x - 10, -10, 20, 20);
+
+    CameraShot AddShot(float x, float start, float length)
+    {
+        var camera = ClipStage.Below(_cutscene.Transform, "Shot", new(x, 0, -10)).Add<Camera>();
+        camera.Orthographic = true;
+        camera.OrthographicSize = 1;
+        var shot = _track.Object.Add<CameraShot>();
+        shot.targetShot = camera.Object.Add<ShotCamera>();
+        shot.startTime = start;
+        shot.length = length;
+        return shot;
+    }
+
+    /// <summary>Red, green and blue as tenths of their whole.</summary>
+    string At(float time)
+    {
+        _cutscene.Sample(time);
+        var p = Picture;
+        return $"{Tenth(p.r)} {Tenth(p.g)} {Tenth(p.b)}";
+
+        static int Tenth(byte part) => (int)MathF.Round(part / 25.5f);
+    }
+
+    [Fact]
+    public void Shots_fade_and_dissolve_and_the_game_camera_comes_back()
+    {
+        (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.FadeIn, 1);
+        (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
+        (_second.blendOutEffect, _second.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 0.5f);
+        Assert.Equal("0 10 0", At(0.5f));
+        Assert.Equal("0 0 0", At(1));
+        Assert.Equal("5 0 0", At(1.5f));
+        Assert.Equal("10 0 0", At(2.5f));
+        Assert.Equal("5 0 5", At(3.5f));
+        Assert.Equal("0 0 10", At(4.2f));
+        Assert.Equal("0 0 5", At(4.75f));
+        Assert.Equal("10 0 0", At(2.5f));
+        Assert.Equal("0 10 0", At(0));
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Theory]
+    [InlineData("switched off")]
+    [InlineData("destroyed")]
+    [InlineData("started anew")]
+    public void A_broken_off_cutscene_leaves_neither_its_fade_nor_its_camera(string what)
+    {
+        (_first.blendInEffect, _first.blendIn, _first.steadyCamEffect) = (CameraShot.BlendInEffectType.FadeIn, 1, 1);
+        _cutscene.Play();
+        _stage.Game.Step(40);
+        Assert.NotEqual(Color.Clear, DirectorGUI.fadeColor);
+        if (what == "switched off") _cutscene.Object.SetActive(false);
+        if (what == "destroyed") SceneObject.DestroyNow(_cutscene.Object);
+        if (what == "started anew") _cutscene.RewindNoUndo();
+        Assert.Equal(new Color32(0, 255, 0), Picture);
+        Assert.Null(CameraTrack.activeCameraTrack);
+        Assert.Equal(Vector3.Zero, DirectorCamera.cam!.Transform.LocalPosition);
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void Curves_move_the_shot_camera_and_a_shot_may_leave_the_camera_where_it_is()
+    {
+        _first.animationData.animatedParameters =
+        [
+            new() { parameterName = "position", x = Curve.Linear(0, 100, 2, 104) }, new() { parameterName = "fieldOfView", x = Curve.Constant(500) },
+        ];
+        _second.RemainOffsetOnExit = true;
+        _cutscene.Sample(2);
+        Assert.Equal((new(102, 0, -10), 170), (DirectorCamera.position, DirectorCamera.fieldOfView));
+        _cutscene.Sample(6);
+        Assert.False(DirectorCamera.isEnabled);
+
+        DirectorCamera.Update(null, _second.targetShot, EaseType.Linear, 1);
+        Assert.Equal(new(400, 0, -20), DirectorCamera.position);
+    }
+
+    [Fact]
+    public void The_view_eases_from_the_game_camera_and_from_shot_to_shot()
+    {
+        _track.interpolation = EaseType.Linear;
+        _track.blendIn = 1;
+        (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.EaseIn, 1);
+        float[] places = [.. Array.ConvertAll([1.25f, 2, 2.9f, 3.5f, 4.5f], time =>
+        {
+            _cutscene.Sample(time);
+            return DirectorCamera.position.x;
+        })];
+        Assert.Equal([25, 100, 100, 150, 200], places);
+    }
+
+    [Fact]
+    public void Damping_covers_a_share_of_the_way_and_never_overshoots()
+    {
+        var cuts = new List<IDirectableCamera>();
+        DirectorCamera.OnCut += cuts.Add;
+        DirectorCamera.Enable();
+        DirectorCamera.ResetCamTransformPosition();
+        var shot = _first.targetShot!;
+        DirectorCamera.Update(shot, _second.targetShot, EaseType.Linear, 0.5f);
+        Assert.Equal(150, DirectorCamera.position.x);
+
+        _stage.Game.Step(seconds: 0.1f);
+        DirectorCamera.Update(null, shot, EaseType.Linear, 1, 1.5f);
+        shot.position = new(200, 0, -10);
+        DirectorCamera.Update(null, shot, EaseType.Linear, 1, 1.5f);
+        Assert.Equal(120, DirectorCamera.position.x, 0.01f);
+        DirectorCamera.Update(null, shot, EaseType.Linear, 1, 0.01f);
+        Assert.Equal(200, DirectorCamera.position.x);
+        Assert.Equal([_second.targetShot!, shot], cuts);
+    }
+
+    [Fact]
+    public void A_shot_camera_follows_its_target_along_a_rail_and_looks_at_another()
+    {
+        var hero = new SceneObject("hero").Transform;
+        var controller = _first.targetShot!.dynamicController;
+        controller.follow = controller.lookAt = hero;
+        (controller.onRail, controller.railStart, controller.railEnd) = (true, new(90, 0, -10), new(110, 0, -10));
+        hero.Position = new(104, 50, 0);
+        _cutscene.Sample(1.5f);
+        Assert.Equal(new(104, 0, -10), DirectorCamera.position);
+        hero.Position = new(500, 0, -10);
+        _stage.Game.Step();
+        _cutscene.Sample(1.6f);
+        Assert.Equal(new(110, 0, -10), DirectorCamera.position);
+        Assert.Equal(0, Vector3.Angle(Vector3.Right, DirectorCamera.rotation * Vector3.Forward), 0.01f);
+    }
+
+    public void Dispose() => _stage.Dispose();
+}

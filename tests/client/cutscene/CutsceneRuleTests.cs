@@ -1,0 +1,211 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Reel;
+using Reel.ActionClips;
+using Xunit;
+
+namespace Tests.client.cutscene;
+
+public sealed class CutsceneRuleTests : IDisposable
+{
+    sealed class Probe : ActorActionClip
+    {
+        [NotSaved] public float Length = 1;
+        [NotSaved] public Action? Entered, Exited;
+
+        public override float length { get => Length; set => Length = value; }
+
+        protected override void OnEnter() => Entered?.Invoke();
+        protected override void OnExit() => Exited?.Invoke();
+    }
+
+    readonly ClipStage _stage = new();
+
+    Cutscene Cutscene => _stage.Cutscene;
+
+    [Fact]
+    public void A_play_that_can_t_begin_is_refused_with_its_reason_and_changes_nothing()
+    {
+        var sections = ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections;
+        sections.AddRange([new("first", 0), new("second", 4)]);
+        _stage.Add<Probe>();
+
+        Assert.False(Cutscene.PlaySection("third"));
+        Assert.False(Cutscene.Play(5, 4, WrapMode.Once, null, Cutscene.PlayingDirection.Forwards));
+        Assert.False(Cutscene.Play(float.NaN));
+        Cutscene.playbackSpeed = float.NaN;
+        Cutscene.Object.SetActive(false);
+        Assert.False(Cutscene.Play());
+        Cutscene.Object.SetActive(true);
+        Assert.Null(Cutscene.playingSection);
+
+        Assert.True(Cutscene.PlaySection(Cutscene.GetSectionByName(" FIRST "), WrapMode.Once, out var end));
+        Assert.False(Cutscene.PlaySection("second"));
+        Assert.Equal((4, "first"), (end, Cutscene.playingSection!.name));
+        Cutscene.Pause();
+        Assert.True(Cutscene.PlaySection("second"));
+        Assert.Equal((false, "first", 4f), (Cutscene.isPaused, Cutscene.playingSection.name, Cutscene.playTimeEnd));
+        Cutscene.Stop();
+        Cutscene.Stop();
+
+        string[] reasons =
+        [
+            "Null Section Provided", "End Time must be greater than Start Time.", "The start time NaN is refused", "The playback speed NaN",
+            "The cutscene can't be played", "Cutscene is already Running.", "Play called on a Paused cutscene.", "Called Stop on a non-active",
+        ];
+        Assert.Equal(reasons.Length, _stage.Game.Complaints.Length);
+        Assert.All(reasons.Zip(_stage.Game.Complaints), pair => Assert.StartsWith(pair.First, pair.Second));
+    }
+
+    [Fact]
+    public void A_clip_timed_to_a_section_s_last_frame_enters_and_exits_with_it()
+    {
+        const float frame = 0.033333335f;
+        ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("first", 0), new("second", 0.7f)]);
+        var calls = new List<int>();
+        for (var i = 0; i < 21; i++)
+        {
+            var start = i;
+            _stage.Add<Probe>(clip =>
+            {
+                clip.startTime = start * frame;
+                clip.length = (21 - start) * frame;
+                clip.Entered = () => calls.Add(start);
+                clip.Exited = () => calls.Add(-start);
+            });
+        }
+        Cutscene.PlaySection("first");
+        _stage.Game.Step(30);
+        Assert.False(Cutscene.isActive);
+        Assert.Equal(42, calls.Count);
+    }
+
+    [Fact]
+    public void A_clip_that_fails_is_logged_with_its_path_and_the_play_goes_on()
+    {
+        var exits = 0;
+        var isDone = false;
+        _stage.Add<Probe>(clip => clip.Entered = () => throw new InvalidOperationException("broken"));
+        _stage.Add<Probe>(clip => clip.Exited = () => exits++);
+        Cutscene.Play(0, 3, WrapMode.Once, () => isDone = true, Cutscene.PlayingDirection.Forwards);
+        _stage.Game.Step(100);
+        Assert.True(isDone);
+        Assert.Equal(1, exits);
+        Assert.Contains("cutscene/__GroupsRoot__/self/Probe: Probe", Assert.Single(_stage.Game.Errors));
+    }
+
+    [Fact]
+    public void Blends_are_never_negative_when_a_clip_is_shortened()
+    {
+        var clip = _stage.Add<AnimateProperties>(clip => (clip.length, clip.blendIn, clip.blendOut) = (2, 0.5f, 1));
+        clip.endTime = clip.startTime + 0.25f;
+        Assert.Equal((0.25f, 0.25f, 0), (clip.length, clip.blendIn, clip.blendOut));
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("Hit:1", false)]
+    [InlineData("Miss:1,Hit:0", true)]
+    [InlineData("Hit,0:Miss,1", true)]
+    [InlineData("Crit:1", true)]
+    [InlineData("Miss:yes", false)]
+    [InlineData("Miss", false)]
+    public void Tags_decide_which_tracks_play(string condition, bool plays)
+    {
+        var entries = 0;
+        _stage.Add<Probe>(clip => clip.Entered = () => entries++).parent!.tagParameter = condition;
+        Cutscene.cutsceneTags = new() { keyValue = { ["Hit"] = 0, ["Miss"] = 1 } };
+        _stage.At(0.5f);
+        Assert.Equal(plays ? 1 : 0, entries);
+        Cutscene.Rewind();
+        Cutscene.cutsceneTags = null;
+        _stage.At(0.5f);
+        Assert.Equal(plays ? 2 : 1, entries);
+    }
+
+    [Fact]
+    public void Actors_are_bound_by_group_name_while_the_time_is_0()
+    {
+        var other = new SceneObject("other");
+        _stage.Add<Probe>();
+        Cutscene.SetGroupActorOfName("SELF", other);
+        Assert.Equal([other], Cutscene.GetAffectedActors());
+        Cutscene.SetGroupActorOfName("nobody", other);
+        _stage.At(1);
+        Cutscene.SetGroupActorOfName("self", _stage.Actor);
+        Assert.Equal([other], Cutscene.GetAffectedActors());
+        Assert.Equal(2, _stage.Game.Errors.Length);
+    }
+
+    [Theory]
+    [InlineData("exit")]
+    [InlineData("rewind")]
+    [InlineData("switch off")]
+    public void A_stand_in_plays_for_the_hidden_actor_until_the_cutscene_ends(string ending)
+    {
+        var parent = new SceneObject("parent");
+        parent.Transform.Position = new(5, 0, 0);
+        _stage.Body.SetParent(parent.Transform);
+        Cutscene.Transform.Position = new(1, 0, 0);
+        Cutscene.Validate();
+        var group = (ActorGroup)Cutscene.groups[0];
+        group.referenceMode = ActorGroup.ActorReferenceMode.UseInstanceHideOriginal;
+        group.initialCoordinates = ActorGroup.ActorInitialTransformation.UseLocal;
+        group.initialLocalPosition = new(0, 2, 0);
+        Cutscene.Sample(1);
+        Assert.NotEqual(_stage.Actor, group.actor);
+        Assert.Equal(parent.Transform, group.actor!.Transform.Parent);
+        Assert.Equal(new(1, 2, 0), group.actor.Transform.Position);
+        Assert.False(_stage.Actor.Active);
+
+        if (ending == "exit") Cutscene.SkipAll();
+        if (ending == "rewind") Cutscene.Rewind();
+        if (ending == "switch off") Cutscene.Object.SetActive(false);
+        Assert.Equal(_stage.Actor, group.actor);
+        Assert.True(_stage.Actor.Active);
+        Assert.Equal(1, parent.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void Layers_are_shown_only_while_the_cutscene_is_sampled()
+    {
+        var hidden = new SceneObject("hidden") { Layer = 5 };
+        var other = new SceneObject("other") { Layer = 6 };
+        hidden.SetActive(false);
+        other.SetActive(false);
+        Cutscene.explicitActiveLayers = true;
+        Cutscene.activeLayers = 1 << 5;
+        Cutscene.Sample(1);
+        Assert.Equal((true, false), (hidden.Active, other.Active));
+        Cutscene.Rewind();
+        Assert.False(hidden.Active);
+    }
+
+    [Fact]
+    public void Helpers_round_and_set_bits()
+    {
+        Assert.Equal(2, ReelUtils.SetBitMask(0, 33));
+        Assert.True(ReelUtils.TestBitMask(2, 1));
+        Assert.True(ReelUtils.ClipPrecision(new(0.3141593f, -2.5e-6f, 7.891011f)).Equals(new(0.31416f, 0, 7.89101f)));
+    }
+
+    [Theory]
+    [InlineData(EaseType.Linear, 0.25f, 0.25f)]
+    [InlineData(EaseType.QuadraticIn, 0.5f, 0.25f)]
+    [InlineData(EaseType.QuarticOut, 0.5f, 0.9375f)]
+    [InlineData(EaseType.CubicInOut, 0.25f, 0.0625f)]
+    [InlineData(EaseType.SinusoidalOut, 1 / 3f, 0.5f)]
+    [InlineData(EaseType.BackIn, 0.5f, -0.0877f)]
+    [InlineData(EaseType.BounceOut, 1 / 2.75f, 1)]
+    [InlineData(EaseType.ElasticIn, -1, 0)]
+    [InlineData(EaseType.BackInOut, 2, 1)]
+    public void Easing_goes_by_the_number_of_its_kind(EaseType type, float time, float share)
+    {
+        Assert.Equal(3 + 4 * share, Reel.Easing.Ease(type, 3, 7, time), 1e-3f);
+        Assert.Equal(3 + 4 * share, Reel.Easing.Ease(type, new Vector3(3, 0, 0), new Vector3(7, 0, 0), time).x, 1e-3f);
+    }
+
+    public void Dispose() => _stage.Dispose();
+}
