@@ -66,6 +66,20 @@ public sealed class ClipClassTests : IDisposable
         }
     }
 
+    [Theory]
+    [MemberData(nameof(Classes))]
+    public void A_clip_whose_actor_is_destroyed_ends_quietly(Type type)
+    {
+        _stage.Actor.Add<Animator>();
+        AddClip(type);
+        _stage.Cutscene.Validate();
+        _stage.Cutscene.Sample(1.5f);
+        SceneObject.DestroyNow(_stage.Actor);
+        foreach (var time in new[] { 1.6f, 5, 1.5f, 0 }) _stage.Cutscene.Sample(time);
+        Assert.Equal(1, Time.Scale);
+        Assert.DoesNotContain(_stage.Game.Log, line => line.Kind == LogKind.Exception);
+    }
+
     /// <summary>Puts the clip on the kind of track that it needs, and gives it something for each reference.</summary>
     ActionClip AddClip(Type type)
     {

@@ -11,6 +11,7 @@ public sealed class AnimateLimbIK : AnimatorActionClip
     /// <summary>The goal that the limb had before.</summary>
     LimbGoal _last;
 
+    [Animated]
     public Vector3 targetPosition
     {
         get => IKTarget.transform ? IKTarget.transform.LocalPosition : IKTarget.position;
@@ -18,6 +19,7 @@ public sealed class AnimateLimbIK : AnimatorActionClip
     }
 
     /// <summary>Euler angles.</summary>
+    [Animated]
     public Vector3 targetRotation
     {
         get => IKTarget.transform ? IKTarget.transform.LocalEulerAngles : IKTarget.rotation;

@@ -46,6 +46,7 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
     {
         usingIndex = -1;
         clipOffset = 0;
+        isAnimationClipDirty = false;
         var wasKnown = EngineObject.Exists(_querier);
         if (!actor || FindQuerier() is not { } querier) return;
         if (!wasKnown) Log.Line($"PlayAnimatorStateClip get success onEnter, actor: {Description}");
@@ -82,18 +83,19 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
     protected override void OnExit()
     {
         if (!_isEnterActionClip) return;
-        if (animationStateExitName != "") GoOn();
+        if (actor && animationStateExitName != "") SendOn(actor);
         animationStateName = animationStateExitName = animationPath = "";
         animationClip = null;
         // The last pose stays until the actor has gone on.
         if (parent is AnimatorTrack track) track.Hold(this);
     }
 
-    void GoOn()
+    void SendOn(SceneObject actor)
     {
         var clip = FindQuerier()?.GetClipByNameAndTime(animationStateExitName, 0);
-        if (!clip) LogMissing(nameof(OnExit), animationStateExitName);
-        else if (actor) actor.Get<ReelActorEventInterface>()?.OnReelEvent(ActorEventType.ForceIdle, $"{animationStateExitName}&{animationCrossTime}");
+        if (clip)
+            actor.Get<ReelActorEventInterface>()?.OnReelEvent(ActorEventType.ForceIdle, $"{animationStateExitName}&{animationCrossTime}");
+        else LogMissing(nameof(OnExit), animationStateExitName);
     }
 
     PlayAnimatorStateQueryInterface? FindQuerier()

@@ -1,0 +1,106 @@
+using System;
+using Engine;
+using KZ;
+using Reel.ActionClips;
+using Tests.engine.animation;
+using Xunit;
+
+namespace Tests.client.cutscene;
+
+/// <summary>Every animation holds the model at its own x, so the model's place tells what shows. Its own one has it at -50.</summary>
+public sealed class AnimatorClipTests : IDisposable
+{
+    readonly ClipStage _stage = new();
+    readonly ToldActor _actor;
+
+    public AnimatorClipTests()
+    {
+        _stage.Actor.SetActive(false);
+        _stage.Actor.Add<Animator>().Controller = Clips.Controller(Clips.Resting("own", -50));
+        var binding = _stage.Actor.Add<KZPlayableGraphBindingComponent>();
+        binding.customBindKeys = ["Idle", "Attack"];
+        binding.customBindValues = [Clips.Resting("idle", 1), Clips.Moving("attack", 10, 20)];
+        binding.playableChains =
+        [
+            new()
+            {
+                chainName = "Combo",
+                itemContent = new()
+                {
+                    clips = [Clips.Resting("first", 100), Clips.Moving("last", 200, 300)],
+                    clipsLength = [0.4f, 1],
+                    clipsExitTime = [1, 1],
+                },
+            },
+        ];
+        _actor = _stage.Actor.Add<ToldActor>();
+        _stage.Actor.SetActive(true);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    float Place => _stage.Body.LocalPosition.x;
+
+    [Fact]
+    public void A_clip_blends_over_the_actors_own_animation_which_shows_again_after_the_cutscene()
+    {
+        _stage.Add<AnimatorTrack, PlayAnimatorClip>(c =>
+        {
+            (c.animationClip, c.length, c.blendIn, c.playbackSpeed) = (Clips.Moving("walk", 50, 150, 2), 1, 0.5f, 2);
+        });
+        _stage.Cutscene.Play(1, 2.5f, WrapMode.Once, null, Reel.Cutscene.PlayingDirection.Forwards);
+        foreach (var place in new[] { 12.5f, 100, 125, -50, -50, -50 })
+        {
+            _stage.Game.Step(seconds: 0.25f);
+            Assert.Equal(place, Place, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void A_state_changes_its_animation_with_the_chain_and_then_sends_the_actor_on()
+    {
+        var clip = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c =>
+        {
+            (c.animationStateName, c.animationStateExitName, c.animationCrossTime, c.isPlayAllStateAnimation) = ("Combo", "Idle", 0.2f, true);
+        });
+        _stage.At(0.4f);
+        Assert.Equal(("Combo begins", 100, 1.4f), (_actor.Told(), Place, clip.length));
+        _stage.At(0.5f);
+        Assert.Equal(150, Place, 0.01f);
+        _stage.At(0.7f);
+        Assert.Equal(220, Place, 0.01f);
+        _stage.At(1.3f);
+        Assert.Equal("", _actor.Told());
+        _stage.At(1.5f);
+        Assert.Equal("ForceIdle Idle&0.2", _actor.Told());
+        Assert.InRange(Place, 280, 290);
+
+        // A second play has nothing to play.
+        _stage.Cutscene.RewindNoUndo();
+        _stage.At(0.5f);
+        Assert.Equal("", _actor.Told());
+    }
+
+    [Fact]
+    public void The_next_state_takes_the_place_of_one_that_is_over()
+    {
+        var first = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
+        var second = first.Object.Add<PlayAnimatorStateClip>();
+        (second.animationStateName, second.startTime) = ("Attack", 3);
+        _stage.Cutscene.Validate();
+        _stage.At(1.5f);
+        Assert.Equal(1, Place);
+        _stage.Cutscene.Sample(3.5f);
+        Assert.Equal(15, Place, 0.01f);
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void Missing_animations_are_logged_and_show_nothing()
+    {
+        _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Fly");
+        _stage.At(0.5f);
+        _stage.At(2);
+        Assert.Contains("Fly", Assert.Single(_stage.Game.Errors));
+    }
+}
