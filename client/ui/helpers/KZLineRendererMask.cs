@@ -3,41 +3,32 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Clips the line beside it to the mask around it, also while a list scrolls. Without a mask, to the UI camera's picture.</summary>
+/// <summary>Clips the line beside it to the mask around it or, without one, to the UI camera's picture.</summary>
 public sealed class KZLineRendererMask : ScriptComponent
 {
     static readonly PropertyId s_clipRect = "_ClipRect";
 
     readonly Vector3[] _corners = new Vector3[4];
 
-    RectMask? mask;
     Material? mt;
-    ScrollView? _list;
+    RectMask? mask;
+    bool _hasSoughtMask;
 
     protected override void CreateStep()
     {
         var line = Get<LineRenderer>();
         if (line) mt = line.Material;
-        _list = GetAbove<ScrollView>(inactive: true);
-        if (_list) _list.Changed.Add(ClipAgain);
     }
 
-    protected override void EnableStep()
-    {
-        mask = GetAbove<RectMask>(inactive: true);
-        Clip();
-    }
+    /// <summary>The mask is sought later: what a list or screen is given gets its parent only after it was enabled.</summary>
+    protected override void EnableStep() => _hasSoughtMask = false;
 
-    protected override void DestroyStep()
+    protected override void LateStep()
     {
-        if (_list) _list.Changed.Remove(ClipAgain);
-    }
-
-    void ClipAgain(Vector2 position) => Clip();
-
-    void Clip()
-    {
-        if (mt) mt.SetVector(s_clipRect, mask ? AreaOf(mask) : Seen());
+        if (!mt) return;
+        if (!_hasSoughtMask) mask = GetAbove<RectMask>(inactive: true);
+        _hasSoughtMask = true;
+        mt.SetVector(s_clipRect, mask ? AreaOf(mask) : SeenArea());
     }
 
     Vector4 AreaOf(RectMask mask)
@@ -46,7 +37,7 @@ public sealed class KZLineRendererMask : ScriptComponent
         return new(_corners[0].x, _corners[0].y, _corners[2].x, _corners[2].y);
     }
 
-    static Vector4 Seen()
+    static Vector4 SeenArea()
     {
         var camera = EngineUtils.uiCamera;
         if (!camera) return default;

@@ -18,6 +18,7 @@ public sealed class ConfigSpriteAnim : SpriteAnim
     /// Loads one picture in each frame and then plays. Until then the image is disabled; with an unknown id it stays so. Another id
     /// replaces the one that is loading.
     /// </summary>
+    [Message]
     public void PlayByCfg(int animID)
     {
         if (IsLoading && animID == _loadingID) return;

@@ -34,6 +34,7 @@ public sealed class UIAnimFrameComponent : ScriptComponent
     }
 
     /// <summary>Without such a row the image stays as it is.</summary>
+    [Message]
     public void InitWithID(string uiFmId)
     {
         _frames.Clear();

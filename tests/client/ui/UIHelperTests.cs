@@ -227,19 +227,25 @@ public sealed class UIHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_line_is_clipped_by_the_mask_and_again_when_the_list_moves()
+    public void A_line_is_clipped_by_the_mask_that_it_has_come_to()
     {
-        var canvas = new SceneObject().Add<Canvas>();
-        var view = Filled(canvas, "View");
+        var view = Filled(new SceneObject().Add<Canvas>(), "View");
         view.Object.Add<RectMask>();
-        var list = view.Object.Add<ScrollView>();
         var line = new SceneObject().Add<LineRenderer>();
-        line.Transform.Parent = view.Transform;
         line.Object.Add<KZLineRendererMask>();
+        line.Transform.Parent = view.Transform;
+        _game.Step();
         Assert.Equal(new(0, 0, Width, Height), line.Material!.GetVector("_ClipRect"));
         view.RectTransform.SizeDelta = new(-200, -100);
-        list.Changed.Invoke(default);
+        _game.Step();
         Assert.Equal(new(100, 50, 700, 550), line.Material.GetVector("_ClipRect"));
+
+        line.Object.SetActive(false);
+        line.Object.SetActive(true);
+        line.Transform.Parent = null;
+        View("UICamera", 3);
+        _game.Step();
+        Assert.Equal(new(-4, -3, 4, 3), line.Material.GetVector("_ClipRect"));
     }
 
     [Fact]
