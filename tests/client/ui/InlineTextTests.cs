@@ -65,6 +65,24 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
     }
 
     [Fact]
+    public void The_debug_overlay_counts_the_living_labels()
+    {
+        var empty = EmojiTools.DumpDebugInfo();
+        var label = Show(new string('口', 100), 0);
+        EmojiTools.StartDumpGUI();
+        _game.Step(2);
+        Assert.Contains(Screen.Capture(), pixel => pixel.r > pixel.b + 50);
+        Assert.NotEqual(Pictures(empty), Pictures(EmojiTools.DumpDebugInfo()));
+        SceneObject.Destroy(label.Object);
+        EmojiTools.EndDumpGUI();
+        _game.Step(2);
+        Assert.Equal(Pictures(empty), Pictures(EmojiTools.DumpDebugInfo()));
+        Assert.Equal("1.5 KB", EmojiTools.Getsize(1536));
+
+        static string Pictures(string info) => info[info.LastIndexOf(':')..];
+    }
+
+    [Fact]
     public void A_list_that_is_released_twice_is_lent_to_one_user()
     {
         var list = ListPool<int>.Get();

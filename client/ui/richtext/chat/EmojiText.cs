@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Text;
-using System.Text.RegularExpressions;
 using Engine;
 using Engine.UI;
 using KZ;
@@ -16,7 +15,10 @@ namespace EmojiText;
 /// </summary>
 public sealed partial class EmojiText : Label
 {
-    static readonly Regex _regex = new(@"<t=(\d+,.+?)>", RegexOptions.Singleline | RegexOptions.NonBacktracking);
+    const string Opening = "<t=";
+
+    [Lasting("a scratch buffer")]
+    static readonly StringBuilder s_builder = new();
 
     /// <summary>Whether icons are shown.</summary>
     public bool showImg = true;
@@ -62,23 +64,39 @@ public sealed partial class EmojiText : Label
     public string Parse(string source)
     {
         _tags.Clear();
-        if (!source.Contains("<t=")) return source;
-        StringBuilder? text = null;
+        var text = s_builder.Clear();
         var lastEnd = 0;
-        foreach (Match match in _regex.Matches(source))
+        for (var next = FindTag(source, 0); next is var (first, comma, end); next = FindTag(source, end))
         {
-            var parts = match.Groups[1].Value.Split(',');
-            if (parts is not [var type and ("1" or "4"), var parameter]) continue;
-            var tag = new TagData((TagType)(type[0] - '0'), parameter, FontSize, _hyperlinkColor);
-            text ??= new();
-            text.Append(source, lastEnd, match.Index - lastEnd);
-            lastEnd = match.Index + match.Length;
-            if (tag.Length == 0) continue;
-            tag.StartIndex = text.Length + tag.FirstShown;
-            text.Append(tag.PopulateText);
-            _tags.Add(tag);
+            var type = source.AsSpan((first + Opening.Length)..comma);
+            var parameter = source.AsSpan((comma + 1)..(end - 1));
+            if (type is not ("1" or "4") || parameter.Contains(',')) continue;
+            text.Append(source, lastEnd, first - lastEnd);
+            lastEnd = end;
+            var tag = new TagData((TagType)(type[0] - '0'), parameter, FontSize, _hyperlinkColor, text);
+            if (tag.Length > 0) _tags.Add(tag);
         }
-        return text is null ? source : text.Append(source, lastEnd, source.Length - lastEnd).ToString();
+        return lastEnd == 0 ? source : text.Append(source, lastEnd, source.Length - lastEnd).ToString();
+    }
+
+    /// <summary>
+    /// Finds the next "&lt;t=", number, comma and parameter up to a "&gt;". A regular expression takes several times as long, and a chat
+    /// measures all of its messages for each new one.
+    /// </summary>
+    static (int First, int Comma, int End)? FindTag(string source, int from)
+    {
+        while ((from = source.IndexOf(Opening, from, StringComparison.Ordinal)) >= 0)
+        {
+            var comma = from + Opening.Length;
+            while (comma < source.Length && char.IsAsciiDigit(source[comma])) comma++;
+            if (comma > from + Opening.Length && comma + 2 < source.Length && source[comma] == ',')
+            {
+                var close = source.IndexOf('>', comma + 2);
+                return close < 0 ? null : (from, comma, close + 1);
+            }
+            from = comma;
+        }
+        return null;
     }
 
     /// <summary>

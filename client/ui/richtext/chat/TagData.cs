@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Text;
 using Engine;
 using KZ;
 
@@ -12,27 +14,32 @@ public sealed class TagData
     /// <summary>How much lower than the middle of its room an icon stands.</summary>
     const float IconDrop = 2;
 
+    /// <summary>The boxes of a link. Most labels only measure their text and need none.</summary>
+    List<Rect>? _bounds;
+
+    /// <summary>Takes a tag over and appends what is shown in its place.</summary>
     /// <param name="parameter">An icon's name, or "text=target" for a link.</param>
     /// <param name="size">The label's font size.</param>
-    internal TagData(TagType type, string parameter, int size, Color32 linkColor)
+    internal TagData(TagType type, ReadOnlySpan<char> parameter, int size, Color32 linkColor, StringBuilder text)
     {
         Type = type;
         if (type == TagType.icon)
         {
-            Id = parameter;
+            Id = parameter.ToString();
             Width = size * ICON_SCALE;
             Height = size * ICON_SCALE;
-            PopulateText = $"<quad Size={size} Width={ICON_SCALE}>";
+            StartIndex = text.Length;
             Length = 1;
+            text.Append($"<quad Size={size} Width={ICON_SCALE}>");
             return;
         }
         var equals = parameter.IndexOf('=');
-        var text = equals < 0 ? parameter : parameter[..equals];
-        var opening = $"<color=#{linkColor.r:X2}{linkColor.g:X2}{linkColor.b:X2}>";
-        PopulateText = $"{opening}{text}</color>";
-        FirstShown = opening.Length;
-        Length = text.Length;
-        Hyperlink = equals < 0 ? "" : parameter[(equals + 1)..];
+        Length = equals < 0 ? parameter.Length : equals;
+        if (Length == 0) return;
+        if (equals >= 0) Hyperlink = parameter[(equals + 1)..].ToString();
+        text.Append($"<color=#{linkColor.r:X2}{linkColor.g:X2}{linkColor.b:X2}>");
+        StartIndex = text.Length;
+        text.Append(parameter[..Length]).Append("</color>");
     }
 
     internal TagType Type { get; }
@@ -43,17 +50,9 @@ public sealed class TagData
     /// <summary>What a link leads to; empty when it leads nowhere.</summary>
     internal string Hyperlink { get; } = "";
 
-    /// <summary>What replaces the tag in the converted text.</summary>
-    internal string PopulateText { get; }
-
-    /// <summary>The index of the first character in <see cref="PopulateText"/> that is seen.</summary>
-    internal int FirstShown { get; }
-
-    /// <summary>How many characters are seen.</summary>
+    /// <summary>Where it begins in the converted text, and how many characters are seen of it. An empty link has none.</summary>
+    internal int StartIndex { get; }
     internal int Length { get; }
-
-    /// <summary>The index of the first seen character in the converted text.</summary>
-    internal int StartIndex { get; set; }
 
     internal float Width { get; }
     internal float Height { get; }
@@ -65,7 +64,7 @@ public sealed class TagData
     internal Vector2 StartPosition { get; private set; }
 
     /// <summary>A box for each line of a link, measured from the label's lower left corner.</summary>
-    internal List<Rect> Bounds { get; } = [];
+    internal List<Rect> Bounds => _bounds ??= [];
 
     /// <summary>Finds its place in the text that the label has laid out.</summary>
     internal void Measure(EmojiText label)

@@ -41,6 +41,9 @@ public class InlineManager : ScriptComponent
         }
     } = EmojiRenderType.RenderUnit;
 
+    /// <summary>What the textures of its atlases take.</summary>
+    internal long TextureBytes => _sharedAtlases.Sum(static atlas => atlas.texSource ? 4L * atlas.texSource.Width * atlas.texSource.Height : 0);
+
     public void Initialize()
     {
         HasInit = true;
@@ -95,12 +98,17 @@ public class InlineManager : ScriptComponent
 
     protected virtual SpriteAsset? InstantiateSpriteAsset(string path) => Resources.Load<SpriteAsset>(path);
 
-    protected override void CreateStep() => Initialize();
+    protected override void CreateStep()
+    {
+        EmojiTools.AddEngineMemory(this);
+        Initialize();
+    }
 
     protected override void LateStep() => _render?.LateStep();
 
     protected override void DestroyStep()
     {
+        EmojiTools.RemoveEngineMemory(this);
         _render?.Dispose();
         _render = null;
     }

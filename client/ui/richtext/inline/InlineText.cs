@@ -85,13 +85,23 @@ public sealed class InlineText : Label
         _renderTagList.Add(data);
     }
 
+    protected override void CreateStep()
+    {
+        base.CreateStep();
+        EmojiTools.AddEngineMemory(this);
+    }
+
     protected override void DisableStep()
     {
         base.DisableStep();
         if (_InlineManager) _InlineManager.UnRegister(this);
     }
 
-    protected override void DestroyStep() => ClearFillData();
+    protected override void DestroyStep()
+    {
+        ClearFillData();
+        EmojiTools.RemoveEngineMemory(this);
+    }
 
     /// <summary>Below another canvas it belongs to another manager.</summary>
     protected override void ParentChangedStep()
