@@ -28,9 +28,10 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>The boxes of view and content in the view's space; the content's is at least as large as the view.</summary>
     private protected Rect m_ViewBounds, m_ContentBounds;
 
-    /// <summary>The same and the content's position, at the last report of a change.</summary>
+    /// <summary>The same, the content's position and the number of items, at the last report of a change.</summary>
     Rect m_PrevViewBounds, m_PrevContentBounds;
     Vector2 m_PrevPosition;
+    int _prevCount;
 
     bool m_HasRebuiltLayout, m_AutoToBottom;
 
@@ -163,8 +164,8 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         ShowBars();
         var offset = Motion.Correction(m_ViewBounds, AllItems());
         Move(Time.RealDelta);
-        var position = content.AnchoredPosition;
-        if (position.Equals(m_PrevPosition) && m_ViewBounds.Equals(m_PrevViewBounds) && m_ContentBounds.Equals(m_PrevContentBounds)) return;
+        var rests = content.AnchoredPosition.Equals(m_PrevPosition) && totalCount == _prevCount;
+        if (rests && m_ViewBounds.Equals(m_PrevViewBounds) && m_ContentBounds.Equals(m_PrevContentBounds)) return;
         // Whether the bars still need their room shows only when the view has had it again.
         if (_bars.GiveRoom && !m_ContentBounds.Size.Equals(m_PrevContentBounds.Size)) SetDirtyCaching();
         UpdateScrollbars(offset);
@@ -189,6 +190,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         m_PrevPosition = content ? content.AnchoredPosition : default;
         m_PrevViewBounds = m_ViewBounds;
         m_PrevContentBounds = m_ContentBounds;
+        _prevCount = totalCount;
     }
 
     /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>

@@ -54,7 +54,7 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
     [Saved] public float decelerationRate { get; set; } = 0.135f;
     [Saved] public float scrollSensitivity { get; set; } = 1;
 
-    /// <summary>Raised once a frame when the content has moved or changed its size.</summary>
+    /// <summary>Raised once a frame when the content has moved or changed its size, or the number of items has changed.</summary>
     [Saved] public ScrollRectEvent onValueChanged { get; set; } = new();
 
     // The list asks nothing of the layout groups above it.

@@ -122,6 +122,10 @@ public sealed class LoopListTests : IDisposable
         }
         Assert.Equal([0.5f, 0.505f, 1, 0, 1], told.Select(place => MathF.Round(place, 5)));
         Assert.Equal((1, 0.06f), (bar.Value, bar.Size));
+        list.ScrollToTopImmediate();
+        list.RefreshData(Numbers(10));
+        _game.Step();
+        Assert.Equal(0.6f, bar.Size, 1e-5f);
         list.RefreshData(Numbers(3));
         _game.Step(90);
         Assert.Equal((0, 1), (list.verticalNormalizedPosition, bar.Size));
