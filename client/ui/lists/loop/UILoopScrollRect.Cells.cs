@@ -264,7 +264,7 @@ public abstract partial class UILoopScrollRect
     }
 
     /// <summary>Places the cells now, since the decisions about further ones depend on it.</summary>
-    void LayOut()
+    private protected void LayOut()
     {
         LayoutRebuild.Now(content!);
         m_ContentBounds = GetBounds();

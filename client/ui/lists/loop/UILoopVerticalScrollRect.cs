@@ -82,14 +82,17 @@ public sealed class UILoopVerticalScrollRect : UILoopScrollRect
         {
             loadingObject.Transform.SetParent(content, keepWorld: false);
             loadingObject.SetActive(true);
+            // At once: for the old length the list would begin to spring back.
+            LayOut();
         }
         startLoadingAction?.Invoke();
     }
 
     void HideLoadingObject()
     {
-        if (!loadingObject) return;
-        loadingObject.SetActive(false);
+        if (!LastNonCell) return;
+        loadingObject!.SetActive(false);
         loadingObject.Transform.SetParent(Transform, keepWorld: false);
+        LayOut();
     }
 }

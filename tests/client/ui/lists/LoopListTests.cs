@@ -169,13 +169,17 @@ public sealed class LoopListTests : IDisposable
     {
         var list = Filled(20);
         var loads = 0;
-        list.loadingObject = LongList.Below<Image>(list, "Loading", new(100, 40)).Object;
+        list.loadingObject = LongList.Below<Image>(list, "Loading", new(100, 80)).Object;
         list.loadingObject.SetActive(false);
         list.startLoadingAction = () => loads++;
         list.ScrollToBottomImmediate();
         void Pull(float way)
         {
-            new Finger(_game).Drag(new Vector2(400, 300), new Vector2(400, 300 + way));
+            var finger = new Finger(_game);
+            finger.Press(new Vector2(400, 300));
+            for (var i = 1; i <= 5; i++) finger.Move(new Vector2(400, 300 + way * i / 5));
+            finger.Wait(1);
+            finger.Release();
             _game.Step(60);
         }
 
@@ -185,6 +189,8 @@ public sealed class LoopListTests : IDisposable
         Pull(30);
         Assert.Equal(0, loads);
         Pull(140);
+        // It has the room that the pull has opened, so the list stays where it was let go.
+        Assert.InRange(ScrollMotion.BoxOf(list.loadingObject.Get<RectTransform>()!, list.RectTransform).YMax, -110, -85);
         Pull(140);
         Assert.Equal(1, loads);
         // It is no cell: it takes no item and stays behind the last one.
