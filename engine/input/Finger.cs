@@ -83,8 +83,15 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     public void Drag(Spot from, Spot to, int frames = 5)
     {
         Press(from);
-        for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from.Point, to.Point, (float)i / frames));
+        Glide(to, frames);
         Release();
+    }
+
+    /// <summary>Moves evenly from where it is.</summary>
+    public void Glide(Spot to, int frames = 5)
+    {
+        var from = Position;
+        for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from, to.Point, (float)i / frames));
     }
 
     /// <summary>Turns the mouse wheel. A notch counts 1; up and to the right are positive.</summary>

@@ -156,10 +156,10 @@ public sealed class TouchTests : IDisposable
             case "press": finger.Press("Row"); break;
             case "up": finger.Release(); break;
             case "wait": finger.Wait(0.5f); break;
-            case "target": Glide(finger, Finger.On("Target").Point); break;
-            case "away": Glide(finger, new(400, 50)); break;
-            case "pull": Glide(finger, finger.Position + new Vector2(0, 100)); break;
-            case "slowly": Glide(finger, finger.Position + new Vector2(0, 60), 20); break;
+            case "target": finger.Glide("Target"); break;
+            case "away": finger.Glide(new Vector2(400, 50)); break;
+            case "pull": finger.Glide(finger.Position + new Vector2(0, 100)); break;
+            case "slowly": finger.Glide(finger.Position + new Vector2(0, 60), 20); break;
             case "hide": _row.Object.SetActive(false); break;
             case "show": _row.Object.SetActive(true); break;
             case "shy": _row.Get<UIDragSource>()!.onEndDrag += () => _row.Object.SetActive(false); break;
@@ -170,12 +170,6 @@ public sealed class TouchTests : IDisposable
                 break;
             default: throw new ArgumentException(step);
         }
-    }
-
-    static void Glide(Finger finger, Vector2 to, int frames = 4)
-    {
-        var from = finger.Position;
-        for (var i = 1; i <= frames; i++) finger.Move(Vector2.Lerp(from, to, (float)i / frames));
     }
 
     static T Part<T>(Component parent, string name, float x, float y, float width, float height) where T : Graphic, new()
