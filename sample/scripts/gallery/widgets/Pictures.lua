@@ -30,7 +30,7 @@ local function portrait(parts)
   parts.Mirror.Clicked:Add(function()
     isMirrored = not isMirrored
     -- The icon only mirrors; turning it back is the script's work.
-    if isMirrored then icon:SetTipHead(200, 200, 1) else icon.Transform.LocalScale = Vector3(1, 1, 1) end
+    if isMirrored then icon:SetTipHead(160, 160, 1) else icon.Transform.LocalScale = Vector3(1, 1, 1) end
   end)
   show()
 end
