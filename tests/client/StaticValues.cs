@@ -108,7 +108,8 @@ sealed class StaticValues
             case string or StringBuilder:
                 _lines.Add($"{path} is \"{value}\"");
                 break;
-            case IConvertible or nint or nuint or MemberInfo:
+            // A property's number depends on which names were used before it, so its name is compared.
+            case IConvertible or nint or nuint or MemberInfo or PropertyId:
                 _lines.Add($"{path} is {value}");
                 break;
             case Delegate listeners:
