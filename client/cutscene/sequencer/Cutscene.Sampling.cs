@@ -146,6 +146,7 @@ public sealed partial class Cutscene
         if (_isRootEnabled) return;
         _isRootEnabled = true;
         if (explicitActiveLayers) ShowActiveLayers();
+        // Made before the first shot needs it.
         _ = DirectorGUI.current;
         foreach (var directable in _directables) directable.Call(DirectableCall.RootEnabled);
     }

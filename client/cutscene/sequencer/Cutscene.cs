@@ -95,7 +95,14 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
     public float viewTimeMax { get => _viewTimeMax; set => _viewTimeMax = value; }
 
     /// <summary>At least 0.1 s.</summary>
-    public float length { get => _length; set => _length = Math.Max(value, ShortestLength); }
+    public float length
+    {
+        get => _length;
+        set
+        {
+            if (IsNumber(value, "length")) _length = Math.Max(value, ShortestLength);
+        }
+    }
 
     /// <summary>Setting it doesn't sample.</summary>
     public float currentTime

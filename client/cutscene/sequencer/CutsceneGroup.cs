@@ -17,6 +17,9 @@ public abstract class CutsceneGroup : ScriptComponent, IDirectable
 
     List<CutsceneTrack> _tracks = [];
 
+    /// <summary>The time of the last update since the entry; -1 at first.</summary>
+    float _lastTime = -1;
+
     public IDirector? root { get; private set; }
     IDirectable? IDirectable.parent => null;
     public IEnumerable<IDirectable> children => _tracks;
@@ -78,7 +81,12 @@ public abstract class CutsceneGroup : ScriptComponent, IDirectable
 
     bool IDirectable.Initialize() => actor;
 
-    void IDirectable.Enter() => OnEnter();
+    void IDirectable.Enter()
+    {
+        _lastTime = -1;
+        OnEnter();
+    }
+
     void IDirectable.Exit() => OnLeave();
     void IDirectable.ReverseEnter() => OnReverseEnter();
     void IDirectable.Reverse() => OnLeave();
@@ -86,7 +94,9 @@ public abstract class CutsceneGroup : ScriptComponent, IDirectable
 
     void IDirectable.Update(float time, float previousTime)
     {
-        if (OnSectionReached is null) return;
+        // The first sample updates twice, at the entry and after all others have entered.
+        if (time == _lastTime || OnSectionReached is null) return;
+        _lastTime = time;
         foreach (var section in _sections)
             if (previousTime < section.time && section.time <= time) OnSectionReached(section);
     }

@@ -28,24 +28,14 @@ public sealed class ClipClassTests : IDisposable
         ClipStage.Below(_stage.Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("early", 0), new("late", 5)]);
         var clip = AddClip(type);
         _stage.Cutscene.Validate();
-        // The director's overlay and render camera are made on first use.
-        _ = DirectorGUI.current;
-        DirectorCamera.Enable();
-        DirectorCamera.Disable();
-        var before = State();
+        // Some objects, such as the director's cameras, are made on first use and stay.
+        Rewind();
+        var (state, objects) = (State(), Objects());
 
-        Check("played", () => _stage.Cutscene.Play(0.5f));
-        Check("rewound", () =>
-        {
-            _stage.Cutscene.Sample(1.5f);
-            _stage.Cutscene.Rewind();
-        });
+        Check("played", () => _stage.Cutscene.Play());
+        Check("rewound", Rewind);
         clip.length = 0;
-        Check("of length 0", () =>
-        {
-            _stage.Cutscene.Sample(2);
-            _stage.Cutscene.Rewind();
-        });
+        Check("of length 0", () => _stage.Cutscene.Play());
         clip.length = 1;
         Check("outside the played section", () => _stage.Cutscene.PlaySection("late"));
         Check("broken off", () =>
@@ -57,12 +47,22 @@ public sealed class ClipClassTests : IDisposable
         Assert.Empty(_stage.Actor.Get<Animator>()!.Outputs);
         Assert.DoesNotContain(_stage.Game.Log, line => line.Kind == LogKind.Exception);
 
+        void Rewind()
+        {
+            _stage.Cutscene.Sample(1.5f);
+            _stage.Cutscene.Rewind();
+            _stage.Game.Step();
+        }
+
         void Check(string how, Action play)
         {
             play();
             _stage.Game.Step(400);
-            Assert.Equal($"{how}: {before}", $"{how}: {State()}");
-            if (_stage.Cutscene) _stage.Cutscene.RewindNoUndo();
+            Assert.Equal($"{how}: {state}", $"{how}: {State()}");
+            // What a clip has attached may stay until it is undone.
+            if (_stage.Cutscene) _stage.Cutscene.Rewind();
+            _stage.Game.Step();
+            Assert.Equal($"{how}: {objects}", $"{how}: {Objects()}");
         }
     }
 
@@ -115,8 +115,14 @@ public sealed class ClipClassTests : IDisposable
         var body = _stage.Body;
         var isNumber = float.IsFinite((body.Position + body.EulerAngles + body.LocalScale + DirectorCamera.position).LengthSquared);
         var cameras = string.Join(',', SceneObject.FindAll<Camera>().Where(camera => camera.Enabled).Select(camera => camera.Name));
-        var objects = SceneManager.ActiveScene.RootObjects.Where(root => !root.Get<Cutscene>()).Sum(root => root.GetAllBelow<Transform>(inactive: true).Length);
-        return $"time scale {Time.Scale}, cameras {cameras}, fade {DirectorGUI.fadeColor.a}, objects {objects}, numbers {isNumber}";
+        return $"time scale {Time.Scale}, cameras {cameras}, fade {DirectorGUI.fadeColor.a}, blur {ScreenBlurContainer.isBlurred}, numbers {isNumber}";
+    }
+
+    /// <summary>The names of all objects outside the cutscene.</summary>
+    static string Objects()
+    {
+        var roots = SceneManager.ActiveScene.RootObjects.Where(root => !root.Get<Cutscene>());
+        return string.Join(',', roots.SelectMany(root => root.GetAllBelow<Transform>(inactive: true)).Select(transform => transform.Name));
     }
 
     public void Dispose() => _stage.Dispose();

@@ -79,6 +79,7 @@ public sealed class CutscenePlayTests : IDisposable
             case "rewind": Cutscene.Rewind(); break;
             case "restart": Cutscene.RewindNoUndo(); break;
             case "off": Cutscene.Object.SetActive(false); Cutscene.Object.SetActive(true); break;
+            case "destroy": SceneObject.DestroyNow(Cutscene.Object); break;
             case "miss": (Cutscene.cutsceneTags = new()).keyValue["Miss"] = (int)number; break;
             case "sample": Cutscene.Sample(number); break;
             case "pause": Cutscene.Pause(); break;
@@ -120,6 +121,7 @@ public sealed class CutscenePlayTests : IDisposable
     [InlineData("play, step 2, stop Hold, play, step 2", "A+ A0.25 A0.25 M+ M0 M0 A0.5 done M0 M~ A0 A~ A+ A0.25 A0.25 M+ M0 M0 A0.5")]
     [InlineData("on M+ stop Skip, play, step 5", "A+ A0.25 A0.25 M+ M0.5 M- B+ B1 A1 A- B1 B- done")]
     [InlineData("on M+ stop Hold, play, step 5, rewind", "A+ A0.25 A0.25 M+ done M0 M~ A0 A~")]
+    [InlineData("on M+ destroy, play, step 5", "A+ A0.25 A0.25 M+ M! A!")]
     [InlineData("on A- rewind, play, step 5",
         "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- B+ B0 A1 A- A< A0 B0 B~ M< M0 M0 M~ A0 A~ done")]
     [InlineData("on done play, play, step 10, stop Hold",

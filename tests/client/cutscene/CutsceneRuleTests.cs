@@ -83,6 +83,49 @@ public sealed class CutsceneRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_sections_of_a_status_play_one_after_another_wherever_the_figure_has_gone()
+    {
+        string[] names = ["hit", "stun", "dead"];
+        ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange(names.Select((name, i) => new Section(name, i)));
+        var calls = new List<string>();
+        for (var i = 0; i < names.Length; i++)
+        {
+            var (start, name) = (i, names[i]);
+            _stage.Add<CTranslateOffset>(clip =>
+            {
+                (clip.startTime, clip.length, clip.offsetPosition) = (start, 0.9f, new(0, 0.5f, 0));
+                clip.curve = new(new(0, 0), new(0.3f, 1), new(0.6f, 0), new(0.9f, 0));
+            });
+            _stage.Add<Probe>(clip =>
+            {
+                (clip.startTime, clip.length) = (start, 0.5f);
+                clip.Entered = () => calls.Add(name);
+            });
+        }
+        Cutscene.Validate();
+        var reached = new List<string>();
+        Cutscene.OnSectionReached += section => reached.Add(section.name);
+        foreach (var name in new[] { "hit", "hit", "stun", "dead", "stun" })
+        {
+            var isLoop = name == "stun";
+            _stage.Body.Position += Vector3.Right;
+            var place = _stage.Body.Position;
+            Cutscene.RewindNoUndo();
+            Cutscene.PlaySection(name, isLoop ? WrapMode.Loop : WrapMode.Once, () => calls.Add("done"));
+            for (var frame = 0; frame < 40; frame++)
+            {
+                _stage.Game.Step();
+                Assert.InRange((_stage.Body.Position - place).y, -0.01f, 0.51f);
+                Assert.Equal(place.x, _stage.Body.Position.x);
+            }
+            if (isLoop) Cutscene.Stop();
+            Assert.Equal(place, _stage.Body.Position);
+        }
+        Assert.Equal("hit done hit done stun done dead done stun done", string.Join(' ', calls));
+        Assert.Equal("stun stun stun dead stun dead stun dead", string.Join(' ', reached));
+    }
+
+    [Fact]
     public void A_clip_that_fails_is_logged_with_its_path_and_the_play_goes_on()
     {
         var exits = 0;

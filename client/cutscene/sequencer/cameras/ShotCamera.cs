@@ -62,7 +62,7 @@ public sealed class ShotCamera : ScriptComponent, IDirectableCamera
     protected override void CreateStep()
     {
         if (!cam) return;
-        if (_isReadFovFromMain && DirectorCamera.renderCamera) fieldOfView = DirectorCamera.fieldOfView;
+        if (_isReadFovFromMain && DirectorCamera.cam) fieldOfView = DirectorCamera.fieldOfView;
         cam.Enabled = false;
         cam.TargetTexture = null;
     }
