@@ -30,7 +30,20 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
     [Saved] public Vector2 AnchorMax { get { RequireAlive(); return _anchorMax; } set => Set(ref _anchorMax, value); }
 
     /// <summary>The point of the rectangle that is placed, and about which it turns.</summary>
-    [Saved] public Vector2 Pivot { get { RequireAlive(); return _pivot; } set => Set(ref _pivot, value); }
+    [Saved]
+    public Vector2 Pivot
+    {
+        get { RequireAlive(); return _pivot; }
+        set
+        {
+            var before = _pivot;
+            Set(ref _pivot, value);
+            if (before.Equals(_pivot)) return;
+            // Meshes are built around the pivot.
+            for (var i = 0; i < Owner.ComponentList.Count; i++)
+                if (Owner.ComponentList[i] is Graphic graphic) graphic.MarkVertices();
+        }
+    }
 
     /// <summary>How much larger it is than the space between its anchors; its size where they are one point.</summary>
     [Saved] public Vector2 SizeDelta { get { RequireAlive(); return _sizeDelta; } set => Set(ref _sizeDelta, value); }

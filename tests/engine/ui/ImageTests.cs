@@ -57,6 +57,15 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(width * height, Area(corners).Shown, 0.01f);
     }
 
+    [Fact]
+    public void Lies_beside_its_new_pivot()
+    {
+        (_image.RectTransform.SizeDelta, _image.RectTransform.AnchoredPosition) = (new(20, 10), new(60, 30));
+        Draw();
+        _image.RectTransform.Pivot = Vector2.One;
+        Assert.Equal([40, 60], Places(Draw(), v => v.Position.x));
+    }
+
     [Theory]
     [InlineData(Image.FillMethod.Horizontal, 0, 1, 0.25f, "0,0 15,30")]
     [InlineData(Image.FillMethod.Horizontal, 1, 1, 0.25f, "45,0 60,30")]
