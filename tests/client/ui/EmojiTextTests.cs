@@ -73,7 +73,7 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
             parked[^1].Parent = pool;
         }
         var looks = new List<string>();
-        foreach (var text in new[] { "<t=1,red><t=1,blue>", "<t=4,link=x>", "<t=1,none>", "<t=1,blue>", "" })
+        foreach (var text in new[] { "<t=1,red><t=1,blue>", "<t=4,it's.=x>", "<t=1,none>", "<t=1,blue>", "" })
         {
             _label.Text = text;
             _game.Step(2);

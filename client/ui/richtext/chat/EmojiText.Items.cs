@@ -57,6 +57,8 @@ public sealed partial class EmojiText
 
     void PlaceLink(TagData tag)
     {
+        // A line that is thinner than a pixel would be unseen at some scroll positions.
+        var thickness = Math.Max(_underlineHeight, 1 / PixelsPerUnit);
         foreach (var bound in tag.Bounds)
         {
             var area = Take(_freeAreas, _shownAreas);
@@ -64,7 +66,7 @@ public sealed partial class EmojiText
             area?.Place(bound.Position, bound.Size);
             var line = Take(_freeImages, _shownImages);
             line?.ShowColor(_underlineColor);
-            line?.Place(new(bound.x, bound.y + _underlineOffsetY), new(bound.width, _underlineHeight));
+            line?.Place(new(bound.x, bound.y + _underlineOffsetY), new(bound.width, thickness));
         }
     }
 
