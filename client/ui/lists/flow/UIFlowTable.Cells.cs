@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Diagnostics.CodeAnalysis;
 using Engine;
 
 namespace GameUI;
@@ -30,7 +29,7 @@ public partial class UIFlowTable
     /// <param name="remain">While scrolling: cells that already show their row stay as they are.</param>
     protected virtual void WrapContent(bool remain)
     {
-        if (!scrollView || !mContent || _isLayingOut) return;
+        if (!HasView || _isLayingOut) return;
         _isLayingOut = true;
         try
         {

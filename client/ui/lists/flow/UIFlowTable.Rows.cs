@@ -23,12 +23,12 @@ public partial class UIFlowTable
     public List<float> Heights => mHeights;
 
     /// <summary>Whether the last row has come into view, or is about to by a fifth of its height.</summary>
-    public bool IsLastCellCanSee() => mHeights.Count > 0 && scrollView && ScrollOffset > SeenFrom(mHeights.Count - 1);
+    public bool IsLastCellCanSee() => mHeights.Count > 0 && HasView && ScrollOffset > SeenFrom(mHeights.Count - 1);
 
     /// <summary>The last row that has come into view, by the same measure.</summary>
     protected int GetCurrentFirstRow()
     {
-        if (mHeights.Count == 0 || !scrollView || !mContent) return 0;
+        if (mHeights.Count == 0 || !HasView) return 0;
         var offset = ScrollOffset;
         // No row that starts before the view's end is beyond it, so the search begins there.
         var row = IndexOf(offset + mPanelSize);

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine;
 using Engine.UI;
 using static Engine.RectTransform;
@@ -43,6 +42,8 @@ public partial class UIFlowTable : ScriptComponent
     /// <summary>A refresh that a cell has asked for during a layout pass.</summary>
     (bool Wanted, bool Resets) _nextRefresh;
 
+    bool HasView => scrollView && mContent;
+
     Axis ScrollAxis => mHorizontal ? Axis.Horizontal : Axis.Vertical;
 
     /// <summary>Always the present size, since a template is often given its place on the screen only after it was created.</summary>
@@ -68,8 +69,11 @@ public partial class UIFlowTable : ScriptComponent
         }
         if (resetPosition) WrapPosition(0);
         RefreshRowHeights();
-        if (mContent) mContent.SetSize(ScrollAxis, mHeightSum);
-        if (scrollView) mHeightSum = MathF.Max(0, mHeightSum - mPanelSize);
+        if (HasView)
+        {
+            mContent!.SetSize(ScrollAxis, mHeightSum);
+            mHeightSum = MathF.Max(0, mHeightSum - mPanelSize);
+        }
         if (mHeightSum < mLastHeightSum) WrapPosition(0);
         mLastHeightSum = mHeightSum;
         WrapContent(remain: false);
@@ -79,7 +83,7 @@ public partial class UIFlowTable : ScriptComponent
     /// <param name="style">0 leaves the table as it is when the row is in view already.</param>
     public void FloatRow(int row, int style)
     {
-        if (mHeights.Count == 0 || style == 0 && row >= mRangeStart && row < mRangeEnd || !scrollView) return;
+        if (mHeights.Count == 0 || style == 0 && row >= mRangeStart && row < mRangeEnd || !HasView) return;
         var middle = GetCellOffset(Math.Clamp(row, 0, mHeights.Count - 1));
         WrapPosition(Maths.Clamp(middle - mPanelSize * 0.5f, 0, mHeightSum));
     }
@@ -103,9 +107,9 @@ public partial class UIFlowTable : ScriptComponent
     /// <summary>Moves the content. The scroll view then reports the change, and the rows are laid out.</summary>
     protected virtual void WrapPosition(float offset)
     {
-        if (!scrollView || !mContent) return;
+        if (!HasView) return;
         scrollView.StopMovement();
-        mContent.AnchoredPosition = mHorizontal ? new(-offset, 0) : new(0, offset);
+        mContent!.AnchoredPosition = mHorizontal ? new(-offset, 0) : new(0, offset);
     }
 
     protected bool ValidateScroll()

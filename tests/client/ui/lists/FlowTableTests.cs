@@ -156,6 +156,29 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         }
     }
 
+    sealed class CountingTable : UIFlowTable
+    {
+        public int Moves;
+
+        protected override void OnMove(Vector2 moveDelta) => Moves++;
+    }
+
+    [Fact]
+    public void It_hears_of_each_move_once_however_often_its_view_is_read()
+    {
+        var (table, content) = TableOf<CountingTable>();
+        table.UpdateScrollView();
+        table.UpdateScrollView();
+        _game.Step(2);
+        table.Moves = 0;
+        content.AnchoredPosition = new(0, 10);
+        _game.Step();
+        Assert.Equal(1, table.Moves);
+        table.scrollView.Vertical = false;
+        table.UpdateScrollView();
+        Assert.Equal(["UIFlow Table Error"], _game.Errors);
+    }
+
     [Fact]
     public void An_empty_table_answers_and_a_tap_tells_its_row()
     {

@@ -1,0 +1,52 @@
+using Engine;
+using Engine.UI;
+using KZ;
+using Xunit;
+
+namespace Tests.gallery;
+
+/// <summary>The pages of the widgets, operated as a person does.</summary>
+public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    /// <summary>
+    /// Steps on a page, as "tap CONTROL" or "drag CONTROL X Y", each with a label and what it then shows. All must go the same way after a
+    /// restart of the scripts.
+    /// </summary>
+    [Theory]
+    [InlineData("Pages",
+        "tap Dots/Marsh | Places/Told | The Reed Marsh",
+        "drag Places/View -150 0 | Places/Told | The Sunken Shrine",
+        "drag Places/View 150 0 | Places/Told | The Reed Marsh",
+        "tap Lanterns/Next | Lanterns/Told | No. 4 to 6 of 14",
+        "tap Lanterns/Back | Lanterns/Told | No. 1 to 3 of 14",
+        "drag Wishes/View -250 0 | Wishes/Told | Wish 2 of 8",
+        "drag Letters/View -170 0 | Letters/Told | Slide them, or tap one",
+        "drag Shelves/View -90 0 | Shelves/Told | Shelf 1 moves",
+        "drag Shelves/View 0 60 | Shelves/Told | The list moves",
+        "tap Tale/More | Tale/Told | It fits",
+        "tap Tale/More | Tale/Told | It fits",
+        "tap Tale/More | Tale/Told | It scrolls")]
+    public void A_page_answers(string tab, params string[] steps)
+    {
+        using var game = new TestGame(options => options with { Package = sample.File, Scene = "gallery/widgets" });
+        game.Step(3);
+        var finger = new Finger(game);
+        finger.Tap("Tabs/" + tab);
+        for (var round = 0; round < 2; round++)
+        {
+            finger.Wait(1);
+            foreach (var step in steps)
+            {
+                var parts = step.Split(" | ");
+                var words = parts[0].Split(' ');
+                var start = Finger.On(words[1]);
+                if (words[0] == "tap") finger.Tap(start);
+                else finger.Drag(start, start.Point + new Vector2(float.Parse(words[2]), float.Parse(words[3])));
+                finger.Wait(1.5f);
+                Assert.Equal((parts[0], parts[2]), (parts[0], SceneObject.Find(parts[1])!.Get<Label>()!.Text));
+            }
+            KZGameBooterMgr.RestartLuaVM();
+        }
+        Assert.Empty(game.Complaints);
+    }
+}
