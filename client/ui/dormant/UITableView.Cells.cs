@@ -32,7 +32,11 @@ public partial class UITableView
     float Scrolled
     {
         get => Vertical ? Content!.AnchoredPosition.y : -Content!.AnchoredPosition.x;
-        set => Content!.AnchoredPosition = Vertical ? Content.AnchoredPosition with { y = value } : Content.AnchoredPosition with { x = -value };
+        set
+        {
+            var place = Content!.AnchoredPosition;
+            Content.AnchoredPosition = Vertical ? place with { y = value } : place with { x = -value };
+        }
     }
 
     bool IsShown(int idx) => idx >= _numHeadHide && idx < _numHeadHide + _showList.Count;
@@ -134,6 +138,9 @@ public partial class UITableView
     float EndOf(SceneObject cell) => StartOf(cell) + LengthOf(cell.Transform);
     float LengthOf(Transform rect) => Vertical ? ((RectTransform)rect).Rect.height : ((RectTransform)rect).Rect.width;
 
-    void SetStart(SceneObject cell, float start) =>
-        cell.Transform.LocalPosition = Vertical ? cell.Transform.LocalPosition with { y = -start } : cell.Transform.LocalPosition with { x = start };
+    void SetStart(SceneObject cell, float start)
+    {
+        var place = cell.Transform.LocalPosition;
+        cell.Transform.LocalPosition = Vertical ? place with { y = -start } : place with { x = start };
+    }
 }

@@ -8,7 +8,7 @@ public abstract class UIGlidingList : UIBaseList
 {
     public ScrollView scroll = null!;
 
-    /// <summary>The speed of smooth scrolling: the share of the way that is covered in a second, were the step that long.</summary>
+    /// <summary>The speed of smooth scrolling. Each frame covers this times the frame's seconds of the way that is left.</summary>
     public float scrollSmoothing = 8;
 
     /// <summary>How many items are in view at once.</summary>

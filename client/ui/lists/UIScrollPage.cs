@@ -88,6 +88,7 @@ public class UIScrollPage : UIBaseView, IBeginDrag, IEndDrag
 
     public virtual void OnEndDrag(PointerData data)
     {
+        // Dragging may have been switched off before the drag or during it. The page then only settles.
         var turns = _isDragged && dragScrollEnabled;
         _isDragged = false;
         if (currentPageCount < 2 || _isAutoScrolling) return;

@@ -123,7 +123,8 @@ public sealed class ChatScrollView : UIFlowTable, IUIFlowTableDataSource, IUIFlo
         else view.TakeBack();
     }
 
-    void IUIFlowTableDelegate.DidSelectRow(UIFlowTable table, int row, Vector3 worldPos) => Log.Line($"UIFlowTable did select {row}");
+    void IUIFlowTableDelegate.DidSelectRow(UIFlowTable table, int row, Vector3 worldPos) =>
+        Log.Line($"UIFlowTable did select {row}");
 
     protected override void RefreshRowHeights()
     {
