@@ -20,19 +20,22 @@ public sealed class EndedCutsceneMeasures : MeasuredGame
             player.Add(motion, "move");
             player.Play("move");
         }
-        for (var i = 0; i < cutscenes; i++) Play();
+        var actor = new SceneObject().Add<Animator>().Object;
+        for (var i = 0; i < cutscenes; i++) Play(actor);
         for (var i = 0; i < 100; i++) Step();
     }
 
     [Measure("a frame with 200 ended cutscenes, against one with a single one", Size = 200, PeerSize = 1, Target = 1.1, TargetBytes = 0)]
     public void Step() => Game.Step(1 / 30f);
 
-    static void Play()
+    static void Play(SceneObject actor)
     {
         var cutscene = new SceneObject().Add<Cutscene>();
         cutscene.length = 1;
         var group = Below(cutscene.groupsRoot).Add<ActorGroup>();
-        group.actor = new SceneObject();
+        group.actor = actor;
+        var animation = Below(group.Transform).Add<AnimatorTrack>().Object.Add<PlayAnimatorClip>();
+        animation.animationClip = new AnimationClip { Length = 1 };
         for (var i = 0; i < TracksEach; i++)
         {
             var clip = Below(group.Transform).Add<ActorActionTrack>().Object.Add<CTranslateOffset>();

@@ -149,9 +149,9 @@ public class ClipValueTests
         }, s => new(s.Actor.Get<Animator>()!.GetLayerWeight(0), 0, 0), new(0.2f, 0, 0), new(1, 0, 0), new(0.2f, 0, 0)),
         ["a hand's goal"] = new(s =>
         {
-            s.Actor.Add<Animator>().LeftHand = s.Body;
+            ClipStage.Below(s.Body, "model").Add<Animator>().LeftHand = s.Body;
             s.Add<AnimateLimbIK>(c => (c.IKGoal, c.weight) = (Limb.LeftHand, 0.5f));
-        }, s => new(s.Actor.Get<Animator>()!.GetGoal(Limb.LeftHand).Weight, 0, 0), default, new(0.5f, 0, 0), default),
+        }, s => new(s.Actor.GetBelow<Animator>()!.GetGoal(Limb.LeftHand).Weight, 0, 0), default, new(0.5f, 0, 0), default),
     };
 
     public static TheoryData<string> Names => [.. s_rows.Keys];

@@ -11,17 +11,18 @@ public sealed class AnimateLayerWeight : AnimatorActionClip
 
     protected override void OnEnter()
     {
-        if (actor) lastValue = actor.GetLayerWeight(layerIndex);
+        base.OnEnter();
+        if (animator) lastValue = animator.GetLayerWeight(layerIndex);
     }
 
     protected override void OnUpdate(float time)
     {
-        if (actor) actor.SetLayerWeight(layerIndex, Maths.Lerp(lastValue, weight, GetClipWeight(time)));
+        if (animator) animator.SetLayerWeight(layerIndex, Maths.Lerp(lastValue, weight, GetClipWeight(time)));
     }
 
     protected override void OnReverse()
     {
-        if (actor) actor.SetLayerWeight(layerIndex, lastValue);
+        if (animator) animator.SetLayerWeight(layerIndex, lastValue);
     }
 
     protected override void OnInterrupt() => OnReverse();

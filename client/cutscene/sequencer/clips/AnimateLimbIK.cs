@@ -28,18 +28,19 @@ public sealed class AnimateLimbIK : AnimatorActionClip
 
     protected override void OnEnter()
     {
-        if (!actor) return;
-        _last = actor.GetGoal(IKGoal);
-        if (!actor.EndOf(IKGoal)) ReelLogger.LogWarning($"The animator of {actor.Name} has no {IKGoal}", this);
+        base.OnEnter();
+        if (!animator) return;
+        _last = animator.GetGoal(IKGoal);
+        if (!animator.EndOf(IKGoal)) ReelLogger.LogWarning($"The animator of {animator.Name} has no {IKGoal}", this);
     }
 
     protected override void OnUpdate(float time)
     {
-        if (!actor) return;
+        if (!animator) return;
         var (position, rotation) = Target;
         var share = GetClipWeight(time);
         // A limb that was free starts from where its animation has it.
-        actor.SetGoal(IKGoal, _last.Weight == 0 ? new(position, rotation, weight * share) : new(
+        animator.SetGoal(IKGoal, _last.Weight == 0 ? new(position, rotation, weight * share) : new(
             Vector3.Lerp(_last.Position, position, share),
             Quaternion.Slerp(_last.Rotation, rotation, share),
             Maths.Lerp(_last.Weight, weight, share)));
@@ -47,7 +48,7 @@ public sealed class AnimateLimbIK : AnimatorActionClip
 
     protected override void OnExit()
     {
-        if (_isEnterActionClip && actor) actor.SetGoal(IKGoal, _last);
+        if (_isEnterActionClip && animator) animator.SetGoal(IKGoal, _last);
     }
 
     protected override void OnReverse() => OnExit();

@@ -20,7 +20,6 @@ public sealed class AnimatorTrack : CutsceneTrack
 
     readonly HashSet<PlayAnimatorClip> activeClips = [];
 
-    PlayableGraph? _graph;
     MixerPlayable? _mixer;
 
     /// <summary>A clip that is over and still shows its last pose, until another one begins.</summary>
@@ -80,35 +79,13 @@ public sealed class AnimatorTrack : CutsceneTrack
         mixer.GetInput(input)!.Time = clipTime;
     }
 
-    protected override bool OnInitialize()
-    {
-        DestroyGraph();
-        animator = actor ? actor.GetBelow<Animator>() : null;
-        if (!animator) return true;
-
-        var inputs = 1;
-        foreach (var clip in clips)
-        {
-            if (clip is not PlayAnimatorClip played) continue;
-            ports.Add(played, inputs);
-            inputs += played.IsMultipleClip ? 2 : 1;
-        }
-        _graph = new PlayableGraph(name, byHand: true);
-        // Weights add up to more than 1 when clips overlap without blends.
-        _mixer = _graph.AddMixer(inputs, normalized: true);
-        _graph.AddOutput("Animation", animator).Source = _mixer;
-        if (baseAnimationClip) Connect(_mixer, 0, baseAnimationClip);
-        return true;
-    }
-
-    /// <summary>Begins with the base clip alone, also when the graph is that of an earlier play.</summary>
-    protected override void OnEnter()
-    {
-        activeClips.Clear();
-        _held = null;
-        if (Mixer is not { } mixer) return;
-        for (var input = 0; input < mixer.InputCount; input++) mixer.SetWeight(input, input == 0 ? 1 : 0);
-    }
+    // The graph exists only while the track plays, so that ended cutscenes cost their actors nothing.
+    protected override void OnEnter() => CreateGraph();
+    protected override void OnReverseEnter() => CreateGraph();
+    protected override void OnExit() => DestroyGraph();
+    protected override void OnReverse() => DestroyGraph();
+    protected override void OnInterrupt() => DestroyGraph();
+    protected override void DestroyStep() => DestroyGraph();
 
     protected override void OnUpdate(float time, float previousTime)
     {
@@ -117,15 +94,33 @@ public sealed class AnimatorTrack : CutsceneTrack
         mixer.Graph.Evaluate();
     }
 
-    protected override void DestroyStep() => DestroyGraph();
-
     /// <summary>Null without an animator, or when it has been destroyed.</summary>
     MixerPlayable? Mixer => _mixer is { IsValid: true } ? _mixer : null;
 
+    void CreateGraph()
+    {
+        DestroyGraph();
+        animator = actor ? actor.GetBelow<Animator>() : null;
+        if (!animator) return;
+
+        var inputs = 1;
+        foreach (var clip in clips)
+        {
+            if (clip is not PlayAnimatorClip played) continue;
+            ports.Add(played, inputs);
+            inputs += played.IsMultipleClip ? 2 : 1;
+        }
+        var graph = new PlayableGraph(name, byHand: true);
+        // Normalised, because weights add up to more than 1 when clips overlap without blends.
+        _mixer = graph.AddMixer(inputs, normalized: true);
+        _mixer.SetWeight(0, 1);
+        graph.AddOutput("Animation", animator).Source = _mixer;
+        if (baseAnimationClip) Connect(_mixer, 0, baseAnimationClip);
+    }
+
     void DestroyGraph()
     {
-        _graph?.Destroy();
-        _graph = null;
+        _mixer?.Graph.Destroy();
         _mixer = null;
         ports.Clear();
         activeClips.Clear();
