@@ -15,7 +15,8 @@ public sealed class BlurMeasures : MeasuredGame
         VeltraFramework.Start();
         AppHelper.InitHelper(new SceneObject());
         KZAssetManager.getInstance.Init();
-        SceneObject.Copy((SceneObject)Resources.Load("Gallery/Cast/Stage", typeof(SceneObject))!).Add<ScreenBlurHelper>();
+        foreach (var part in (string[])["Cast/Evening", "Cast/Jetty"])
+            SceneObject.Copy((SceneObject)Resources.Load("Gallery/" + part, typeof(SceneObject))!).Add<ScreenBlurHelper>();
         ResourcesLoad.LoadInstantiate("BundleResources/ScenePrefab/BlurObject.prefab");
         string[] cast = ["Bram", "Wren", "Toad", "Toad"];
         for (var i = 0; i < cast.Length; i++)
@@ -24,6 +25,7 @@ public sealed class BlurMeasures : MeasuredGame
             figure.Transform.Position = new(i * 1.3f - 2, 0, 0);
             figure.Add<ScreenBlurHelper>().isOmitBlur = i % 2 == 0;
         }
+        SceneObject.Copy((SceneObject)Resources.Load("Quay/Camera", typeof(SceneObject))!);
         KZCameraManager.InitCamera();
     }
 
