@@ -12,9 +12,8 @@ public sealed class CameraAnimator() : TimedClip(1)
     public Vector3 initRot, initPos;
 
     /// <summary>The rig in the scene. It stays there until the clip is undone or destroyed.</summary>
-    Transform? instance;
-
     CameraAnimatorContext? pCtx;
+
     Vector3 _vLastCameraPos, _vLastCameraEuler, _vLastActorPos, _vLastActorEuler, _vFirstActorPos, _vFirstActorRot;
     float _lastDt;
 
@@ -22,13 +21,12 @@ public sealed class CameraAnimator() : TimedClip(1)
 
     protected override void OnEnter()
     {
-        if (!instance && targetPrefab) instance = SceneObject.Copy(targetPrefab);
-        pCtx = instance ? instance.Get<CameraAnimatorContext>() : null;
-        if (!pCtx || !pCtx.IsComplete || !actor)
+        if (!pCtx)
         {
-            pCtx = null;
-            return;
+            var template = targetPrefab ? targetPrefab.Get<CameraAnimatorContext>() : null;
+            if (template && template.IsComplete) pCtx = SceneObject.Copy(template);
         }
+        if (!actor || !pCtx || !pCtx.IsComplete) return;
         var node = pCtx.CameraAttach!.Transform;
         _vLastCameraPos = node.LocalPosition;
         _vLastCameraEuler = node.LocalEulerAngles;
@@ -47,7 +45,7 @@ public sealed class CameraAnimator() : TimedClip(1)
     protected override void OnUpdate(float time)
     {
         // A paused cutscene samples the same time again, while the animation goes on.
-        if (time == _lastDt || !pCtx || !pCtx.IsComplete || !actor) return;
+        if (time == _lastDt || !actor || !pCtx || !pCtx.IsComplete) return;
         _lastDt = time;
         var node = pCtx.CameraAttach!.Transform;
         actor.Transform.LocalPosition = _vLastActorPos + (node.LocalPosition - _vLastCameraPos);
@@ -70,7 +68,7 @@ public sealed class CameraAnimator() : TimedClip(1)
 
     void RemoveRig()
     {
-        if (instance) SceneObject.Destroy(instance.Object);
-        instance = null;
+        if (pCtx) SceneObject.Destroy(pCtx.Object);
+        pCtx = null;
     }
 }
