@@ -26,15 +26,22 @@ public static class Warming
         DrawOffScreen([template], null);
     }
 
+    /// <summary>Warms a material for blits, with the keywords that it has now. Does nothing for null and without a display.</summary>
+    public static void PrepareBlits(Material? material)
+    {
+        if (!Device.IsOpen || !material) return;
+        var target = RenderTexture.GetTemporary(1, 1, 24);
+        Graphics.Blit(Texture2D.White, target, material);
+        RenderTexture.ReleaseTemporary(target);
+    }
+
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
     internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
         if (!Device.IsOpen) return;
         var shown = DrawOffScreen(scene.RootObjects, RenderSettings.Sky);
-        var target = RenderTexture.GetTemporary(1, 1, 24);
         foreach (var asset in assets)
-            if (asset is Material material && material && !shown.Contains(material)) Graphics.Blit(Texture2D.White, target, material);
-        RenderTexture.ReleaseTemporary(target);
+            if (asset is Material material && !shown.Contains(material)) PrepareBlits(material);
     }
 
     /// <summary>Returns the materials of the renderers that it drew.</summary>

@@ -21,16 +21,21 @@ public abstract class ShaderEffect : ScriptComponent, IImageEffect
         Graphics.Blit(source, destination, _material, 0);
     }
 
+    // Weather is often switched on in the middle of a level, which must not stall for the shader then.
+    protected override void CreateStep()
+    {
+        EnableStep();
+        Warming.PrepareBlits(_material);
+        DisableStep();
+    }
+
     protected override void EnableStep()
     {
         var shader = _shader ? _shader : Shader.Find(ShaderName);
         if (shader) _material = new(shader);
     }
 
-    protected override void DisableStep()
-    {
-        if (_material) SceneObject.DestroyNow(_material);
-    }
+    protected override void DisableStep() => SceneObject.DestroyNow(_material);
 
     private protected abstract void SetValues(Material material);
 }

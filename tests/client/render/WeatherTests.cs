@@ -32,6 +32,7 @@ public sealed class WeatherTests : IDisposable
             pass 0 { fragment { return vec4(_HorizonOffset, _DownOffset, 0.0, 255.0) * 4.0 / 255.0; } }
             """));
         var rain = Add<Rain>();
+        var compiled = Shader.Compiled;
         rain.m_HorizonSpeed = 0.5f;
         Color32 Offsets(int frames)
         {
@@ -45,6 +46,7 @@ public sealed class WeatherTests : IDisposable
         Assert.Equal(s_night, Offsets(299));
         rain.Enabled = true;
         Assert.Equal(new(23, 46, 0), Offsets(1));
+        Assert.Equal(compiled, Shader.Compiled);
     }
 
     [Fact]

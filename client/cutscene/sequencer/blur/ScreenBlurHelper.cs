@@ -89,7 +89,11 @@ public sealed class ScreenBlurHelper : ScriptComponent
     protected override void CreateStep()
     {
         prefabEffects = GetAllBelow<KZPrefabEffectSyncComponent>(inactive: true);
-        if (!staticBlurMat) staticBlurMat = sharedMat;
+        if (!staticBlurMat && sharedMat)
+        {
+            staticBlurMat = sharedMat;
+            Warming.PrepareBlits(sharedMat);
+        }
         ScreenBlurContainer.Reg(this);
     }
 
