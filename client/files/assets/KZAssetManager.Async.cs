@@ -50,20 +50,20 @@ public sealed partial class KZAssetManager
 
     IEnumerator _LoadAssetFromBundle(AssetBundle bundle, AsyncLoad load)
     {
-        var generation = _generation;
+        var generation = Generation;
         EngineObject? asset = null;
         if (!_assetPath2WrapDict.ContainsKey(load.fullPath))
         {
             var request = bundle.LoadAssetAsync(load.fullPath + load.extension, load.type);
             yield return request;
             asset = request.Asset;
-            if (asset == null && generation == _generation)
+            if (asset == null && generation == Generation)
             {
                 Log.Error("KZAssetManager._LoadAssetFromBundle(): load request return null asset");
                 yield return null;
             }
         }
-        if (generation == _generation) Serve(load, Cache(load.fullPath, asset, bundle));
+        if (generation == Generation) Serve(load, Cache(load.fullPath, asset, bundle));
     }
 
     /// <summary>
@@ -72,11 +72,11 @@ public sealed partial class KZAssetManager
     /// </summary>
     void Serve(AsyncLoad load, AssetWrap? wrap)
     {
-        var generation = _generation;
+        var generation = Generation;
         _asyncLoadDict.Remove(load.fullPath);
         EngineObject? asset = null;
         foreach (var _ in load.callers) asset = Hold(wrap);
-        for (var i = 0; i < load.callers.Count && generation == _generation; i++) load.callers[i].Call(asset);
-        for (var i = 0; i < load.releases.Count && generation == _generation; i++) Release(load.fullPath, load.releases[i]);
+        for (var i = 0; i < load.callers.Count && generation == Generation; i++) load.callers[i].Call(asset);
+        for (var i = 0; i < load.releases.Count && generation == Generation; i++) Release(load.fullPath, load.releases[i]);
     }
 }

@@ -20,8 +20,10 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
     /// <summary>A cache of the records by the path as callers spell it: building the full path costs ten times the look-up.</summary>
     readonly Dictionary<string, AssetWrap> _spelling2WrapDict = [];
 
-    /// <summary>Incremented by <see cref="Clear"/>, which cancels the loads that began in an earlier generation.</summary>
-    int _generation;
+    /// <summary>
+    /// Incremented by <see cref="Clear"/>, which cancels the loads that began in an earlier generation, and ends the references taken in it.
+    /// </summary>
+    internal int Generation { get; private set; }
 
     static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
 
@@ -62,7 +64,7 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
     public void Clear()
     {
         Bundles.Clear();
-        _generation++;
+        Generation++;
         _assetPath2WrapDict.Clear();
         _assetID2PathDict.Clear();
         _spelling2WrapDict.Clear();

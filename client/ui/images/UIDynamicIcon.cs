@@ -31,6 +31,9 @@ public sealed class UIDynamicIcon : ScriptComponent
     LuaFunction? _imageLoadedCallBackLuaFunc;
     LuaTable? _imageLoadedCallBackLuaTable;
 
+    /// <summary>The asset manager's generation in which the icon took its reference.</summary>
+    int _generation;
+
     public State state { get; private set; }
 
     /// <summary>The image on this object.</summary>
@@ -107,6 +110,7 @@ public sealed class UIDynamicIcon : ScriptComponent
     {
         Release();
         _imagePath = path;
+        _generation = KZAssetManager.getInstance.Generation;
         Enter(State.Loading);
         // Calls back at once when the sprite is cached.
         ResourcesLoad.AsyncLoad(path, typeof(Sprite), OnLoaded, path);
@@ -137,7 +141,8 @@ public sealed class UIDynamicIcon : ScriptComponent
         _imagePath = null;
         if (state == State.Unloaded) return;
         Enter(State.Unloaded);
-        ResourcesLoad.UnuseAsset(path);
+        // After a restart of the scripts, the references on that path are those of others.
+        if (_generation == KZAssetManager.getInstance.Generation) ResourcesLoad.UnuseAsset(path);
     }
 
     void Enter(State next)

@@ -58,6 +58,17 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
         Assert.DoesNotContain(KZAssetManager.getInstance.Records.Keys, path => !path.Contains("/json/"));
     }
 
+    [Fact]
+    public void What_was_loaded_after_all_assets_were_cleared_stays()
+    {
+        foreach (var step in (string[])["show", "Boat", "|", "|", "|", "|"]) Do(step);
+        ResourcesLoad.ClearAssetBundleRef();
+        Do("hold");
+        SceneObject.DestroyNow(_icon.Object);
+        Assert.Contains(KZAssetManager.getInstance.Records.Keys, path => path.Contains("Boat"));
+        Assert.Empty(_game.Errors);
+    }
+
     /// <summary>The expected left and lower edge are seen from those of a parent of 1000 × 800.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 210, 210, 420, 420)]
