@@ -186,6 +186,24 @@ public sealed class UIHelperTests : IDisposable
         Assert.False(late.fitter.Enabled);
     }
 
+    [Fact]
+    public void A_panel_is_laid_out_when_it_is_enabled_and_again_after_a_change_of_size()
+    {
+        var panel = Filled(new SceneObject().Add<Canvas>(), "Panel");
+        var content = new SceneObject().Add<LayoutElement>();
+        content.Transform.SetParent(panel.Transform, false);
+        content.PreferredWidth = 70;
+        content.Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Preferred;
+        panel.Object.Add<ContentSizeFitterDelay>();
+        Assert.Equal(70, content.RectTransform.Rect.width);
+        _game.Step();
+        panel.RectTransform.SizeDelta = new(-10, 0);
+        content.RectTransform.SizeDelta = default;
+        _game.Step(3);
+        Assert.Equal(70, content.RectTransform.Rect.width);
+        Assert.Empty(_game.Errors);
+    }
+
     /// <summary>Five values and a corner of the chart, around a point 100 pixels from the left and 200 from the bottom.</summary>
     [Theory]
     [InlineData(0, 0, 100, 400)]
