@@ -28,10 +28,10 @@ sealed class TypewriterText
         var at = 0;
         while (at < text.Length)
         {
-            var isTag = text[at] == '<' && text.IndexOf('>', at) > 0;
-            var end = isTag ? text.IndexOf('>', at) + 1 : EndOfRun(at);
-            if (isTag) AddTag(at..end);
-            else Add(Kind.Plain, at..end);
+            var bracket = text[at] == '<' ? text.IndexOf('>', at) : -1;
+            var end = bracket < 0 ? EndOfRun(at) : bracket + 1;
+            if (bracket < 0) Add(Kind.Plain, at..end);
+            else AddTag(at..end);
             at = end;
         }
         _open.Clear();
