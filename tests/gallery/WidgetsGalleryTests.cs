@@ -26,6 +26,26 @@ public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<Sa
         "tap Tale/More | Tale/Told | It fits",
         "tap Tale/More | Tale/Told | It fits",
         "tap Tale/More | Tale/Told | It scrolls")]
+    [InlineData("Motion",
+        "tap Panel/Out | Panel/Told | It has gone.",
+        "tap Panel/In | Panel/Told | It has come, and the lantern swings.",
+        "tap Sprites/Next | Sprites/Told | Face 2 of 6",
+        "tap Clips/Binder | Clips/Told | The boat is there.",
+        "tap Clips/Number | Clips/Told | The boat is there.",
+        "tap Clips/Once | Clips/Told | The boat is there.",
+        "tap Clips/Binder | Clips/Told | The boat is back.",
+        "tap Curve/Light | Curve/Told | It lights up from below.",
+        "tap Sparks/Throw | Sparks/Told | Thrown; gone after 1.2 seconds.")]
+    [InlineData("Text",
+        "tap Fitting/Longer | Fitting/Sized | A calm lake and a full moon.",
+        "tap Digits/Less | Fitting/Sized | A calm lake and a full moon.",
+        "tap Typing/Type | Typing/Room/Text | Tonight the <color=#FFB65C>lanterns</color> sail. Write you")]
+    [InlineData("Helpers",
+        "tap Switch/Lamp | Switch/Told | Changed",
+        "tap Fitters/More | Fitters/Grown/Text | A line\nand another",
+        "tap Fitters/Again | Fitters/Late/Text | This panel gets its height after thirty frames.",
+        "tap Radar/Roll | Radar/Title | A radar chart",
+        "tap Kept/Push | Kept/Told | Pushed out: 1")]
     public void A_page_answers(string tab, params string[] steps)
     {
         using var game = new TestGame(options => options with { Package = sample.File, Scene = "gallery/widgets" });

@@ -26,7 +26,7 @@ local function openTip(parts)
   parts.Push.Clicked:Add(function()
     parts.Tip.LocalPosition = parts.Tip.LocalPosition + PUSHES[count % #PUSHES + 1]
     count = count + 1
-    parts.TipTold.Text = ("Pushed out %d times"):format(count)
+    parts.TipTold.Text = "Pushed out: " .. count
   end)
 end
 
