@@ -95,6 +95,18 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
+    public void In_a_battle_a_broken_off_cutscene_puts_the_camera_back()
+    {
+        DirectorCamera.EnableWithCam(_stage.Camera);
+        DirectorCamera.position = new(3, 0, -10);
+        _cutscene.Sample(2);
+        Assert.NotEqual(3, DirectorCamera.position.x);
+        _cutscene.Object.SetActive(false);
+        Assert.Equal((new(3, 0, -10), 1), (DirectorCamera.position, DirectorCamera.fieldOfView));
+        Assert.Equal(DirectorCamera.cam, Camera.Main);
+    }
+
+    [Fact]
     public void Curves_move_the_shot_camera_and_a_shot_may_leave_the_camera_where_it_is()
     {
         _first.animationData.animatedParameters =

@@ -4,6 +4,7 @@ using System.Linq;
 using Engine;
 using Reel;
 using Reel.ActionClips;
+using Tests.engine.animation;
 using Xunit;
 
 namespace Tests.client.cutscene;
@@ -19,6 +20,14 @@ public sealed class CutsceneRuleTests : IDisposable
 
         protected override void OnEnter() => Entered?.Invoke();
         protected override void OnExit() => Exited?.Invoke();
+    }
+
+    /// <summary>Notes where its object stands when the picture is drawn.</summary>
+    sealed class LateReader : ScriptComponent
+    {
+        public readonly List<float> Places = [];
+
+        protected override void LateStep() => Places.Add(MathF.Round(Transform.Position.x));
     }
 
     readonly ClipStage _stage = new();
@@ -123,6 +132,24 @@ public sealed class CutsceneRuleTests : IDisposable
         }
         Assert.Equal("hit done hit done stun done dead done stun done", string.Join(' ', calls));
         Assert.Equal("stun stun stun dead stun dead stun dead", string.Join(' ', reached));
+    }
+
+    [Fact]
+    public void A_status_that_is_replayed_never_lets_the_figure_s_own_animation_through()
+    {
+        _stage.Actor.Add<Animator>().Controller = Clips.Controller(Clips.Resting("own", 1));
+        _stage.Add<AnimatorTrack, PlayAnimatorClip>(clip =>
+            (clip.startTime, clip.length, clip.animationClip) = (0, 10, Clips.Resting("hit", 5)));
+        var seen = _stage.Actor.Add<LateReader>().Places;
+        for (var i = 0; i < 3; i++)
+        {
+            Cutscene.RewindNoUndo();
+            Cutscene.Play();
+            _stage.Game.Step(3);
+        }
+        Cutscene.Stop(Cutscene.StopMode.Hold);
+        _stage.Game.Step(2);
+        Assert.Equal([1, 5, 5, 5, 5, 5, 5, 5, 5, 1, 1], seen);
     }
 
     [Fact]

@@ -37,6 +37,9 @@ public sealed class CameraTrack : CutsceneTrack
 
     CameraShot? firstShot, lastShot;
 
+    /// <summary>Where the director stood before the track, and what it saw.</summary>
+    (Vector3 Position, Quaternion Rotation, float FieldOfView) _entryView;
+
     static CameraTrack() => Game.Ended += static () => s_active = null;
 
     /// <summary>The track that drives the director camera.</summary>
@@ -82,7 +85,7 @@ public sealed class CameraTrack : CutsceneTrack
         if (exitCameraOverride) exitCameraOverride.Object.SetActive(false);
         DirectorCamera.matchMainWhenActive = CopyPropFromMainCamera;
         DirectorCamera.matchMainTransformWhenActive = CopyTransFromMainCamera;
-        DirectorCamera.Enable();
+        Enable();
         if (!currentShot) return;
         if (currentShot.ResetCameraPositionOnEnter) DirectorCamera.ResetCamTransformPosition();
         if (currentShot.ResetCameraRotateOnEnter) DirectorCamera.ResetCamTransformRot();
@@ -116,7 +119,7 @@ public sealed class CameraTrack : CutsceneTrack
     {
         if (s_active) return;
         s_active = this;
-        DirectorCamera.Enable();
+        Enable();
     }
 
     protected override void OnReverse()
@@ -129,6 +132,15 @@ public sealed class CameraTrack : CutsceneTrack
         if (s_active != this) return;
         Leave();
         DirectorGUI.UpdateLetterbox(0);
+        // In a battle the director goes on drawing, so it must not stay in the middle of the movement.
+        if (!DirectorCamera.isEnabled) return;
+        (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView) = _entryView;
+    }
+
+    void Enable()
+    {
+        DirectorCamera.Enable();
+        _entryView = (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView);
     }
 
     static void Leave()

@@ -84,8 +84,16 @@ public sealed class AnimatorTrack : CutsceneTrack
     protected override void OnReverseEnter() => CreateGraph();
     protected override void OnExit() => DestroyGraph();
     protected override void OnReverse() => DestroyGraph();
-    protected override void OnInterrupt() => DestroyGraph();
     protected override void DestroyStep() => DestroyGraph();
+
+    /// <summary>
+    /// Keeps the pose for this frame, in which the next play may begin: it poses the figure only from the frame's end on. After that the
+    /// graph doesn't show any more.
+    /// </summary>
+    protected override void OnInterrupt()
+    {
+        if (Mixer is { } mixer) mixer.Graph.Evaluate();
+    }
 
     protected override void OnUpdate(float time, float previousTime)
     {

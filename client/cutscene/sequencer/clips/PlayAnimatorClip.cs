@@ -78,9 +78,4 @@ public class PlayAnimatorClip() : TimedClip(1)
         if (Track.animator) Track.animator.Transform.LocalEulerAngles = wasRotation;
         Track.Disable(this);
     }
-
-    protected override void OnInterrupt()
-    {
-        if (Track) Track.Disable(this);
-    }
 }
