@@ -3,6 +3,7 @@ using Engine;
 
 namespace KZ;
 
+/// <summary>What drag sources and drop targets share.</summary>
 public static class KZContext
 {
     static readonly List<SceneObject> s_copies = [];
