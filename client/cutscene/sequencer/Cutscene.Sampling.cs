@@ -24,7 +24,7 @@ public sealed partial class Cutscene
     /// <summary>The direction of a pass that a hook ended early, 1 or -1. The next sample of that time completes it.</summary>
     int _unfinished;
 
-    /// <summary>Changes whenever the pass that is under way is overtaken, because one of its hooks has sampled or stopped the cutscene.</summary>
+    /// <summary>Changes when a hook samples or stops the cutscene, which ends the pass that called the hook.</summary>
     internal int SamplePass { get; private set; }
 
     /// <summary>Builds the time pointers now, so that the first sample of a play needn't. Tags that are set later have no effect.</summary>

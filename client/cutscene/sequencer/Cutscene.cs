@@ -6,8 +6,8 @@ using Engine;
 namespace Reel;
 
 /// <summary>
-/// A timeline of groups, tracks and clips, which stand below its object. <see cref="Play()"/> moves the time, and each sample tells the clips
-/// that the time has reached, left or stands in.
+/// A timeline of groups, tracks and clips, which stand below its object. <see cref="Play()"/> moves the time, and each sample calls the clips
+/// that it has reached or left, or in which it stands.
 /// </summary>
 public sealed partial class Cutscene : ScriptComponent, IDirector
 {

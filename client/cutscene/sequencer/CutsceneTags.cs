@@ -23,7 +23,8 @@ public sealed class CutsceneTags
         for (var i = 0; i < pieces.Length; i += 2)
         {
             if (!keyValue.TryGetValue(pieces[i], out var value)) continue;
-            if (i + 1 == pieces.Length || !int.TryParse(pieces[i + 1], CultureInfo.InvariantCulture, out var wanted) || wanted != value) return false;
+            var wanted = i + 1 < pieces.Length ? pieces[i + 1] : "";
+            if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out var number) || number != value) return false;
         }
         return true;
     }

@@ -26,6 +26,6 @@ public sealed class Section
     public Color color { get => _color; set => _color = value; }
     public bool colorizeBackground { get => _colorizeBackground; set => _colorizeBackground = value; }
 
-    /// <summary>Where the last play of this section ended; written by <see cref="Cutscene.PlaySection(Section, WrapMode, Action)"/>.</summary>
+    /// <summary>Where it ended when it was last played.</summary>
     [NotSaved] public float endTime;
 }

@@ -70,8 +70,7 @@ public sealed class ActorEventTests : IDisposable
     [Fact]
     public void Events_of_another_section_aren_t_sent_also_after_a_rewind()
     {
-        ClipStage.Below(_stage.Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("hit", 0), new("rest", 5)]);
-        _stage.Cutscene.Validate();
+        _stage.AddSections(new("hit", 0), new("rest", 5));
         _stage.Cutscene.PlaySection("hit");
         _stage.Cutscene.Stop();
         Assert.Equal(3, _receiver.Heard.Count);

@@ -17,7 +17,12 @@ public sealed class ClipClassTests : IDisposable
     readonly SceneObject _template = new("template");
 
     public static TheoryData<Type> Classes =>
-        [.. typeof(Cutscene).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ActionClip)) && !type.IsAbstract).OrderBy(type => type.Name)];
+    [
+        .. from type in typeof(Cutscene).Assembly.GetTypes()
+           where type.IsSubclassOf(typeof(ActionClip)) && !type.IsAbstract
+           orderby type.Name
+           select type,
+    ];
 
     [Theory]
     [MemberData(nameof(Classes))]
@@ -25,7 +30,7 @@ public sealed class ClipClassTests : IDisposable
     {
         _stage.Actor.Add<Animator>();
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        ClipStage.Below(_stage.Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("early", 0), new("late", 5)]);
+        _stage.AddSections(new("early", 0), new("late", 5));
         var clip = AddClip(type);
         _stage.Cutscene.Validate();
         // Some objects, such as the director's cameras, are made on first use and stay.
@@ -115,7 +120,8 @@ public sealed class ClipClassTests : IDisposable
         var body = _stage.Body;
         var isNumber = float.IsFinite((body.Position + body.EulerAngles + body.LocalScale + DirectorCamera.position).LengthSquared);
         var cameras = string.Join(',', SceneObject.FindAll<Camera>().Where(camera => camera.Enabled).Select(camera => camera.Name));
-        return $"time scale {Time.Scale}, cameras {cameras}, fade {DirectorGUI.fadeColor.a}, blur {ScreenBlurContainer.isBlurred}, numbers {isNumber}";
+        var picture = $"cameras {cameras}, fade {DirectorGUI.fadeColor.a}, blur {ScreenBlurContainer.isBlurred}";
+        return $"time scale {Time.Scale}, {picture}, numbers {isNumber}";
     }
 
     /// <summary>The names of all objects outside the cutscene.</summary>

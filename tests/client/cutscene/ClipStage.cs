@@ -32,6 +32,13 @@ sealed class ClipStage : IDisposable
         return group.Transform;
     }
 
+    /// <summary>Adds the director group with the cutscene's sections.</summary>
+    public void AddSections(params Section[] sections)
+    {
+        Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange(sections);
+        Cutscene.Validate();
+    }
+
     /// <summary>Puts a clip on a track of its own.</summary>
     public T Add<T>(Action<T>? set = null) where T : ActionClip, new() => Add<ActorActionTrack, T>(set);
 

@@ -111,7 +111,8 @@ public sealed class CutsceneCameraTests : IDisposable
     {
         _first.animationData.animatedParameters =
         [
-            new() { parameterName = "position", x = Curve.Linear(0, 100, 2, 104) }, new() { parameterName = "fieldOfView", x = Curve.Constant(500) },
+            new() { parameterName = "position", x = Curve.Linear(0, 100, 2, 104) },
+            new() { parameterName = "fieldOfView", x = Curve.Constant(500) },
         ];
         _second.RemainOffsetOnExit = true;
         _cutscene.Sample(2);

@@ -14,7 +14,10 @@ namespace Tests.client.cutscene;
 /// </summary>
 public sealed class CutscenePlayTests : IDisposable
 {
-    /// <summary>Writes "A+" for an entry, "A-" exit, "A~" reverse, "A&lt;" reverse entry, "A!" interrupt, "A0.25" an update at that time.</summary>
+    /// <summary>
+    /// Writes "A+" for an entry and "A-" for an exit, "A&lt;" and "A~" for the same on the way back, "A!" for an interruption and "A0.25" for
+    /// an update at that time.
+    /// </summary>
     sealed class Recorder : ActorActionClip
     {
         [NotSaved] public string Id = "";
@@ -40,7 +43,7 @@ public sealed class CutscenePlayTests : IDisposable
     public CutscenePlayTests()
     {
         Cutscene.length = 2;
-        ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("one", 0), new("two", 1)]);
+        _stage.AddSections(new("one", 0), new("two", 1));
         Record("A", 0, 1);
         Record("B", 1, 1);
         Record("M", 0.5f, 0.5f).parent!.tagParameter = "Miss:1";

@@ -37,8 +37,7 @@ public sealed class CutsceneRuleTests : IDisposable
     [Fact]
     public void A_play_that_can_t_begin_is_refused_with_its_reason_and_changes_nothing()
     {
-        var sections = ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections;
-        sections.AddRange([new("first", 0), new("second", 4)]);
+        _stage.AddSections(new("first", 0), new("second", 4));
         _stage.Add<Probe>();
 
         Assert.False(Cutscene.PlaySection("third"));
@@ -62,7 +61,8 @@ public sealed class CutsceneRuleTests : IDisposable
         string[] reasons =
         [
             "Null Section Provided", "End Time must be greater than Start Time.", "The start time NaN is refused", "The playback speed NaN",
-            "The cutscene can't be played", "Cutscene is already Running.", "Play called on a Paused cutscene.", "Called Stop on a non-active",
+            "The cutscene can't be played", "Cutscene is already Running.", "Play called on a Paused cutscene.",
+            "Called Stop on a non-active",
         ];
         Assert.Equal(reasons.Length, _stage.Game.Complaints.Length);
         Assert.All(reasons.Zip(_stage.Game.Complaints), pair => Assert.StartsWith(pair.First, pair.Second));
@@ -72,7 +72,7 @@ public sealed class CutsceneRuleTests : IDisposable
     public void A_clip_timed_to_a_section_s_last_frame_enters_and_exits_with_it()
     {
         const float frame = 0.033333335f;
-        ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange([new("first", 0), new("second", 0.7f)]);
+        _stage.AddSections(new("first", 0), new("second", 0.7f));
         var calls = new List<int>();
         for (var i = 0; i < 21; i++)
         {
@@ -95,7 +95,7 @@ public sealed class CutsceneRuleTests : IDisposable
     public void The_sections_of_a_status_play_one_after_another_wherever_the_figure_has_gone()
     {
         string[] names = ["hit", "stun", "dead"];
-        ClipStage.Below(Cutscene.groupsRoot, "Director").Add<DirectorGroup>().sections.AddRange(names.Select((name, i) => new Section(name, i)));
+        _stage.AddSections([.. names.Select((name, i) => new Section(name, i))]);
         var calls = new List<string>();
         for (var i = 0; i < names.Length; i++)
         {
@@ -111,7 +111,6 @@ public sealed class CutsceneRuleTests : IDisposable
                 clip.Entered = () => calls.Add(name);
             });
         }
-        Cutscene.Validate();
         var reached = new List<string>();
         Cutscene.OnSectionReached += section => reached.Add(section.name);
         foreach (var name in new[] { "hit", "hit", "stun", "dead", "stun" })

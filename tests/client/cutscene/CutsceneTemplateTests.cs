@@ -29,7 +29,9 @@ public sealed class CutsceneTemplateTests : IDisposable
                 </CTranslateOffset>
               </Object>
               <Object name="Hit"><ActorActionTrack tagParameter="Miss:0"/>
-                <PushActorEvent start="0.5" length="0.2"><events><i at="0" event="GetHit"/><i at="1" event="PlayEffect" param="Fx"/></events></PushActorEvent>
+                <PushActorEvent start="0.5" length="0.2">
+                  <events><i at="0" event="GetHit"/><i at="1" event="PlayEffect" param="Fx"/></events>
+                </PushActorEvent>
               </Object>
             </Object>
           </Object>
@@ -40,7 +42,9 @@ public sealed class CutsceneTemplateTests : IDisposable
     const string Longer = """
         <Object from="Resources/Skill.prefab">
           <Cutscene length="2"/>
-          <Object name="__GroupsRoot__"><Object name="target"><Object name="Dodge"><CTranslateOffset offsetPosition="1,0,0"/></Object></Object></Object>
+          <Object name="__GroupsRoot__">
+            <Object name="target"><Object name="Dodge"><CTranslateOffset offsetPosition="1,0,0"/></Object></Object>
+          </Object>
         </Object>
         """;
 

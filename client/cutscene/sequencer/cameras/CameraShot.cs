@@ -19,7 +19,7 @@ public sealed class CameraShot : DirectorActionClip
     /// <summary>Whether the shots of later cutscenes count from where this one leaves the camera, when it ends the track.</summary>
     public bool RemainOffsetOnExit;
 
-    /// <summary>Whether the shots count from no rotation or position, rather than from the camera's own, when this one begins the track.</summary>
+    /// <summary>When this shot begins the track: whether the shots show the scene from where they stand, not from the camera's place.</summary>
     public bool ResetCameraRotateOnEnter, ResetCameraPositionOnEnter;
 
     const float LeastFieldOfView = 0.01f, MostFieldOfView = 170;

@@ -80,7 +80,8 @@ public sealed class DirectorGUI : ScriptComponent, IGui
         s_look.overlayText = (text, GuiSkin.Label with { Color = color, FontSize = size, Anchor = anchor });
 
     /// <param name="scale">1 covers the screen.</param>
-    public static void UpdateOverlayTexture(Texture? texture, Color color, Vector2 scale) => s_look.overlayTexture = (texture, color, scale);
+    public static void UpdateOverlayTexture(Texture? texture, Color color, Vector2 scale) =>
+        s_look.overlayTexture = (texture, color, scale);
 
     /// <param name="text">Empty for none.</param>
     public static void UpdateSubtitles(string text, Color color) =>

@@ -19,8 +19,11 @@ public sealed partial class Cutscene
     }
 
     /// <summary>The times at which a track or clip starts or ends.</summary>
-    public float[] GetKeyTimes() =>
-        [.. _directables.Where(item => item is not CutsceneGroup).SelectMany(item => new[] { item.startTime, item.endTime }).Distinct().Order()];
+    public float[] GetKeyTimes()
+    {
+        var items = _directables.Where(item => item is not CutsceneGroup);
+        return [.. items.SelectMany(item => new[] { item.startTime, item.endTime }).Distinct().Order()];
+    }
 
     public string[] GetSectionNames()
     {

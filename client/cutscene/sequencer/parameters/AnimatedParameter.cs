@@ -36,7 +36,7 @@ public sealed class AnimatedParameter
     public string transformHierarchyPath { get => _transformHierarchyPath; set => _transformHierarchyPath = value; }
     public bool enabled => _enabled;
 
-    /// <summary>Whether it animates something other than the clip itself. Only such values are put back when the clip is reversed.</summary>
+    /// <summary>Whether it animates something else than the clip itself. Only that is put back when the clip is reversed.</summary>
     public bool isExternal => _declaringTypeName != "";
 
     bool HasKeys => x is { Count: > 0 } || y is { Count: > 0 } || z is { Count: > 0 } || w is { Count: > 0 };
@@ -93,7 +93,8 @@ public sealed class AnimatedParameter
     {
         _target = FindTarget(clip.animatedParametersTarget);
         _member = _target ? AnimatedMember.Of(_target.GetType(), _parameterName) : null;
-        return _member is { Kind: SavedKind.Bool or SavedKind.Int or SavedKind.Float or SavedKind.Vector2 or SavedKind.Vector3 or SavedKind.Color };
+        return _member?.Kind is SavedKind.Bool or SavedKind.Int or SavedKind.Float
+            or SavedKind.Vector2 or SavedKind.Vector3 or SavedKind.Color;
     }
 
     EngineObject? FindTarget(EngineObject? animated)
