@@ -8,11 +8,10 @@ public sealed class ConfigSpriteAnim : SpriteAnim
 {
     const int None = -1;
 
-    int _animID = None;
-    int _loadingID = None;
-    Routine? _load;
+    /// <summary>The icon that plays, and the one that is still to be loaded.</summary>
+    int _animID = None, _nextID = None;
 
-    bool IsLoading => _load is { IsRunning: true };
+    Routine? _load;
 
     /// <summary>
     /// Loads one picture in each frame and then plays. Until then the image is disabled; with an unknown id it stays so. Another id
@@ -21,36 +20,53 @@ public sealed class ConfigSpriteAnim : SpriteAnim
     [Message]
     public void PlayByCfg(int animID)
     {
-        if (IsLoading && animID == _loadingID) return;
-        if (!IsLoading && animID == _animID)
+        if (animID != (_nextID == None ? _animID : _nextID))
         {
-            Enabled = true;
-            return;
+            _nextID = animID;
+            if (ActiveAndEnabled)
+            {
+                StartLoad();
+                return;
+            }
         }
-        Stop(_load);
-        _loadingID = animID;
-        _load = Run(Load(animID));
+        Enabled = true;
     }
 
     /// <summary>Ends the animation, also one that is still loading, and leaves the image to whoever gives it a sprite.</summary>
     public void ShowStill()
     {
         Stop(_load);
+        _nextID = None;
         Enabled = false;
         if (Image) Image.Enabled = true;
     }
 
+    /// <summary>Loads again what was still loading when the object was deactivated, since that has ended the routine.</summary>
+    protected override void EnableStep()
+    {
+        if (_nextID == None) base.EnableStep();
+        else StartLoad();
+    }
+
     protected override void DisableStep() => _animID = None;
+
+    void StartLoad()
+    {
+        Stop(_load);
+        _load = Run(Load(_nextID));
+    }
 
     IEnumerator Load(int animID)
     {
-        Enabled = false;
+        Pause();
         if (Image) Image.Enabled = false;
         SpriteTable.Init();
-        if (SpriteTable.GetItem(animID) is not { } item) yield break;
-        time = item._time;
-        isLoop = item._isLoop;
-        autoPlay = item._autoPlay;
+        if (SpriteTable.GetItem(animID) is not { } item)
+        {
+            _nextID = None;
+            Enabled = false;
+            yield break;
+        }
         if (item._spriteList is { } names)
         {
             AllSprites = new Sprite?[names.Length];
@@ -60,8 +76,13 @@ public sealed class ConfigSpriteAnim : SpriteAnim
                 yield return null;
             }
         }
-        Enabled = true;
-        if (Image) Image.Enabled = true;
+        time = item._time;
+        isLoop = item._isLoop;
+        autoPlay = item._autoPlay;
+        _nextID = None;
         _animID = animID;
+        if (Image) Image.Enabled = true;
+        Rewind();
+        if (autoPlay) Play();
     }
 }

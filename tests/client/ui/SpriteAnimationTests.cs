@@ -99,13 +99,18 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         Assert.True(anim.imageObject.Active);
     }
 
-    /// <summary>Calls of <c>PlayByCfg</c>, two frames apart, or "still"; then what is shown, and whether the image is visible.</summary>
+    /// <summary>
+    /// Calls of <c>PlayByCfg</c> and others, two frames apart; then what is shown, and whether the image is visible.
+    /// </summary>
     [Theory]
     [InlineData("1", "cry1 cry2 cry3", true)]
     [InlineData("1 1", "cry1 cry2 cry3", true)]
     [InlineData("1 2", "fan1 fan2 fan3 fan4", true)]
     [InlineData("1 still", "", true)]
+    [InlineData("1 hide show", "cry1 cry2 cry3", true)]
+    [InlineData("hide 1 show", "cry1 cry2 cry3", true)]
     [InlineData("99", "", false)]
+    [InlineData("99 1", "cry1 cry2 cry3", true)]
     public void An_icon_loads_and_plays_and_the_newest_call_counts(string calls, string shown, bool isVisible)
     {
         using var game = new TestGame(o => o with { Package = content.File });
@@ -114,12 +119,13 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         foreach (var call in calls.Split())
         {
             if (call == "still") anim.ShowStill();
+            else if (call is "hide" or "show") icon.SetActive(call == "show");
             else anim.PlayByCfg(int.Parse(call));
             game.Step(2, 0.05f);
         }
         game.Step(5, 0.05f);
         Assert.Equal(shown, string.Join(' ', Watch(game, image, 20, 0.05f).Split().Order().Distinct()));
-        Assert.Equal(isVisible, image.Enabled);
+        Assert.Equal((isVisible, shown != ""), (image.Enabled, anim.Enabled));
         Assert.Empty(game.Errors);
     }
 

@@ -45,13 +45,16 @@ end
 
 -- A lantern of the lake goes in a circle, and its name plate follows it by itself.
 local function openLake()
-  local lantern = KZ.ResourcesLoad.LoadInstantiate("Gallery/Widgets/Motion/Lanterns.prefab").Transform:Find("Moving")
+  local lanterns = KZ.ResourcesLoad.LoadInstantiate("Gallery/Widgets/Motion/Lanterns.prefab")
+  local lantern = lanterns.Transform:Find("Moving")
   local middle, time = lantern.LocalPosition, 0
   Frame.Add(function(delta)
     if not Exists(lantern) then return end
     time = time + delta
     lantern.LocalPosition = middle + Vector3(0.5 * math.cos(time), 0.25 * math.sin(time), 0)
   end)
+  -- They are part of the scene, not of the page.
+  Engine.SceneObject.Find("UICanvas/Tabs/Motion"):Get(Engine.UI.Toggle).Changed:Add(function(isOn) lanterns:SetActive(isOn) end)
 end
 
 return function()
