@@ -1,4 +1,5 @@
 using System.Linq;
+using EmojiUI;
 using Engine;
 using Engine.UI;
 using KZ;
@@ -32,7 +33,10 @@ public sealed class MotionMeasures : MeasuredClient
         Add<Image>().Object.Add<UIKeepInScreen>();
         Add<CustomText>().Text = "a <quad name=cry1 size=20/> and <a msg=boat>a boat</a>";
         Add<EmojiText.EmojiText>().Text = "a <t=1,lantern> and <t=4,boat=boat>";
-        Add<EmojiUI.InlineText>().Text = "a [0#lantern]";
+        var pictures = _canvas.Object.Add<InlineManager>();
+        pictures.PreparedAtlas = ["Lanterns"];
+        pictures.Initialize();
+        Add<InlineText>().Text = "a [0#lantern]";
         for (var i = 0; i < 120; i++) Step();
     }
 
@@ -80,6 +84,13 @@ public sealed class MotionMeasures : MeasuredClient
         Write("templates/BundleResources/UI/UIFrameBase.prefab", "<Object><Image/><UIAnimFrameComponent/></Object>");
         Write("templates/BundleResources/UI/Prefabs/Chat/Cell/Image.prefab", "<Object><Image/></Object>");
         Write("templates/BundleResources/UI/Prefabs/Chat/Cell/HyperlinkImage.prefab", "<Object><DummyImage/><Button/></Object>");
+        Write("templates/Resources/Lanterns.asset", """
+            <SpriteAsset AssetName="Lanterns" texSource="Resources/icons/cry1.png">
+              <listSpriteGroup>
+                <i tag="lantern"><spritegroups><i><uv><i>0,1</i><i>1,1</i><i>1,0</i><i>0,0</i></uv></i></spritegroups></i>
+              </listSpriteGroup>
+            </SpriteAsset>
+            """);
         Write("art/bundle.txt", "art");
         WholeFile.Write($"{source}/art/BundleResources/UI/ChatIcon/lantern.png", picture);
         for (var number = 1; number <= 3; number++)

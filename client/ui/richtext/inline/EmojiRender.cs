@@ -77,7 +77,7 @@ abstract class EmojiRender(InlineManager manager)
 
     void Add(InlineText text, SpriteTagInfo picture, int frame)
     {
-        var atlas = allatlas.Find(atlas => atlas.ID == picture.ID);
+        var atlas = AtlasOf(picture.ID);
         if (atlas == null)
         {
             if (_reported.Add(picture.ID)) Log.Error($"missing {picture.ID} atlas");
@@ -86,6 +86,14 @@ abstract class EmojiRender(InlineManager manager)
         var owner = OwnerOf(text);
         if (!owner || manager.FindSpriteGroup(picture.Tag, out _) is not { } group) return;
         GraphicOf(owner, atlas).Add(text, picture, group.spritegroups[frame % group.spritegroups.Count]);
+    }
+
+    /// <summary>A loop, since a search with a lambda would allocate in every frame.</summary>
+    SpriteAsset? AtlasOf(int id)
+    {
+        foreach (var atlas in allatlas)
+            if (atlas.ID == id) return atlas;
+        return null;
     }
 
     SpriteGraphic GraphicOf(Component owner, SpriteAsset atlas)
