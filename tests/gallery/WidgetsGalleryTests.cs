@@ -26,6 +26,12 @@ public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<Sa
         "tap Tale/More | Tale/Told | It fits",
         "tap Tale/More | Tale/Told | It fits",
         "tap Tale/More | Tale/Told | It scrolls")]
+    [InlineData("Chat",
+        "tap __HyperlinkImage | Link/Told | The Reed Marsh",
+        "tap Link/Copy | Moves/Told | 200 messages in 8 cells",
+        "tap Moves/Top | Moves/Told | 200 messages in 8 cells",
+        "drag Messages/View 0 -200 | Link/Told | The Reed Marsh",
+        "tap Moves/End | Moves/Told | 200 messages in 8 cells")]
     [InlineData("Motion",
         "tap Panel/Out | Panel/Told | It has gone.",
         "tap Panel/In | Panel/Told | It has come, and the lantern swings.",

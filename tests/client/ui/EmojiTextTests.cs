@@ -102,7 +102,7 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         _scripts.Eval($"local label = Engine.SceneObject.Find('label'):Get(EmojiText.EmojiText) {script}");
         _label.Text = $"<t=4,link={link}>";
         _game.Step(2);
-        new Finger(_game).Tap("label/__item");
+        new Finger(_game).Tap("label/__HyperlinkImage");
         Assert.Equal((heard, opened), (_scripts.Eval("return heard"), string.Join(' ', addresses)));
     }
 
@@ -115,7 +115,7 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         _label.Text = "<t=4,link=http://a/>";
         _game.Step(2);
         ScriptGame.Host.ReStart();
-        new Finger(_game).Tap("label/__item");
+        new Finger(_game).Tap("label/__HyperlinkImage");
         Assert.False(isOpened);
         Assert.Empty(_game.Errors);
     }

@@ -5,8 +5,8 @@ namespace EmojiText;
 /// <summary>An object that a label lays over its text. While it isn't needed it is parked, and used again for a later text.</summary>
 abstract class CacheItem
 {
-    /// <summary>Tells them from other children of a label.</summary>
-    public const string Name = "__item";
+    /// <summary>How the names of all items begin. It tells them from other children of a label.</summary>
+    public const string Mark = "__";
 
     Transform? _poolTransform;
 
@@ -22,7 +22,7 @@ abstract class CacheItem
     public virtual void Init(SceneObject go)
     {
         Go = go;
-        Go.Name = Name;
+        Go.Name = Mark + go.Name;
         RectTrans = (RectTransform)go.Transform;
     }
 

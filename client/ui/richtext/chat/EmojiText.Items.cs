@@ -123,7 +123,7 @@ public sealed partial class EmojiText
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
         {
             var child = Transform.GetChild(i).Object;
-            if (child.Name == CacheItem.Name) SceneObject.DestroyNow(child);
+            if (child.Name.StartsWith(CacheItem.Mark, StringComparison.Ordinal)) SceneObject.DestroyNow(child);
         }
     }
 
