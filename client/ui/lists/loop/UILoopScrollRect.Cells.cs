@@ -57,6 +57,7 @@ public abstract partial class UILoopScrollRect
     /// <summary>The distance from a line with this cell to the next one.</summary>
     protected virtual float GetSize(RectTransform item)
     {
+        // Also finds the grid.
         var spacing = contentSpacing;
         return spacing + GetDimension(m_GridLayout ? m_GridLayout.CellSize : item.Rect.Size);
     }
@@ -100,6 +101,7 @@ public abstract partial class UILoopScrollRect
             if (cellTypeEnd % contentConstraintCount == 0) break;
         }
         LayOut();
+        KeepRoomFor(size);
         if (reverseDirection) Compensate(size);
         return size;
     }
@@ -115,6 +117,7 @@ public abstract partial class UILoopScrollRect
             cellTypeStart++;
         }
         LayOut();
+        KeepRoomFor(size);
         if (!reverseDirection) Compensate(-size);
         return size;
     }
@@ -144,7 +147,7 @@ public abstract partial class UILoopScrollRect
     bool CanAdd => ActiveAndEnabled && content && objectPool && objectPool.prefab && ContentLength != _fullLength;
 
     /// <summary>Whether the ends of the content are those of the list.</summary>
-    bool HasAllCells => cellTypeStart < contentConstraintCount && cellTypeEnd == totalCount || !CanAdd;
+    bool HasAllCells => cellTypeStart < contentConstraintCount && cellTypeEnd >= totalCount || !CanAdd;
 
     RectTransform InstantiateNextCell(int index)
     {
@@ -225,6 +228,7 @@ public abstract partial class UILoopScrollRect
         if (CellCount == 0 || !(length > 0)) return;
         var (start, end) = Beyond(m_ViewBounds, m_ContentBounds);
         var gap = start > length && cellTypeEnd < totalCount ? start - length : end > length && cellTypeStart > 0 ? length - end : 0;
+        if (gap == 0) return;
         var perLine = length / ((CellCount + contentConstraintCount - 1) / contentConstraintCount);
         var skipped = Math.Truncate((double)gap / perLine) * contentConstraintCount;
         if (skipped == 0) return;
@@ -243,6 +247,15 @@ public abstract partial class UILoopScrollRect
         m_ContentBounds = GetBounds();
     }
 
+    /// <summary>
+    /// Raises the threshold for a larger line. Also for one that is taken away, which may have grown when it was drawn: the view may need it
+    /// back at once.
+    /// </summary>
+    void KeepRoomFor(float size)
+    {
+        if (size > threshold) threshold = size * 1.1f;
+    }
+
     /// <summary>Returns the size of the new line, or 0 if no further ones may follow.</summary>
     float LayOutNewLine(int first)
     {
@@ -250,7 +263,7 @@ public abstract partial class UILoopScrollRect
         var size = 0f;
         for (var i = 0; i < contentConstraintCount && first + i < CellCount; i++)
             size = MathF.Max(size, GetSize((RectTransform)content!.GetChild(first + i)));
-        if (size > threshold) threshold = size * 1.1f;
+        KeepRoomFor(size);
         // Content that isn't as long as its cells would never cover the view, and all items would get cells.
         var length = ContentLength;
         var fits = Fits(LayoutSizes.Preferred(content!, Along)) || Fits(LayoutSizes.Min(content!, Along));

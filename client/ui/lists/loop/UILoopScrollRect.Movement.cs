@@ -25,7 +25,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>The pointer's position in the view and the content's position when the drag began.</summary>
     Vector2 m_PointerStartLocalCursor, m_ContentStartPosition;
 
-    /// <summary>The boxes of view and content in the view's space; the content's is at least as large as the view.</summary>
+    /// <summary>The boxes of view and content in the view's space. Content that has all cells counts as at least as large as the view.</summary>
     private protected Rect m_ViewBounds, m_ContentBounds;
 
     /// <summary>The same, the content's position and the number of items, at the last report of a change.</summary>
@@ -251,7 +251,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         if (HasAllCells || cellTypeStart >= cellTypeEnd) return m_ContentBounds;
         var perItem = GetDimension(m_ContentBounds.Size) / (cellTypeEnd - cellTypeStart);
         var before = cellTypeStart < contentConstraintCount ? 0 : MathF.Min(perItem * cellTypeStart, Reach);
-        var after = MathF.Min(perItem * (totalCount - cellTypeEnd), Reach);
+        var after = MathF.Min(perItem * Math.Max(totalCount - cellTypeEnd, 0), Reach);
         var (min, max) = (m_ContentBounds.Min, m_ContentBounds.Max);
         return Along == Axis.Horizontal
             ? Rect.MinMax(min.x - before, min.y, max.x + after, max.y)

@@ -139,9 +139,11 @@ public sealed class LoopListTests : IDisposable
     {
         var list = New<UILoopVerticalScrollRect>();
         ((RectTransform)list.objectPool!.prefab.Transform).SizeDelta = new(100, 150);
-        list.AppendData([.. Enumerable.Range(0, 5000).Select(i => (object)(30f + i * 37 % 150))], false);
-        _game.Step(3);
+        list.objectPool.prefab.Add<Hooked>();
+        list.AppendData([.. Enumerable.Range(0, 5000).Select(i => (object)(i % 7 == 0 ? 400f : 30 + i % 5))], false);
+        list.RefillBounds(false);
         Assert.Equal(165, list.threshold, 1e-3f);
+        _game.Step(10);
         foreach (var last in (bool[])[true, false, true])
         {
             if (last) list.ScrollToBottomImmediate();
@@ -149,6 +151,12 @@ public sealed class LoopListTests : IDisposable
             _game.Step(10);
             var (cell, box) = LongList.Seen(list.RectTransform, list.content!).OrderBy(pair => pair.Cell.index).ElementAt(last ? ^1 : 0);
             Assert.Equal((last ? 4999 : 0, last ? -150 : 150), (cell.index, MathF.Round(last ? box.y : box.YMax, 1)));
+            // At rest no line comes and goes.
+            var returned = 0;
+            Hooked.Recycled = () => returned++;
+            _game.Step(5);
+            Hooked.Recycled = null;
+            Assert.Equal(0, returned);
         }
     }
 
