@@ -233,7 +233,10 @@ public sealed class SuperScrollview : UIComponent
         }
         SetContentSize();
         for (var i = _first; i < _first + children.Count && i < amount; i++)
-            if (!children[i % children.Count].Object.Active) Place(i);
+        {
+            var cell = children[i % children.Count];
+            if (cell && !cell.Object.Active) Place(i);
+        }
     }
 
     void SetUp(int first)
