@@ -13,6 +13,18 @@ public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<Sa
     /// restart of the scripts.
     /// </summary>
     [Theory]
+    [InlineData("Lists",
+        "tap Wishes/Actions/End | Wishes/Told | 100,000 items in 8 cells",
+        "tap Wishes/Actions/Top | Rows/Wish/Number | No. 1",
+        "tap Wishes/Actions/Ten | Wishes/Told | 10 items in 8 cells",
+        "tap Lanterns/Actions/Jump | Lanterns/View/Window/Cells/7/Number | 50,000",
+        "tap Lanterns/Actions/Glide | Lanterns/View/Window/Cells/7/Number | 8",
+        "drag Boats/View -150 0 | Boats/Told | 100,000 items in 10 cells",
+        "drag Letters/View 0 90 | Letters/Title | Pull it past its end for ten more",
+        "drag Letters/View 0 90 | Letters/Title | Pull it past its end for ten more",
+        "drag Letters/View 0 90 | Letters/Title | Pull it past its end for ten more",
+        "drag Letters/View 0 90 | Letters/Title | Pull it past its end for ten more",
+        "drag Letters/View 0 90 | Letters/Told | 30 items in 4 cells")]
     [InlineData("Pages",
         "tap Dots/Marsh | Places/Told | The Reed Marsh",
         "drag Places/View -150 0 | Places/Told | The Sunken Shrine",

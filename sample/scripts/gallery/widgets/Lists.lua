@@ -28,7 +28,7 @@ end
 local function openLanterns(list, parts)
   list:AppendData(Numbers.Range(1, MANY), true)
   parts.Jump.Clicked:Add(function() list:MoveToTargetIndex(MANY / 2, 0) end)
-  parts.Glide.Clicked:Add(function() list:MoveToTargetIndex(1, 1.5) end)
+  parts.Glide.Clicked:Add(function() list:MoveToTargetIndex(1, 1) end)
   return function() return MANY, list.Transform end
 end
 
