@@ -64,7 +64,9 @@ public sealed class LoopListMeasures : LongListMeasures
         _list.verticalNormalizedPosition = 0.5f;
     }
 
-    [Measure("widgets: a frame of a flung loop list, 100,000 items against 1,000", Size = 100_000, PeerSize = 1_000, Target = 1.2, TargetBytes = 0)]
+    [Measure(
+        "widgets: a frame of a flung loop list, 100,000 items against 1,000",
+        Size = 100_000, PeerSize = 1_000, Target = 1.2, TargetBytes = 0)]
     public void Fling()
     {
         _list.velocity = NextSpeed();
@@ -104,7 +106,9 @@ public sealed class SuperListMeasures : LongListMeasures
         list.MoveToTargetIndex(count / 2, 0);
     }
 
-    [Measure("widgets: a frame of a flung super list, 100,000 items against 1,000", Size = 100_000, PeerSize = 1_000, Target = 1.2, TargetBytes = 0)]
+    [Measure(
+        "widgets: a frame of a flung super list, 100,000 items against 1,000",
+        Size = 100_000, PeerSize = 1_000, Target = 1.2, TargetBytes = 0)]
     public void Fling()
     {
         _view.Velocity = NextSpeed();

@@ -31,8 +31,8 @@ public sealed class SuperScrollview : UIComponent
     public UpdateChildrenCallbackDelegate? updateChildrenCallback;
 
     /// <summary>
-    /// Called whenever the item that lies <see cref="requestDataNum"/> before the end of the data gets its cell. More items are then added with
-    /// <see cref="AppendData(object?[], bool)"/>.
+    /// Called whenever the item that lies <see cref="requestDataNum"/> before the end of the data gets its cell. More items are then added
+    /// with <see cref="AppendData(object?[], bool)"/>.
     /// </summary>
     public Action? needRequestData;
     public int requestDataNum = 3;
@@ -40,8 +40,8 @@ public sealed class SuperScrollview : UIComponent
     readonly CellGuard _guard = new();
 
     /// <summary>
-    /// The cells and their views, null for a cell without one. Item i is always shown by the cell i modulo their number, so the cells that stay
-    /// in view keep their items.
+    /// The cells and their views, null for a cell without one. Item i is always shown by the cell i modulo their number, so the cells that
+    /// stay in view keep their items.
     /// </summary>
     readonly List<RectTransform> children = [];
     readonly List<UIBaseCell?> cells = [];
@@ -63,7 +63,7 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>The distance from one item to the next, on both axes.</summary>
     Vector2 Pitch => gridLayoutGroup!.CellSize + gridLayoutGroup.Spacing;
 
-    bool IsUsable => gridLayoutGroup && contentSizeFitter && scrollRect && objectPool && objectPool.prefab;
+    bool IsUsable => gridLayoutGroup && contentSizeFitter && scrollRect && objectPool && objectPool.prefab && minAmount > 0;
 
     /// <summary>Whether there are more items than cells. Only then do the cells move; a shorter list is left to its grid.</summary>
     bool Recycles => amount > children.Count;
@@ -148,7 +148,7 @@ public sealed class SuperScrollview : UIComponent
             ITweenHelper.MoveTo(Object, position.x, position.y, position.z, time, null, Ease.Linear, "", true);
             return;
         }
-        // Near the end the view stops three items behind the first cell, wherever the target is.
+        // Near the end the view stops two items behind the first cell, wherever the target is.
         var last = amount - children.Count + 1;
         if (Recycles) Show(Math.Min(target, last));
         RectTransform.AnchoredPosition += WayTo(Recycles && target > last ? last + 2 : target);
@@ -183,7 +183,9 @@ public sealed class SuperScrollview : UIComponent
 
     protected override void StartStep()
     {
-        if (!IsUsable) Log.Error($"'{GOUtil.GetAllPath(Object)}': SuperScrollview needs a GridLayout and a ContentFitter beside it, a scroll view, and an objectPool with a prefab");
+        if (IsUsable) return;
+        const string needs = "a GridLayout and a ContentFitter beside it, a scroll view, an objectPool with a prefab, and a minAmount";
+        Log.Error($"'{GOUtil.GetAllPath(Object)}': SuperScrollview needs {needs}");
     }
 
     protected override void FrameStep() => _guard.RunPostponed();

@@ -11,7 +11,9 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>Differences in size or position up to this are ignored.</summary>
     const float Tolerance = 0.01f;
 
-    /// <summary>How far the items without cells let the content move at once. Further out, floats would be too coarse for the limits.</summary>
+    /// <summary>
+    /// How far the items without cells let the content move at once. Further out, floats would be too coarse for the limits.
+    /// </summary>
     const float Reach = 10_000;
 
     /// <summary>
@@ -25,7 +27,9 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>The pointer's position in the view and the content's position when the drag began.</summary>
     Vector2 m_PointerStartLocalCursor, m_ContentStartPosition;
 
-    /// <summary>The boxes of view and content in the view's space. Content that has all cells counts as at least as large as the view.</summary>
+    /// <summary>
+    /// The boxes of view and content in the view's space. Content that has all cells counts as at least as large as the view.
+    /// </summary>
     private protected Rect m_ViewBounds, m_ContentBounds;
 
     /// <summary>The same, the content's position and the number of items, at the last report of a change.</summary>
@@ -42,7 +46,9 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>Units per second.</summary>
     public Vector2 velocity { get; set; }
 
-    /// <summary>From 0 at the first item to 1 at the last, and beyond where the content is pulled. Every line counts as equally long.</summary>
+    /// <summary>
+    /// From 0 at the first item to 1 at the last, and beyond where the content is pulled. Every line counts as equally long.
+    /// </summary>
     public Vector2 normalizedPosition
     {
         get
