@@ -109,6 +109,8 @@ public sealed class ScreenBlurTests : RenderedGame
         SetBlur(true);
         Game.Step();
         SceneObject.DestroyNow(DirectorCamera.current.Object);
+        ScreenBlurContainer.DoSetBlur(false);
+        Assert.Equal(20, _scenery.Transform.Position.z);
         SceneObject.DestroyNow(_scenery.Object);
         KZCameraManager.DestroyInstance();
         Stage.Look(32);

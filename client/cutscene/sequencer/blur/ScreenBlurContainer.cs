@@ -80,18 +80,23 @@ public static class ScreenBlurContainer
         if (s_state.s_pBlur) Reduce(s_state.s_pBlur, level);
         Init();
         var (render, back, blur) = (s_state.Render, s_state.s_pBackCamera, s_state.s_pBlur);
-        if (!render || !back || !blur) return;
+        var hasCameras = render && back && blur;
+        // Objects come back to the front even when the cameras are gone with their scene.
+        if (!hasCameras && isBlur) return;
 
-        if (isBlur && !isBlurred) back.Lens = render.Lens;
-        s_state.isBlurred = isBlur;
-        blur.Enabled = isBlur;
-        back.Object.SetActive(isBlur);
         foreach (var helper in s_state.s_lList)
         {
             if (isBlur && !helper.isOmitBlur) helper.DoMoveBack(s_offset);
             else helper.DoMoveFront(s_offset);
         }
-        render.ClearFlags = isBlur ? ClearFlags.Depth : s_state.s_vClrFlag;
+        var begins = isBlur && !isBlurred;
+        s_state.isBlurred = isBlur;
+        if (!hasCameras) return;
+
+        if (begins) back!.Lens = render!.Lens;
+        blur!.Enabled = isBlur;
+        back!.Object.SetActive(isBlur);
+        render!.ClearFlags = isBlur ? ClearFlags.Depth : s_state.s_vClrFlag;
     }
 
     /// <summary>Puts the back camera behind the render camera, with the same view.</summary>
