@@ -1,3 +1,4 @@
+using System;
 using Engine;
 using KZ;
 using Veltra.Framework;
@@ -12,5 +13,16 @@ static class TestTables
         VeltraFramework.Start();
         KZAssetManager.getInstance.Init();
         return new SceneObject("Tables").Add<StaticDataManager>();
+    }
+
+    /// <summary>The text of a table. Each line is a key, a colon and the cells. Apostrophes stand for quotation marks.</summary>
+    public static string Json(string lines)
+    {
+        var rows = Array.ConvertAll(lines.Split('\n'), line =>
+        {
+            var parts = line.Split(':', 2);
+            return $"'{parts[0]}': {{ 'ID': '{parts[0]}', {parts[1]} }}";
+        });
+        return $"{{ {string.Join(',', rows)} }}".Replace('\'', '"');
     }
 }

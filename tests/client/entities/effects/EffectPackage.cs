@@ -43,22 +43,22 @@ public sealed class EffectPackage : IDisposable
 
         ["tables/bundle.txt"] = "tables",
         ["tables/SDConfig.txt"] = "{}",
-        ["tables/SDOperateEffect.txt"] = Table("""
+        ["tables/SDOperateEffect.txt"] = TestTables.Json("""
             Restart: 'OpCode': 1, 'OpParam': 'Lamp'
             Hide: 'OpCode': 2, 'OpParam': 'Lamp'
             HideSelf: 'OpCode': 2, 'OpParam': 'Nowhere'
             """),
-        ["tables/SDAnimatorEffect.txt"] = Table("""
+        ["tables/SDAnimatorEffect.txt"] = TestTables.Json("""
             Wave: 'AnimStateName': 'Wave', 'AnimStateResetName': 'Idle'
             Run: 'AnimStateName': 'Run', 'AnimStateResetName': 'Idle'
             Fly: 'AnimStateName': 'Fly'
             """),
-        ["tables/SDLegacyAnimEffect.txt"] = Table("""
+        ["tables/SDLegacyAnimEffect.txt"] = TestTables.Json("""
             Wave: 'AnimName': 'Wave', 'AnimSpeed': 1
             SlowWave: 'AnimName': 'Wave', 'AnimSpeed': 0.5
             Fly: 'AnimName': 'Fly', 'AnimSpeed': 1
             """),
-        ["tables/SDParticleEffect.txt"] = Table("""
+        ["tables/SDParticleEffect.txt"] = TestTables.Json("""
             Sparks: 'ResPath': 'Sparks.prefab', 'BindWay': 1
             Lasting: 'ResPath': 'Sparks.prefab', 'BindNodeName': 'chest', 'IsSelfDestroy': 1
             Plain: 'ResPath': 'Mark.prefab', 'BindWay': 1
@@ -68,19 +68,19 @@ public sealed class EffectPackage : IDisposable
             NoNode: 'ResPath': 'Sparks.prefab', 'BindNodeName': 'tail'
             BadCell: 'ResPath': 'Sparks.prefab', 'BindWay': 1, 'MoveAttrs': 'Letters'
             """),
-        ["tables/SDCameraEffect.txt"] = Table("""
+        ["tables/SDCameraEffect.txt"] = TestTables.Json("""
             Up: 'MoveAttrs': 'Up'
             UpTwice: 'MoveAttrs': 'Up,Up'
             Still: 'MoveAttrs': ''
             """),
-        ["tables/SDDynamicEffect.txt"] = Table("""
+        ["tables/SDDynamicEffect.txt"] = TestTables.Json("""
             Number: 'ResType': 1, 'ResPath': 'Number.prefab', 'BindWay': 1, 'InitStrategy': 1, 'ResParamKey': 'hp', 'IsAutoDestroy': 1
             Tag: 'ResType': 1, 'ResPath': 'Number.prefab', 'BindWay': 3, 'BindNodeName': 'root', 'InitStrategy': 1, 'ResParamKey': 'name'
             Banner: 'ResType': 1, 'ResPath': 'Number.prefab', 'BindWay': 0
             Mark: 'ResType': 2, 'ResPath': 'Mark.prefab', 'BindWay': 3, 'BindNodeName': 'chest', 'IsAutoDestroy': 1
             Loose: 'ResType': 2, 'ResPath': 'Mark.prefab', 'BindWay': 0
             """),
-        ["tables/SDEffectMove.txt"] = Table("""
+        ["tables/SDEffectMove.txt"] = TestTables.Json("""
             Up: 'MoveType': 2, 'MoveParam': '0,2,0', 'MoveDuration': 1
             UpLate: 'MoveType': 2, 'MoveParam': '0,2,0', 'MoveDuration': 1, 'HasCurve': 1, 'AnimCurv': 'Square.prefab'
             Right: 'MoveType': 1, 'MoveParam': '2,0,0', 'MoveSpeed': 3, 'MoveDuration': 500
@@ -91,14 +91,14 @@ public sealed class EffectPackage : IDisposable
             Circle: 'MoveType': 2, 'MoveParam': '0,2,0', 'MoveDuration': 1, 'NextMoveID': 'Circle'
             Letters: 'MoveType': 2, 'MoveParam': 'a,b,c'
             """),
-        ["tables/SDEffectTrigger.txt"] = Table("""
+        ["tables/SDEffectTrigger.txt"] = TestTables.Json("""
             Sparks: 'ParticleID': 'Sparks'
             Late: 'ParticleID': 'Sparks', 'ParticleDelay': 500
             Plain: 'ParticleID': 'Plain'
             Mark: 'DynamID': 'Mark'
             Banner: 'DynamID': 'Banner'
             """),
-        ["tables/SDInterEventPart.txt"] = Table("""
+        ["tables/SDInterEventPart.txt"] = TestTables.Json("""
             Timed: 'PartDurationType': 1, 'PartDuration': 500, 'FunID': 1, 'ResID': 'Mark', 'HolderType': 2
             AtOnce: 'PartDurationType': 5
             ByEffect: 'PartDurationType': 2, 'FunID': 1, 'ResID': 'Sparks'
@@ -112,11 +112,11 @@ public sealed class EffectPackage : IDisposable
             WithoutMove: 'PartDurationType': 3
             Self: 'PartDurationType': 6
             """),
-        ["tables/SDInterEventFrame.txt"] = Table("""
+        ["tables/SDInterEventFrame.txt"] = TestTables.Json("""
             First: 'Part1ID': 'AtOnce'
             Second: 'Part1ID': 'AtOnce', 'Part2ID': 'Timed'
             """),
-        ["tables/SDInterEventIndex.txt"] = Table("Event: 'FrameStart': 'First'"),
+        ["tables/SDInterEventIndex.txt"] = TestTables.Json("Event: 'FrameStart': 'First'"),
     };
 
     public EffectPackage()
@@ -128,15 +128,4 @@ public sealed class EffectPackage : IDisposable
     public string File => _content.Package;
 
     public void Dispose() => _content.Dispose();
-
-    /// <summary>Each line is a key, a colon and the cells. Apostrophes stand for quotation marks.</summary>
-    static string Table(string lines)
-    {
-        var rows = Array.ConvertAll(lines.Split('\n'), line =>
-        {
-            var parts = line.Split(':', 2);
-            return $"'{parts[0]}': {{ 'ID': '{parts[0]}', {parts[1]} }}";
-        });
-        return $"{{ {string.Join(',', rows)} }}".Replace('\'', '"');
-    }
 }
