@@ -5,14 +5,15 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// The tabs of the scene "gallery/cast". Each loads the scene of its name, in which a <see cref="CastPage"/> stands.
+/// The tabs of a gallery with characters. Each loads the scene of its name, in which a <see cref="CastPage"/> stands.
 /// The tabs outlive these scenes, and tick the managers as a game state does.
 /// </summary>
 public sealed class CastGallery : ScriptComponent
 {
-    const string PageFolder = "gallery/cast/";
-
     public ToggleGroup tabs = null!;
+
+    /// <summary>Where the tabs' scenes lie.</summary>
+    public string folder = "";
 
     protected override void StartStep()
     {
@@ -33,8 +34,8 @@ public sealed class CastGallery : ScriptComponent
 
     protected override void LateStep() => KZCameraManager.getInstance.UpdateCamera();
 
-    static void Open(Toggle tab, bool isOn)
+    void Open(Toggle tab, bool isOn)
     {
-        if (isOn) SceneManager.Load(PageFolder + tab.Name);
+        if (isOn) SceneManager.Load($"{folder}/{tab.Name}");
     }
 }

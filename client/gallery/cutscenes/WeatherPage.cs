@@ -1,0 +1,15 @@
+using Engine;
+
+namespace KZ;
+
+/// <summary>The tab "Weather". Its switches are wired to the effects on the camera; only the ripple has to be made anew each time.</summary>
+public sealed class WeatherPage : StagePage
+{
+    [Message]
+    void Ripple()
+    {
+        var camera = Camera.Main!;
+        SceneObject.DestroyNow(camera.Get<DistortionRipple>());
+        camera.Object.Add<DistortionRipple>().m_StartTime = 0;
+    }
+}
