@@ -10,26 +10,32 @@ public sealed class KZGameAttachedCharacterMgr : SingletonPtr<KZGameAttachedChar
     /// <summary>In the order of attachment.</summary>
     public List<KZCharacterBase> AttachedCharacters { get; } = [];
 
-    [Awaits("ReelAdaptorEventProxy", "when the character's object has one, call its SetIsWorking (false)")]
     public void AddCharacter(KZCharacterBase character)
     {
         AttachedCharacters.Add(character);
-        character.SetReelEventWorking(true);
+        SetWorking(character, true);
     }
 
     public KZCharacterBase? GetCharacterByBattlePos(int pos) =>
         AttachedCharacters.Find(character => character && (int)character.runData.battleStandPos == pos);
 
     /// <summary>Hands the heroes back to the scripts.</summary>
-    [Awaits("ReelAdaptorEventProxy", "when a character's object has one, call its SetIsWorking (true)")]
     public void ClearAttach()
     {
         foreach (var character in AttachedCharacters)
         {
             if (!character) continue;
             character.DestroyPlayableGraph();
-            character.SetReelEventWorking(false);
+            SetWorking(character, false);
         }
         AttachedCharacters.Clear();
+    }
+
+    /// <summary>The events go either to the character or to the scripts' proxy on its object.</summary>
+    static void SetWorking(KZCharacterBase character, bool isWorking)
+    {
+        character.SetReelEventWorking(isWorking);
+        var proxy = character.Get<ReelAdaptorEventProxy>();
+        if (proxy) proxy.SetIsWorking(!isWorking);
     }
 }

@@ -127,6 +127,31 @@ public sealed class PlayableTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_carried_model_follows_the_animation_of_a_scripted_actor()
+    {
+        var actor = new SceneObject("actor");
+        actor.Add<KZPrefabNodeBindingComponent>();
+        new SceneObject("body").Transform.SetParent(actor.Transform);
+        _model.Transform.SetParent(actor.Transform);
+        new KZLuaPlayableGraph("", _model, _model.Get<Animator>(), 1).BindPlayableGraph(_model);
+
+        var proxy = actor.Add<ReelAdaptorEventProxy>();
+        Assert.Equal(20, PlaceAfter(isEnter: true), 0.5f);
+        Assert.Equal(25, PlaceAfter(isEnter: false, 15), 0.5f);
+        Assert.Equal(20, PlaceAfter(isEnter: true), 0.5f);
+
+        float PlaceAfter(bool isEnter, int frames = 1)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                proxy.OnStatePlayAnimatorStateClip("Attack_02", isEnter, 0);
+                _game.Step();
+            }
+            return Place;
+        }
+    }
+
     static AnimationClip Still(string name, float at) => Clips.Moving(name, at, at);
 
     public void Dispose() => _game.Dispose();
