@@ -1,8 +1,6 @@
 using System;
 using Engine;
 using Engine.UI;
-using Scripting;
-using Veltra.Framework.Lua;
 
 namespace KZ;
 
@@ -23,9 +21,7 @@ public sealed class ViewsGallery : ScriptComponent
         Log.Received += ShowFault;
         UIManager.getInstance.OnEnterLevel(UIManager.getInstance.CreateCanvas("Gallery")!);
         lists.Object.SetActive(true);
-        using var require = LuaScriptMgr.Instance.GetLuaFunction("require")!;
-        using var open = require.Invoke<LuaFunction, string?>(lists.uiName);
-        open.SafeCall();
+        GalleryScripts.Open(lists);
     }
 
     protected override void FrameStep() => UIManager.getInstance.TickUIMgr(Time.Delta);
