@@ -172,6 +172,24 @@ public sealed class ReelAdaptorTests : IDisposable
     }
 
     [Fact]
+    public void A_play_waits_for_the_record_that_the_cutscene_is_built_from()
+    {
+        Assert.Equal("", After("""
+            New()
+            reel = KZ.ReelAdaptor(PATH, true, nil, true)
+            reel:SetActor("self", hero)
+            reel:Play(End)
+            reel:SetCutsceneObject(KZ.ResourcesLoad.LoadInstantiate(PATH))
+            """, 4));
+        Assert.Equal("1c end", After("""
+            data = KZ.KZSkillReelData()
+            data:AddActorGroupDefault("self", 0)
+            data:AddActorOperationTrack("self", "C")
+            reel:BuildReel(data)
+            """, 4));
+    }
+
+    [Fact]
     public void A_cutscene_goes_on_when_the_scripts_are_started_anew_and_calls_nobody()
     {
         After("New() reel:Play(End)", 0.7f);
