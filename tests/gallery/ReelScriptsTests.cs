@@ -50,6 +50,13 @@ public sealed class ReelScriptsTests : IClassFixture<SamplePackage>, IDisposable
         Assert.Empty(_game.Complaints);
     }
 
+    [Fact]
+    public void After_a_play_no_static_remembers_the_run() => Statics.AssertForgottenAfter(new SamplePackage(), static package =>
+    {
+        using var tab = new ReelScriptsTests(package);
+        tab.After(0.9f, "Dance", "Strike");
+    });
+
     public void Dispose() => _game.Dispose();
 
     /// <summary>Taps the buttons, lets the time pass and gives the line below the tabs.</summary>

@@ -78,12 +78,16 @@ return function()
   reel:SetActorWithEvent("host", wren, answer "Wren")
   reel:SetActorWithEvent("guest", toad, answer "The toad")
 
-  -- Offsets are written for a host on the left. Flipped, they are mirrored.
+  -- Whoever stands on the right is mirrored, to show the camera the same side.
+  local function put(figure, side)
+    local body = figure.Transform
+    body.Position = Vector3(side, 0, 0)
+    body.Rotation = Quaternion.Euler(0, -110 * side, 0)
+    body.LocalScale = Vector3(-side, 1, 1)
+  end
   local function place()
-    local side = isFlipped and 1 or -1
-    wren.Transform.Position, toad.Transform.Position = Vector3(side, 0, 0), Vector3(-side, 0, 0)
-    wren.Transform.Rotation = Quaternion.Euler(0, -110 * side, 0)
-    toad.Transform.Rotation = Quaternion.Euler(0, 110 * side, 0)
+    put(wren, isFlipped and 1 or -1)
+    put(toad, isFlipped and -1 or 1)
   end
 
   -- So that every button works while another cutscene plays.
@@ -98,7 +102,7 @@ return function()
   local function play(start)
     return function()
       stop()
-      reel:SetFlip(isFlipped)
+      reel:SetFlip(isFlipped) -- the offsets are written for a host on the left
       reel:ClearTrackTag()
       reel:SetTrackTag("Shy", parts.Shy.Value)
       start(function() tell "It is over" end)

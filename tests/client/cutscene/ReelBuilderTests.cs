@@ -66,6 +66,20 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
     }
 
     [Fact]
+    public void A_component_puts_a_built_cutscene_into_its_scene()
+    {
+        var stage = new SceneObject("stage");
+        stage.SetActive(false);
+        var show = stage.Add<ReelShowComponent>();
+        (show.root, show.curve, show.reelBuildId) = (stage, new SceneObject(), "Melee");
+        stage.SetActive(true);
+        _game.Step();
+        Assert.Same(show.curve, KZEntityMgr.getInstance.GetRoot);
+        var cutscene = stage.GetBelow<Cutscene>()!;
+        Assert.Equal((0.5f, false), (Clip<CTranslateOffset>(cutscene, "self/Move").startTime, cutscene.isActive));
+    }
+
+    [Fact]
     public void Effects_and_curves_are_loaded_again_only_when_they_are_gone()
     {
         var first = KZReelBuilder.BuildCsharpSkillReelData("Blow")!;
