@@ -59,6 +59,14 @@ public static partial class Log
         Tell(text, stack, LogKind.Exception);
     }
 
+    /// <summary>Logs the text unless the condition holds. Returns the condition; the caller decides how to go on.</summary>
+    public static bool Assert(bool condition, string? text)
+    {
+        if (!condition)
+            Write(LogKind.Assert, text);
+        return condition;
+    }
+
     /// <summary>Asks an editor to pause. A running program has none, so nothing happens.</summary>
     public static void Break()
     {

@@ -31,10 +31,10 @@ public sealed class LogTests : IDisposable
 
     [Theory]
     [InlineData(LogKind.Error, true, "Error Exception")]
-    [InlineData(LogKind.Assert, true, "Error Exception")]
-    [InlineData(LogKind.Warning, true, "Warning Error Exception")]
-    [InlineData(LogKind.Log, true, "Log Warning Error Exception")]
-    [InlineData(LogKind.Exception, true, "Log Warning Error Exception")]
+    [InlineData(LogKind.Assert, true, "Error Assert Exception")]
+    [InlineData(LogKind.Warning, true, "Warning Error Assert Exception")]
+    [InlineData(LogKind.Log, true, "Log Warning Error Assert Exception")]
+    [InlineData(LogKind.Exception, true, "Log Warning Error Assert Exception")]
     [InlineData(LogKind.Log, false, "")]
     public void FilterLetsKindsUpToItsNumberPass(LogKind filter, bool enabled, string expected)
     {
@@ -46,6 +46,8 @@ public sealed class LogTests : IDisposable
         Log.Line($"{thing}");
         Log.Warning("w");
         Log.Error($"{thing}");
+        Log.Assert(true, "holds");
+        Log.Assert(false, "fails");
         Log.Exception(new InvalidOperationException("x"));
 
         Assert.Equal(expected, string.Join(' ', _received.Select(r => r.Kind)));
