@@ -14,12 +14,15 @@ public sealed class Curve
     // The index of the last segment found. Reads mostly go forward in small steps, so the search starts here.
     int _hint;
 
+    public Curve() { }
+
     public Curve(params CurveKey[] keys) => Keys = keys;
 
-    public WrapMode Before { get; set; }
-    public WrapMode After { get; set; }
+    [Saved] public WrapMode Before { get; set; }
+    [Saved] public WrapMode After { get; set; }
 
     /// <summary>A copy of the keys in order of time. They may be set in any order.</summary>
+    [Saved]
     public CurveKey[] Keys
     {
         get => [.. _keys];
