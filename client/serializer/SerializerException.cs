@@ -1,0 +1,6 @@
+using System;
+
+namespace Veltra;
+
+/// <summary>Ends a save or load, which then logs the message and answers false.</summary>
+sealed class SerializerException(string message) : Exception(message);
