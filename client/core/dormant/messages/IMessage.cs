@@ -1,0 +1,6 @@
+namespace Veltra.Framework;
+
+public interface IMessage
+{
+    int GetMessageId();
+}
