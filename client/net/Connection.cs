@@ -2,10 +2,12 @@ using System;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading;
-using System.Threading.Tasks;
 using Engine;
 
 namespace Veltra.Framework.Network;
+
+// Behind the namespace's name, so that it comes before the framework's own Task.
+using System.Threading.Tasks;
 
 /// <summary>
 /// One connection of a session, from the DNS look-up to the close. It works on pool threads and only records its state,
