@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
@@ -115,7 +116,8 @@ public sealed partial class Cutscene
             starts.Add(groupStart);
             pointers.Add(groupEnd);
         }
-        timePointers = [.. pointers.OrderBy(static pointer => pointer.time)];
+        // A clip that ends with the cutscene may end a rounding error later, and must still be over before the camera's track is.
+        timePointers = [.. pointers.OrderBy(pointer => Math.Min(pointer.time, length))];
         unsortedStartTimePointers = starts;
     }
 

@@ -75,6 +75,23 @@ public sealed class CutsceneCameraTests : IDisposable
         Assert.Empty(_stage.Game.Complaints);
     }
 
+    [Fact]
+    public void A_zoom_that_ends_a_rounding_error_after_the_cutscene_is_still_seen()
+    {
+        _second.length = 3;
+        var group = ClipStage.Below(_cutscene.groupsRoot, "shot").Add<ActorGroup>();
+        group.actor = _second.actor;
+        var zoom = ClipStage.Below(group.Transform, "Zoom").Add<ActorActionTrack>().Object.Add<CFovOrSize>();
+        zoom.curve = Curve.Linear(0, 0, 1, 1);
+        zoom.fovSize = 3;
+        zoom.startTime = 5;
+        zoom.endTime = MathF.BitIncrement(_cutscene.length);
+        _cutscene.Validate();
+        _cutscene.Sample(5.9f);
+        _cutscene.Sample(6);
+        Assert.Equal(3, DirectorCamera.fieldOfView);
+    }
+
     [Theory]
     [InlineData("switched off")]
     [InlineData("destroyed")]
