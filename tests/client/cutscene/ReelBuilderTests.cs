@@ -59,6 +59,21 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
     }
 
     [Fact]
+    public void The_directors_group_stays_as_written_without_a_row_of_its_own()
+    {
+        var data = KZReelBuilder.BuildCsharpReelData("Melee")!;
+        data.actorGroupDefault.Remove("DirectorCamera");
+        data.AddActorOperationTrack("DirectorCamera", "Still");
+        data.AddActorOperationTrackCode("DirectorCamera", 0);
+        var cutscene = Build(data);
+        Assert.Equal(0, Clip<ScreenBlur>(cutscene, "DirectorCamera/Blur").startTime);
+        Assert.True(Clip<ScreenBlur>(cutscene, "DirectorCamera/Still").isActive);
+
+        data.AddActorGroupDefault("DirectorCamera", 0);
+        Assert.False(Clip<ScreenBlur>(Build(data), "DirectorCamera/Still").isActive);
+    }
+
+    [Fact]
     public void A_skill_without_a_performance_has_no_record_and_needs_no_other_rows()
     {
         Assert.Null(KZReelBuilder.BuildCsharpSkillReelData("Plain"));
