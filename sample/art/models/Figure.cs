@@ -27,6 +27,9 @@ abstract partial class Figure
     /// <summary>A pet is no character: it follows the camera, and touches nothing.</summary>
     public virtual bool IsPet => false;
 
+    /// <summary>A defeated boss stays on the ground, where others dissolve.</summary>
+    public virtual bool IsBoss => false;
+
     public List<Bone> Bones { get; } = [];
     public List<Light> Lights { get; } = [];
 

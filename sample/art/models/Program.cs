@@ -8,6 +8,7 @@ using Modelling;
 // dotnet run --project sample/art/models: writes the models and their templates anew after a change here.
 // The program in sample/art/portraits then renders their pictures.
 var sample = Path.Combine(Here(), "..", "..");
+var templates = Path.Combine(sample, "templates", "BundleResources");
 var config = JsonNode.Parse(File.ReadAllText(Path.Combine(sample, "tables", "SDConfig.txt")))!;
 var runningSpeed = int.Parse((string)config["SceneMoveSpeed"]!["ConfigValue"]!);
 
@@ -19,8 +20,9 @@ Figure[] cast =
 Parallel.ForEach(cast, figure =>
 {
     GltfFile.Write(Path.Combine(Here(), "cast", figure.Name + ".glb"), figure, [.. figure.Clips]);
-    var template = Path.Combine(sample, "templates", "BundleResources", "Character", figure.Name + ".prefab");
-    TemplateFile.Write(template, figure, $"models/cast/{figure.Name}");
+    var model = $"models/cast/{figure.Name}";
+    TemplateFile.Write(Path.Combine(templates, "Character", figure.Name + ".prefab"), figure, model);
+    if (!figure.IsPet) StatusFile.Write(Path.Combine(templates, "Reel", "Status", figure.Name + ".prefab"), figure, model);
 });
 
 // The galleries show these two before any bundle is loaded, so they have built-in copies.

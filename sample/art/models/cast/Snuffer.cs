@@ -25,6 +25,7 @@ sealed partial class Snuffer : Biped
     }
 
     public override string Name => _lit ? "SnufferLit" : "Snuffer";
+    public override bool IsBoss => true;
 
     protected override float Weight => 2;
     protected override float Slump => 0.24f;
