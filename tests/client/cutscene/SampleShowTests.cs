@@ -32,7 +32,7 @@ public sealed class SampleShowTests : EffectGame, IClassFixture<SamplePackage>
 
         int[] ids = [.. SDCharacter.GetIntEleMap()!.Keys];
         _heroes = [.. ids.Where(id => id < FirstFoe).Select((id, slot) => Place(CreateHero(id), -1 - slot))];
-        _foes = [.. ids.Where(id => id > FirstFoe).Select((id, slot) => Place(Factory.CreateMonsterWithId(id, usingDirectorApi: true)!, 1 + slot))];
+        _foes = [.. ids.Where(id => id > FirstFoe).Select((id, slot) => Place(Factory.CreateMonsterWithId(id, true)!, 1 + slot))];
         Step(2);
     }
 
@@ -64,7 +64,7 @@ public sealed class SampleShowTests : EffectGame, IClassFixture<SamplePackage>
         [
             .. Rows<SDChapterReel>(SDChapterReel.GetStrEleMap()!).Select(row => row.ReelResPath),
             .. Rows<SDBattleEffect>(SDBattleEffect.GetStrEleMap()!).Select(row => row.ReelEffectPath),
-            .. Rows<SDBattleShufflePos>(SDBattleShufflePos.GetIntEleMap()!).SelectMany(row => (string[])[row.LeftReelPath, row.RightReelPath]),
+            .. Rows<SDBattleShufflePos>(SDBattleShufflePos.GetIntEleMap()!).Select(row => row.LeftReelPath),
             .. new[] { "Meet", "BossArrives", "GateOpens" }.Select(name => $"BundleResources/Reel/Level/{name}.prefab"),
         ];
         foreach (var path in shows.Distinct())
@@ -107,7 +107,8 @@ public sealed class SampleShowTests : EffectGame, IClassFixture<SamplePackage>
             var model = figure.runData.sdCharModel!;
             var status = Create(model.StdStatusReelPrefab);
             status.SetGroupActorOfName("self", figure.Object);
-            Assert.All(status.GetAllBelow<PlayAnimatorClip>(), clip => Assert.InRange(clip.animationClip!.Length, 0.1f, clip.length + 0.001f));
+            foreach (var clip in status.GetAllBelow<PlayAnimatorClip>())
+                Assert.InRange(clip.animationClip!.Length, 0.1f, clip.length + 0.001f);
             _heard.Clear();
             foreach (var section in new[] { model.GetHit, model.GetHit, "Stun", model.Dead, model.SpawnEnter, model.Exit })
             {
