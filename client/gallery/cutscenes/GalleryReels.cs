@@ -22,7 +22,9 @@ public sealed class GalleryReels
 
     readonly KZCharacterBase[] _figures;
     readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale)[] _homes;
-    readonly (Vector3 Position, Quaternion Rotation, float Size) _view;
+
+    /// <summary>What the camera sees between the cutscenes. The director comes there only some frames after it was set up.</summary>
+    (Vector3 Position, Quaternion Rotation, float Size)? _view;
 
     readonly HashSet<KZCharacterBase> _shown = [], _taken = [];
     readonly Dictionary<KZCharacterBase, Cutscene> _statuses = [];
@@ -40,7 +42,6 @@ public sealed class GalleryReels
     {
         _figures = [.. figures];
         _homes = [.. _figures.Select(figure => (figure.Transform.Position, figure.Transform.Rotation, figure.Transform.LocalScale))];
-        _view = (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView);
         foreach (var figure in _figures) figure.reelEvents = (type, param) => Answer(figure, type, param);
         if (!ScreenBlurHelper.staticBlurMat) ResourcesLoad.LoadInstantiate(BlurPath);
     }
@@ -65,7 +66,8 @@ public sealed class GalleryReels
             figure.blurHelper!.isOmitBlur = false;
             figure.GetShaderFinderComponent()!.ResetShaders();
         }
-        (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView) = _view;
+        _view ??= (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView);
+        (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView) = _view.Value;
     }
 
     /// <summary>Plays a row of SDBattleReel.</summary>
@@ -78,7 +80,7 @@ public sealed class GalleryReels
         _outcome = outcome;
 
         var data = _skill.PerformanceType == 0 ? null : KZReelBuilder.BuildCsharpSkillReelData(reelId);
-        var cutscene = Create(data is null ? _skill.ReelPath : data.reelPath);
+        var cutscene = Create(data is null ? _skill.ReelPath : data.reelPath, []);
         if (!cutscene) return;
         if (data is not null) KZReelBuilder.BuildReel(cutscene, data);
         cutscene.cutsceneTags = new()
@@ -91,42 +93,46 @@ public sealed class GalleryReels
             },
         };
         cutscene.SetFlip(!caster.isLeftSide);
-        Play(cutscene, _skill.SectionName, new() { ["self"] = caster.Object, ["target"] = targets[0].Object });
+        Bind(cutscene, new() { ["self"] = caster.Object, ["target"] = targets[0].Object });
+        Play(cutscene, _skill.SectionName);
     }
 
     /// <summary>Plays the first section of a cutscene.</summary>
-    /// <param name="actors">By the names of the groups. Groups that the cutscene doesn't have are passed over.</param>
     public void Play(string path, Dictionary<string, SceneObject> actors)
     {
-        var cutscene = Create(path);
-        if (cutscene) Play(cutscene, cutscene.directorGroup!.sections[0].name, actors);
+        var cutscene = Create(path, actors);
+        if (cutscene) Play(cutscene, cutscene.directorGroup!.sections[0].name);
     }
 
     /// <summary>Plays a section of the status cutscene that the figure's model names.</summary>
     public void PlayStatus(KZCharacterBase figure, string section)
     {
         var status = _statuses.GetValueOrDefault(figure);
-        if (!status) status = Create(figure.runData.sdCharModel!.StdStatusReelPrefab);
+        if (!status) status = Create(figure.runData.sdCharModel!.StdStatusReelPrefab, new() { ["self"] = figure.Object });
         if (!status) return;
         _statuses[figure] = status;
         status.RewindNoUndo();
-        Play(status, section, new() { ["self"] = figure.Object });
+        Play(status, section);
     }
 
-    Cutscene? Create(string? path)
+    /// <param name="actors">By the names of the groups. Groups that the cutscene doesn't have are passed over.</param>
+    public Cutscene? Create(string? path, Dictionary<string, SceneObject> actors)
     {
         var copy = ResourcesLoad.LoadInstantiate(path);
         if (!copy) return null;
         copy.Transform.SetParent(_root.Transform);
-        return copy.Get<Cutscene>();
+        var cutscene = copy.Get<Cutscene>()!;
+        Bind(cutscene, actors);
+        return cutscene;
     }
 
-    static void Play(Cutscene cutscene, string section, Dictionary<string, SceneObject> actors)
+    static void Bind(Cutscene cutscene, Dictionary<string, SceneObject> actors)
     {
         foreach (var group in cutscene.groups.OfType<ActorGroup>())
             if (actors.TryGetValue(group.name, out var actor)) group.actor = actor;
-        cutscene.PlaySection(section, WrapMode.Once, static () => { });
     }
+
+    static void Play(Cutscene cutscene, string section) => cutscene.PlaySection(section, WrapMode.Once, static () => { });
 
     void Answer(KZCharacterBase figure, ActorEventType type, string? param)
     {
@@ -193,7 +199,7 @@ public sealed class GalleryReels
         // The places are those of a hero who acts on foes.
         bool isMirrored = IsAcross && figure.isLeftSide != isCaster;
         var row = SDBattleShowPos.GetElement(key)!;
-        return _view.Position + new Vector3(isMirrored ? -row.PositionX : row.PositionX, row.PositionY, row.PositionZ);
+        return _view!.Value.Position + new Vector3(isMirrored ? -row.PositionX : row.PositionX, row.PositionY, row.PositionZ);
     }
 
     void Hit(KZCharacterBase target)

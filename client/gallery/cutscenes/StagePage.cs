@@ -25,6 +25,7 @@ public class StagePage : CastPage
     /// <summary>Cutscenes are seen through the director's camera, and so are the numbers that appear over the figures.</summary>
     protected static void UseDirector()
     {
+        PostProcessingUtils.AddPostProcessingComponent();
         KZCameraManager.InitCamera();
         KZCameraManager.getInstance.RegCameraAgent(DirectorCamera.cam, isFollowHero: false, KZCameraType._E_CAM_BATTLE);
         KZBattleStatus.isInBattle = true;
