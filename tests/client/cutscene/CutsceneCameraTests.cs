@@ -124,6 +124,17 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
+    public void In_a_battle_a_rewound_cutscene_shows_its_first_shot_from_the_same_place()
+    {
+        DirectorCamera.EnableWithCam(_stage.Camera);
+        _cutscene.Sample(2);
+        var place = DirectorCamera.position;
+        _cutscene.SkipAll();
+        _cutscene.Rewind();
+        Assert.Equal(place, DirectorCamera.position);
+    }
+
+    [Fact]
     public void Curves_move_the_shot_camera_and_a_shot_may_leave_the_camera_where_it_is()
     {
         _first.animationData.animatedParameters =

@@ -86,9 +86,6 @@ public sealed class CameraTrack : CutsceneTrack
         DirectorCamera.matchMainWhenActive = CopyPropFromMainCamera;
         DirectorCamera.matchMainTransformWhenActive = CopyTransFromMainCamera;
         Enable();
-        if (!currentShot) return;
-        if (currentShot.ResetCameraPositionOnEnter) DirectorCamera.ResetCamTransformPosition();
-        if (currentShot.ResetCameraRotateOnEnter) DirectorCamera.ResetCamTransformRot();
     }
 
     protected override void OnUpdate(float time, float previousTime)
@@ -141,6 +138,9 @@ public sealed class CameraTrack : CutsceneTrack
     {
         DirectorCamera.Enable();
         _entryView = (DirectorCamera.position, DirectorCamera.rotation, DirectorCamera.fieldOfView);
+        if (!firstShot) return;
+        if (firstShot.ResetCameraPositionOnEnter) DirectorCamera.ResetCamTransformPosition();
+        if (firstShot.ResetCameraRotateOnEnter) DirectorCamera.ResetCamTransformRot();
     }
 
     static void Leave()
