@@ -43,7 +43,6 @@ public sealed class ClipsPage : StagePage
     {
         _reels.Reset();
         line.Text = says;
-        var cutscene = _reels.Create($"{Folder}/{clip}.prefab", _actors)!;
-        cutscene.Get<ReelSimplePlayer>()!.SetFinishCallback(() => SceneObject.Destroy(cutscene.Object));
+        _reels.Create($"{Folder}/{clip}.prefab", _actors)!.Get<ReelSimplePlayer>()!.SetFinishCallback(_reels.Reset);
     }
 }
