@@ -18,7 +18,10 @@ public sealed class UIScrollRectAutoSwitch : UIComponent
     {
         if (!scrollrect) return;
         var (content, view) = (RectTransform.Rect.Size, scrollrect.RectTransform.Rect.Size);
-        if (scrollrect.Vertical) scrollrect.Enabled = view.y < content.y;
-        if (scrollrect.Horizontal) scrollrect.Enabled = view.x < content.x;
+        // Where both axes scroll, the width decides.
+        var isTooLong = scrollrect.Horizontal ? view.x < content.x : scrollrect.Vertical ? view.y < content.y : scrollrect.Enabled;
+        // A disabled view doesn't pull its content back, so content that has become shorter while scrolled would stay out of sight.
+        if (scrollrect.Enabled && !isTooLong) scrollrect.NormalizedPosition = new(0, 1);
+        scrollrect.Enabled = isTooLong;
     }
 }

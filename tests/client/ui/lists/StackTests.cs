@@ -105,11 +105,14 @@ public sealed class StackTests : IDisposable
         view.Content = ScreenParts.Place<RectTransform>(view, "content", 100, 100);
         (view.Horizontal, view.Vertical) = (!upright, upright);
         view.Content.Object.Add<UIScrollRectAutoSwitch>().scrollrect = view;
-        foreach (var size in (int[])[500, 300, 401])
+        foreach (var size in (int[])[900, 300, 401])
         {
             view.Content.SizeDelta = new(size, size);
             _game.Step(2);
             Assert.Equal(size > 400, view.Enabled);
+            // Content that was scrolled to its end comes back into sight when it fits.
+            if (size > 400) view.NormalizedPosition = new(1, 0);
+            else Assert.InRange(view.Content.AnchoredPosition.Length, 0, 50);
         }
     }
 
