@@ -45,15 +45,15 @@ public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<Sa
         "drag Messages/View 0 -200 | Link/Told | The Reed Marsh",
         "tap Moves/End | Moves/Told | 200 messages in 8 cells")]
     [InlineData("Motion",
-        "tap Panel/Out | Panel/Told | It has gone.",
-        "tap Panel/In | Panel/Told | It has come, and the lantern swings.",
+        "tap Panel/Out | Panel/Told | It has gone",
+        "tap Panel/In | Panel/Told | It has come, and it swings",
         "tap Sprites/Next | Sprites/Told | Face 2 of 6",
-        "tap Clips/Binder | Clips/Told | The boat is there.",
-        "tap Clips/Number | Clips/Told | The boat is there.",
-        "tap Clips/Once | Clips/Told | The boat is there.",
-        "tap Clips/Binder | Clips/Told | The boat is back.",
-        "tap Curve/Light | Curve/Told | It lights up from below.",
-        "tap Sparks/Throw | Sparks/Told | Thrown; gone after 1.2 seconds.")]
+        "tap Clips/Binder | Clips/Told | The boat is there",
+        "tap Clips/Number | Clips/Told | The boat is there",
+        "tap Clips/Once | Clips/Told | The boat is there",
+        "tap Clips/Binder | Clips/Told | The boat is back",
+        "tap Curve/Light | Curve/Told | It lights up from below",
+        "tap Sparks/Throw | Sparks/Told | Thrown; gone after 1.2 seconds")]
     [InlineData("Text",
         "tap Fitting/Longer | Fitting/Sized | A calm lake and a full moon.",
         "tap Digits/Less | Fitting/Sized | A calm lake and a full moon.",

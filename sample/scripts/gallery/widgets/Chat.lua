@@ -8,7 +8,7 @@ local TALK = {
   { "Isa", "From the hill I count nine lights on the water, and one that is none of ours. Keep close to the <t=4,Willow Harbour=Willow Harbour> until the moon is up." },
   { "Tolle", "Ring twice if you need me." },
   { "Old Moss", "…" },
-  { "Wren", "Somebody left a letter at the shrine. <t=1,letter> It says: <t=4,to whoever carries the first lantern into the marsh this year=The letter at the shrine>" },
+  { "Wren", "Somebody left a letter at the shrine. <t=1,letter> It says: <t=4,to whoever carries the first lantern into the marsh this autumn=The letter at the shrine>" },
   { "Bram", "One rule on my boat: no singing. <t=1,boat><t=1,boat>" },
   { "Isa", "The reeds move against the wind.\nThat makes three of them.\nNo, four.\nStay away from the <t=4,Reed Marsh=The Reed Marsh> tonight. <t=1,lantern>\nPlease." },
   { "Wren", "Too late." },

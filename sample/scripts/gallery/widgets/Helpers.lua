@@ -35,10 +35,12 @@ local function openFitters(parts)
     parts.Late.Transform.SizeDelta = Vector2(130, 30)
     parts.Late:SetActive(false)
     parts.Late:SetActive(true)
+    parts.FittersTold.Text = "The left one waits first"
   end)
   parts.More.Clicked:Add(function()
     local text = parts.Text.Text
     parts.Text.Text = #text > 60 and "A line" or text .. "\nand another"
+    parts.FittersTold.Text = "The right one has another text"
   end)
 end
 

@@ -8,8 +8,8 @@ local function openPanel(parts)
     label.Text = "…"
     group:StartTween(isIn, function() label.Text = text end)
   end
-  parts.In.Clicked:Add(function() play(true, "It has come, and the lantern swings.") end)
-  parts.Out.Clicked:Add(function() play(false, "It has gone.") end)
+  parts.In.Clicked:Add(function() play(true, "It has come, and it swings") end)
+  parts.Out.Clicked:Add(function() play(false, "It has gone") end)
 end
 
 local function openSprites(parts)
@@ -30,10 +30,10 @@ local function openClips(parts)
     clip = 1 - clip
   end)
   parts.FerryField.Clicked:Add(function()
-    label.Text = "The boat is on its way."
+    label.Text = "The boat is on its way"
     parts.Ferry:PlayActivedAnimation("Cross", function()
       isThere = not isThere
-      label.Text = isThere and "The boat is there." or "The boat is back."
+      label.Text = isThere and "The boat is there" or "The boat is back"
     end, isThere)
   end)
   parts.OnceField.Clicked:Add(function() -- it plays when it is created, so each click makes another
@@ -67,6 +67,6 @@ return function()
   parts.Still:Send("InitWithID", "Flame_Still")
   parts.Light.Clicked:Add(function()
     parts.Picture:StartCurve()
-    parts.CurveTold.Text = "It lights up from below."
+    parts.CurveTold.Text = "It lights up from below"
   end)
 end

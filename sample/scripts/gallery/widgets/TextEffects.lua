@@ -1,8 +1,6 @@
 -- The effects and fitters of the page "Text" of the scene gallery/widgets.
 
-local PIECES = {
-  "A calm lake", "and a full moon.", "The ferry waits", "until the last lantern", "has found its way", "to the other shore,", "where somebody reads it.",
-}
+local PIECES = { "A calm lake", "and a full moon.", "The ferry waits", "until the last lantern", "is home." }
 
 local function openTyping(parts)
   local writer = parts.Writer
@@ -11,6 +9,12 @@ local function openTyping(parts)
     if writer:IsPlaying() then writer:Pause() else writer:Resume() end
   end)
   parts.All.Clicked:Add(function() writer:Stop() end)
+  Routine.Start(function()
+    while Exists(parts.TypingTold) do
+      parts.TypingTold.Text = writer:IsPlaying() and "It types" or "It rests"
+      coroutine.yield(0.1)
+    end
+  end)
 end
 
 local function openDigits(parts)
@@ -19,6 +23,7 @@ local function openDigits(parts)
     wishes = wishes + by
     parts.Number:SetText(tostring(wishes))
     parts.Change:SetText(("%+d"):format(by))
+    parts.DigitsTold.Text = by > 0 and "It has grown" or "It has shrunk"
   end
   parts.More.Clicked:Add(function() change(137) end)
   parts.Less.Clicked:Add(function() change(-9026) end)
@@ -33,6 +38,7 @@ local function openFitting(parts)
     parts.Fitted.text.Text, parts.Bubble:Get(Engine.UI.Label).Text, parts.Sized.Text = text, text, text
     parts.Fitted:Resize()
     parts.Bubble:SetSize()
+    parts.FittingTold.Text = ("%d of %d parts"):format(count, #PIECES)
   end
   parts.Longer.Clicked:Add(lengthen)
   lengthen()
