@@ -37,7 +37,7 @@ public class UIBaseList : UIBaseView
         set => SetData(value);
     }
 
-    int CellCount => contentPanel.ChildCount - fixedChildCount;
+    int CellCount => contentPanel ? contentPanel.ChildCount - fixedChildCount : 0;
 
     /// <summary>A script's table binds to this overload, so an empty table clears the list.</summary>
     public void SetData(object?[]? datas)
@@ -142,7 +142,10 @@ public class UIBaseList : UIBaseView
 
     public virtual void OnDataChanged() { }
 
-    protected override void OnPreInit() => objectPool.Object.SetActive(false);
+    protected override void OnPreInit()
+    {
+        if (this.HasPart(objectPool) && this.HasPart(contentPanel)) objectPool.Object.SetActive(false);
+    }
 
     protected override void UpdateView()
     {
@@ -159,12 +162,12 @@ public class UIBaseList : UIBaseView
 
     /// <summary>
     /// False inside the hooks of a cell that is being created or recycled, where each new cell would run them again without end. The
-    /// list is marked for a rebuild instead.
+    /// list is marked for a rebuild instead. Also false while the list has no pool or no content.
     /// </summary>
     bool MayChangeCells()
     {
         if (_isAtCell) InvalidView();
-        return !_isAtCell;
+        return !_isAtCell && objectPool && contentPanel;
     }
 
     UIBaseCell? CellAt(int index) => index >= 0 && index < _cells.Count ? _cells[index] : null;

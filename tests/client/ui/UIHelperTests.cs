@@ -209,6 +209,7 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(0, 0, 100, 400)]
     [InlineData(5, 0, 100, 300)]
     [InlineData(99, 0, 100, 300)]
+    [InlineData(-3, 0, 100, 400)]
     [InlineData(1, 2, 111.1758f, 416.5862f)]
     public void A_chart_gives_its_corners_to_the_material(int value, int corner, float x, float y)
     {
