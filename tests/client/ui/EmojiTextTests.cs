@@ -76,6 +76,8 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         foreach (var text in new[] { "<t=1,red><t=1,blue>", "<t=4,it's.=x>", "<t=1,none>", "<t=1,blue>", "" })
         {
             _label.Text = text;
+            // Those of the old text never lie over the new one.
+            Assert.Empty(Items);
             _game.Step(2);
             looks.Add(string.Join(' ', Items.Select(item => item.Get<Image>()!).Where(image => image is not EmojiText.DummyImage)
                 .Select(image => (image.Sprite ? image.Sprite.Name : "plain") + (image.Color.a > 0 ? "" : ", unseen"))));

@@ -42,6 +42,11 @@ abstract class CacheItem
         RectTrans.SizeDelta = size;
     }
 
+    public void SwitchOff()
+    {
+        if (Go) Go.SetActive(false);
+    }
+
     /// <summary>Without an object to park it below, it is switched off where it is.</summary>
     public void Hide()
     {
@@ -53,7 +58,7 @@ abstract class CacheItem
         }
         if (!_poolTransform)
         {
-            Go.SetActive(false);
+            SwitchOff();
             return;
         }
         RectTrans.SetParent(_poolTransform, keepWorld: false);

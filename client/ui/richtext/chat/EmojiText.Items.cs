@@ -31,6 +31,13 @@ public sealed partial class EmojiText
         return free;
     }
 
+    /// <summary>Otherwise the icons and links of the old text would lie over the new one for a frame.</summary>
+    void SwitchItemsOff()
+    {
+        foreach (var image in _shownImages) image.SwitchOff();
+        foreach (var area in _shownAreas) area.SwitchOff();
+    }
+
     void PlaceItems()
     {
         _dirty = false;

@@ -50,6 +50,7 @@ public sealed partial class EmojiText : Label
         get => base.Text;
         set
         {
+            if (_lastText != value) SwitchItemsOff();
             _lastText = value ?? "";
             _lastSize = FontSize;
             _dirty = false;
