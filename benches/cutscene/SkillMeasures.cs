@@ -15,7 +15,7 @@ public sealed class SkillMeasures : MeasuredClient
         _template = (SceneObject)ResourcesLoad.LoadObject(Record().reelPath)!;
     }
 
-    [Measure("a skill from its table rows to the first frame of its cutscene, against copying the template alone", Peer = nameof(Copy), Target = 5)]
+    [Measure("a skill from its table rows to its first frame, against copying the template", Peer = nameof(Copy), Target = 5)]
     public void Build()
     {
         var data = Record();

@@ -19,8 +19,8 @@ public static partial class KZReelBuilder
     const float REEL_INTERVAL = 1 / 30f;
 
     /// <summary>
-    /// Sets up a new copy of the record's template. Animations and effects only go to groups that have an actor already, so a template gives
-    /// an empty stand-in to those whose actor comes later. Throws for faulty records; what was set up before the fault stays.
+    /// Sets up a new copy of the record's template. Animations and effects only go to groups that have an actor already, so a template
+    /// gives an empty stand-in to those whose actor comes later. Throws for faulty records; what was set up before the fault stays.
     /// </summary>
     public static void BuildReel(Cutscene cutscene, KZSkillReelData data)
     {
@@ -82,7 +82,11 @@ public static partial class KZReelBuilder
     static void AssemblePerformance(ActionClip clip, string group, string track, KZSkillReelData data)
     {
         if (track == PLAY_ANIMATOR_STATE_KEY)
-            SetAnimations((PlayAnimatorStateClip)clip, data.enterAnimations.GetValueOrDefault(group), data.exitAnimations.GetValueOrDefault(group));
+        {
+            var enter = data.enterAnimations.GetValueOrDefault(group);
+            var exit = data.exitAnimations.GetValueOrDefault(group);
+            SetAnimations((PlayAnimatorStateClip)clip, enter, exit);
+        }
         else if (track.StartsWith(PLAY_EFFECT_KEY, StringComparison.Ordinal) && data.playEffects.TryGetValue(group, out var effects))
             SetAttachData((AttachDataPrefab)clip, effects.attachDataList.ElementAtOrDefault(IndexOf(track)));
         else if (track.StartsWith(PLAY_AUDIO, StringComparison.Ordinal) && data.playAudios.TryGetValue(group, out var audios))

@@ -59,7 +59,8 @@ public static partial class KZReelBuilder
         catch (Exception fault)
         {
             var id = config.EventConfigID ?? "of a reset";
-            throw new InvalidDataException($"the configuration {id} ({config.Type}: '{config.Initialize}') can't be applied: {fault.Message}", fault);
+            var description = $"the configuration {id} ({config.Type}: '{config.Initialize}')";
+            throw new InvalidDataException($"{description} can't be applied: {fault.Message}", fault);
         }
     }
 

@@ -185,7 +185,8 @@ public static partial class KZReelBuilder
     static KZAnimCurveComponent LoadCurve(string path)
     {
         var template = LoadTemplate(path);
-        if (!template.Get<KZAnimCurveComponent>()) throw new InvalidDataException($"The template '{path}' has no {nameof(KZAnimCurveComponent)}");
+        if (!template.Get<KZAnimCurveComponent>())
+            throw new InvalidDataException($"The template '{path}' has no {nameof(KZAnimCurveComponent)}");
         var holder = KZEntityMgr.getInstance.CreateObject();
         holder.Name = path.Split('/', '\\')[^1].Split('.')[0];
         return SceneObject.Copy(template, holder.Transform).Get<KZAnimCurveComponent>()!;

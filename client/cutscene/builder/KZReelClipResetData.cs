@@ -1,6 +1,8 @@
 namespace KZ;
 
-/// <summary>New times and values with which a script overrides the clip of a track. The texts are those of clips and configurations.</summary>
+/// <summary>
+/// New times and values with which a script overrides the clip of a track. The texts are those of clips and configurations.
+/// </summary>
 public sealed class KZReelClipResetData
 {
     /// <summary>Only scripts use it.</summary>

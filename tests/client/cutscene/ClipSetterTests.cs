@@ -93,7 +93,8 @@ public sealed class ClipSetterTests : IDisposable
     [InlineData("ScaleTo", "1,2,3", typeof(CScaleTo), "curve=7 targetScale=(1, 2, 3)")]
     [InlineData("ScaleBy", "1,2,3", typeof(CScaleBy), "curve=7 scale=(1, 2, 3)")]
     [InlineData("OperateNode", "Root,2", typeof(OperateChildNode), "nodeName=Root opCode=_OPCODE_ENABLE")]
-    [InlineData("OM_Node", "Root,3,2,0.5", typeof(OperateModelNode), "fadeDuration=0.5 fadeMode=Reset nodeName=Root opCode=_OPCODE_DISABLE")]
+    [InlineData("OM_Node", "Root,3,2,0.5", typeof(OperateModelNode),
+        "fadeDuration=0.5 fadeMode=Reset nodeName=Root opCode=_OPCODE_DISABLE")]
     [InlineData("Event", "GetHit,a,0.5|103,b,0|Showing", typeof(PushActorEvent),
         "actorEventParams=a+b actorEventPoss=0.5+0 actorEventTypes=GetHit+BATTLE_HUD_HIDE")]
     [InlineData("Transparent", "0.5", typeof(ShaderTransparent), "transparent=0.5")]
@@ -138,7 +139,8 @@ public sealed class ClipSetterTests : IDisposable
         };
         Build(config);
         Assert.Equal((Vector3.Zero, 0.25f), (clip.offsetPosition, clip.curve!.Evaluate(0.25f)));
-        Assert.Equal((true, 0.25f, 0.75f, Vector3.Up, 7), (clip.hasTwo, clip.startPercent, clip.endPercent, clip.offset2Positon, clip.curve2!.Evaluate(0)));
+        Assert.Equal((true, 0.25f, 0.75f), (clip.hasTwo, clip.startPercent, clip.endPercent));
+        Assert.Equal((Vector3.Up, 7), (clip.offset2Positon, clip.curve2!.Evaluate(0)));
     }
 
     [Fact]
