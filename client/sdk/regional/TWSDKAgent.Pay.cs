@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Events;
+using static AndroidBridge;
 
 public sealed partial class TWSDKAgent
 {

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 
 public sealed partial class TWSDKAgent
 {
@@ -34,8 +33,8 @@ public sealed partial class TWSDKAgent
     public void LogEventWithParam(string? eventID, object?[]? keys, object?[]? values)
     {
         var pairs = new Dictionary<string, string?>();
-        foreach (var (key, value) in (keys ?? []).Zip(values ?? []))
-            if (key is string name) pairs[name] = value as string;
+        foreach (var (key, value) in AndroidBridge.Pair(keys, values))
+            if (key is not null) pairs[key] = value;
         LogEvent(eventID, pairs);
     }
 

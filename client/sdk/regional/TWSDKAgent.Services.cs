@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Engine.Events;
-using KZ;
 
 public sealed partial class TWSDKAgent
 {
@@ -47,27 +46,9 @@ public sealed partial class TWSDKAgent
     public void CaptureScreenshot(string? imageName, EventAction<int>? callBack, int shareChannelType) =>
         Run(CaptureScreen(imageName, callBack, shareChannelType));
 
-    /// <summary>Saves the screen at <see cref="Utils.GetShareImagePath"/>. The callback runs only when the file has been written.</summary>
-    public IEnumerator CaptureScreen(string? imageName, EventAction<int>? callBack, int shareChannelType)
-    {
-        yield return Wait.FrameEnd;
-        yield return Wait.FrameEnd;
-        if (string.IsNullOrEmpty(imageName) || Utils.GetShareImagePath(imageName) is not { Length: > 0 } path) yield break;
-        WholeFile.Write(path, ScreenAsPng());
-        yield return new Seconds(0.5f);
-        callBack?.Invoke(shareChannelType);
-    }
-
-    static byte[] ScreenAsPng()
-    {
-        var picture = new Texture2D(Screen.Width, Screen.Height, TextureFormat.RGB24, mipMaps: false);
-        try
-        {
-            picture.ReadPixels(new(0, 0, picture.Width, picture.Height), 0, 0);
-            return picture.EncodePng();
-        }
-        finally { SceneObject.Destroy(picture); }
-    }
+    /// <inheritdoc cref="AndroidBridge.CaptureScreen"/>
+    public IEnumerator CaptureScreen(string? imageName, EventAction<int>? callBack, int shareChannelType) =>
+        AndroidBridge.CaptureScreen(imageName, callBack, shareChannelType);
 
     // Scripts may call these on any operator's agent; this SDK has no such features.
     public void Login() { }

@@ -2,8 +2,7 @@ using System;
 using Engine;
 using Engine.Events;
 using KZ;
-using Scripting;
-using Veltra.Framework.Lua;
+using static AndroidBridge;
 
 /// <summary>
 /// The bridge to the regional operator's SDK on the phone's Java side. Requests become static calls on one proxy class; the answers
@@ -22,7 +21,6 @@ public sealed partial class TWSDKAgent : ScriptComponent
     static TWSDKAgent() => Game.Ended += static () =>
     {
         mInstance = null;
-        mJavaObject = null;
         mIsCallBackInitState = false;
     };
 
@@ -122,11 +120,5 @@ public sealed partial class TWSDKAgent : ScriptComponent
         // An exception is let through, so that InitAPI doesn't count as done and can be called again.
         proxy.CallStatic("InitSDK", HubSDKConfig.appID, HubSDKConfig.appKey);
         Log.Warning("@ Android2 SDK hubsdkInit InitAPI");
-    }
-
-    static void CallScript(string name)
-    {
-        using var function = LuaScriptMgr.Instance.GetLuaFunction(name);
-        function.SafeCall();
     }
 }

@@ -66,7 +66,7 @@ public class SdkAgentTests
         game.Step();
         agent.Logout();
         agent.LogNoParamEvent("won");
-        Assert.Equal((null, null, 0, "", false), (agent.GetUserInfo(), agent.GetUDID(), agent.GetMediaID(), agent.GetCPU(), TWSDKAgent.AndroidCall<bool>("isFinishing")));
+        Assert.Equal((null, null, 0, "", false), (agent.GetUserInfo(), agent.GetUDID(), agent.GetMediaID(), agent.GetCPU(), AndroidBridge.AndroidCall<bool>("isFinishing")));
         Assert.Contains((LogKind.Error, "@ Android2 SDK hubsdkInit InitAPI failed"), game.Log);
         Assert.DoesNotContain(game.Log, line => line.Kind == LogKind.Exception);
         Assert.False(TWSDKAgent.mIsCallBackInitState);

@@ -119,7 +119,7 @@ public class OperatorTests
     {
         const string page = "market://details?id=game";
         using var game = new SdkGame("installed=shop");
-        var packages = TWSDKAgent.AndroidCall<JavaObject>("getPackageManager")!;
+        var packages = AndroidBridge.AndroidCall<JavaObject>("getPackageManager")!;
         Assert.NotNull(packages.Call<JavaObject>("getPackageInfo", "shop", 0));
         Assert.Throws<JavaException>(() => packages.Call("getPackageInfo", "other", 0));
 
@@ -129,12 +129,12 @@ public class OperatorTests
         List<string> opened = [];
         Application.LinkSchemes.Add("market");
         Application.AddressOpener = address => { opened.Add(address); return opened.Count == 1; };
-        TWSDKAgent.AndroidCall("startActivity", intent);
+        AndroidBridge.AndroidCall("startActivity", intent);
         Assert.Equal([page], opened);
         Assert.Equal([("shop", page)], game.Phone.StorePages);
         Assert.Empty(game.Errors);
 
-        TWSDKAgent.AndroidCall("startActivity", intent);
+        AndroidBridge.AndroidCall("startActivity", intent);
         Assert.Contains("no activity was found", Assert.Single(game.Errors));
     }
 }
