@@ -8,6 +8,11 @@ sealed class Activity(Phone phone)
 {
     public PackageManager getPackageManager() => new(phone.Link);
 
+    public ActivityManager getSystemService(string name) =>
+        name == "activity" ? new() : throw new NotSupportedException($"there is no service {name}");
+
+    public void VerifyPhoneState() => phone.Calls.Enqueue(new(nameof(VerifyPhoneState), []));
+
     /// <summary>Raises when nothing takes the address, as a phone does.</summary>
     public void startActivity(Intent intent)
     {

@@ -17,7 +17,7 @@ sealed partial class RegionalSdk
     public void ResDecEvent(string? state)
     {
         Record([state]);
-        link.Report(new(nameof(ResDecEvent), state));
+        Link.Report(new(nameof(ResDecEvent), state));
     }
 
     public void InitActivitySDK(string? appId, string? appKey, bool flag, string[]? texts, int width, int height, int x, int y) =>
@@ -62,6 +62,6 @@ sealed partial class RegionalSdk
     void Report(string? state, string? url, string? errorCode, string? errorMessage, [CallerMemberName] string type = "")
     {
         Record([state, url, errorCode, errorMessage], type);
-        link.Report(new(type, state, url, errorCode, errorMessage));
+        Link.Report(new(type, state, url, errorCode, errorMessage));
     }
 }

@@ -1,18 +1,12 @@
-using System;
 using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using System.Threading.Tasks;
 using Engine;
 
 namespace Services;
 
-/// <summary>
-/// Plays the regional SDK's Java class: each public method is a static one over there, with the same kinds of arguments. Every call is
-/// recorded. Answers come on the Java thread and never inside the call, as on a phone.
-/// </summary>
-sealed partial class RegionalSdk(OperatorLink link, ConcurrentQueue<SdkCall> calls)
+/// <summary>Plays the regional SDK's Java class.</summary>
+sealed partial class RegionalSdk(OperatorLink link, ConcurrentQueue<SdkCall> calls) : SdkStandIn(link, calls)
 {
     public const string ClassName = "com.kelm.vesperlib_tw.VesperTWSDK";
 
@@ -94,17 +88,6 @@ sealed partial class RegionalSdk(OperatorLink link, ConcurrentQueue<SdkCall> cal
     public string GetCPU() => Result(RuntimeInformation.ProcessArchitecture.ToString());
 
     public int GetMediaID() => Result(1);
-
-    void Record(object?[] arguments, [CallerMemberName] string method = "") => calls.Enqueue(new(method, arguments));
-
-    T Result<T>(T result, [CallerMemberName] string method = "")
-    {
-        Record([], method);
-        return result;
-    }
-
-    void Forward(string call, object request, Action<OperatorAnswer> then) =>
-        link.Ask(call, request).ContinueWith(asked => JavaRuntime.Answer(() => then(asked.Result)), TaskScheduler.Default);
 
     void Tell(string method, params object?[] arguments) => _callback?.Invoke(method, arguments);
 }
