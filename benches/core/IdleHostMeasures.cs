@@ -27,6 +27,7 @@ public sealed class IdleHostMeasures : MeasuredGame
         var hosts = new SceneObject().Add<AppRoot>().Object;
         hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);
         hosts.Add<GameStateMgr>().SetNextStateWithLoading((GameStateId)state);
+        new SceneObject("HubSDK").Add<HubSDKAgent>();
         Timers.Instance.Create(null).Start(Ages);
         ITweenHelper.CreateTimeout(hosts, null, Ages);
         KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_START, null, int.MaxValue);

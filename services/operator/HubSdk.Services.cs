@@ -112,6 +112,6 @@ sealed partial class HubSdk
     static void Send(string message, string? text) => MainThread.Post(() =>
     {
         var receiver = SceneObject.Find(Receiver);
-        if (receiver) receiver!.Send(message, text);
+        if (receiver != null) receiver.Send(message, text);
     });
 }

@@ -12,17 +12,45 @@ public static class KZBuildVersion
     public const string branchName = "b210628tw";
     public const string defaultInternalChannel = "TWGP", defaultInternalVersion = "V01", defaultInternalVersionNum = "1.14";
 
-    /// <summary>Channel, branch and platform: the update service names its documents after it.</summary>
-    [Awaits("HubSDKAgent",
-        "begin with its channel and sub-channel once it has them, log them, make \"__\" one \"_\", and keep the code from then on")]
+    static string s_channelName = "", s_internalCode = "";
+
+    static KZBuildVersion() => Game.Ended += static () =>
+    {
+        s_channelName = "";
+        s_internalCode = "";
+    };
+
+    /// <summary>
+    /// Channel, branch and platform: the update service names its documents after it. It stays as it is once the operator SDK's agent has
+    /// told the channel.
+    /// </summary>
     [Awaits("KZCheat", "put \"WHITE_\" in front when HasWhiteEnv")]
     public static string InternalCode
     {
         get
         {
-            const string Code = $"{defaultInternalChannel}_{branchName}_ANDROID";
-            Log.Line($"android ---- InternalCode  inst.mSubChannelName ----- {Code}");
-            return Code;
+            if (s_channelName == "") SetInternalCode();
+            return s_internalCode;
         }
+    }
+
+    static void SetInternalCode()
+    {
+        const string End = $"{branchName}_ANDROID";
+        var code = $"{defaultInternalChannel}_{End}";
+        var agent = HubSDKAgent.GetInstance();
+        if (agent != null)
+        {
+            Log.Line($"InternalCode  inst.mSubChannelName ----- {agent.mSubChannelName}");
+            s_channelName = agent.mChannelName ?? "";
+            if (s_channelName != "" && !string.IsNullOrEmpty(agent.mSubChannelName))
+            {
+                code = $"{s_channelName}_{agent.mSubChannelName}_{End}";
+                Log.Line($"InternalCode retStr  ----- {code}");
+            }
+            else if (s_channelName != "") code = $"{s_channelName}_{End}";
+        }
+        Log.Line($"android ---- InternalCode  inst.mSubChannelName ----- {code}");
+        s_internalCode = code.Replace("__", "_");
     }
 }

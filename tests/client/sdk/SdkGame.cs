@@ -80,6 +80,18 @@ sealed class SdkGame : IDisposable
         return this;
     }
 
+    /// <summary>Adds the agent of the makers' own SDK, which is "sdk" from then on. Only its calls are listed.</summary>
+    public SdkGame WithHub()
+    {
+        Initialised().Phone.Calls.Clear();
+        new SceneObject("HubSDK").Add<HubSDKAgent>();
+        Game.Step();
+        OnJavaThread(static () => { });
+        Game.Step();
+        Eval("sdk = HubSDKAgent.GetInstance()");
+        return this;
+    }
+
     public void Until(Func<bool> isSo)
     {
         for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
