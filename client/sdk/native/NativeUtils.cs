@@ -1,6 +1,6 @@
 using Engine;
 
-/// <summary>Memory and network figures for the developer overlay. The plug-in behind the network part does nothing on this platform.</summary>
+/// <summary>Memory and network figures for the developer overlay. This platform has no plug-in for the network part.</summary>
 public static class NativeUtils
 {
     const float MemoryInterval = 10;
@@ -11,7 +11,9 @@ public static class NativeUtils
 
     public enum NetworkType { NetNone, Net3G, NetWiFi }
 
-    /// <summary>What the app occupies, measured at most every ten seconds. A failing Java call raises, and then counts as a measurement.</summary>
+    /// <summary>
+    /// What the app occupies, measured at most every ten seconds. A Java call that fails raises, and is tried again ten seconds later.
+    /// </summary>
     public static long GetCurrentMemoryBytes()
     {
         var state = s_state;

@@ -13,8 +13,8 @@ public sealed partial class HubSDKAgent
     {
         if (isOpenLog)
         {
-            var shown = (values ?? new Dictionary<string, string?>()).Select(static pair => $" {pair.Key}  {(pair.Key == "url" ? Shown(pair.Value) : pair.Value)}");
-            Log.Line($"<color=yellow>------LogEvent----{ty}   {string.Concat(shown)}</color>");
+            var shown = values?.Select(static pair => $" {pair.Key}  {(pair.Key == "url" ? Shown(pair.Value) : pair.Value)}");
+            Log.Line($"<color=yellow>------LogEvent----{ty}   {string.Concat(shown ?? [])}</color>");
         }
         using var map = CreateJavaMapFromDictainary(values);
         Call("LogEvent", ty, map);

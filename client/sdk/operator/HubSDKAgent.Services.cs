@@ -104,7 +104,8 @@ public sealed partial class HubSDKAgent
         Log.Line($"----------InvokeToWebJs in Android--------- :{type}--{json}");
     }
 
-    public void SetActivitySDKUserInfo(string? roleID, string? roleName, string? roleLV, string? roleVIP, string? serverID, string? serverName)
+    public void SetActivitySDKUserInfo(
+        string? roleID, string? roleName, string? roleLV, string? roleVIP, string? serverID, string? serverName)
     {
         Call("SetActivitySDKUserInfo", roleID, roleName, roleLV, roleVIP, serverID, serverName);
         Log.Line("----------SetActivitySDKUserInfo in Android--------- ");

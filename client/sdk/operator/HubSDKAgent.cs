@@ -27,7 +27,11 @@ public sealed partial class HubSDKAgent : ScriptComponent
     public static bool mIsCallBackInitState { get => s_state.IsReady; set => s_state.IsReady = value; }
 
     /// <summary>Gets success, user id and token of each login.</summary>
-    public static EventAction<bool, string?, string?>? mLoginCallback { get => s_state.LoginCallback; set => s_state.LoginCallback = value; }
+    public static EventAction<bool, string?, string?>? mLoginCallback
+    {
+        get => s_state.LoginCallback;
+        set => s_state.LoginCallback = value;
+    }
 
     /// <summary>From the last login. After a failed one it holds the SDK's message.</summary>
     public static string? mLastUserID => s_state.UserId;
