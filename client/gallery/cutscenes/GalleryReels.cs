@@ -176,7 +176,7 @@ public sealed class GalleryReels
 
     void TakeBack(KZCharacterBase figure)
     {
-        bool isDead = _outcome == Outcome.Kill && figure != _caster;
+        bool isDead = _outcome == Outcome.Kill && IsAcross && figure != _caster;
         if (isDead || !_shown.Contains(figure) || !_taken.Add(figure)) return;
         Move(figure, _skill!.ReelBackPath, "Self_BackPos", _homes[Array.IndexOf(_figures, figure)].Position);
     }
