@@ -198,11 +198,5 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
         return label;
     }
 
-    T Show<T>(float width, float height) where T : Graphic, new()
-    {
-        var part = new SceneObject().Add<T>();
-        part.Transform.SetParent(_canvas.Transform, false);
-        part.RectTransform.SizeDelta = new(width, height);
-        return part;
-    }
+    T Show<T>(float width, float height) where T : Graphic, new() => ScreenParts.Place<T>(_canvas, "part", width, height);
 }

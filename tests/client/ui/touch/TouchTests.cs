@@ -174,10 +174,8 @@ public sealed class TouchTests : IDisposable
 
     static T Part<T>(Component parent, string name, float x, float y, float width, float height) where T : Graphic, new()
     {
-        var part = new SceneObject(name).Add<T>();
-        part.Transform.SetParent(parent.Transform, false);
+        var part = ScreenParts.Place<T>(parent, name, width, height);
         part.RectTransform.AnchoredPosition = new(x, y);
-        part.RectTransform.SizeDelta = new(width, height);
         return part;
     }
 }
