@@ -45,7 +45,8 @@ public sealed class ShowsPage : StagePage
     void NameActors()
     {
         _actors["self"] = Heroes[0].Object;
-        _actors["element"] = _actors["boss"] = Foes[0].Object;
+        // In a level the camera looks ahead, so this is the foe farthest to the right.
+        _actors["element"] = _actors["boss"] = Foes[^1].Object;
         _actors["Gate"] = gate;
         _actors["Self_EnterPos"] = place;
         _actors["Self_BackPos"] = new("Home") { Transform = { Position = Heroes[0].Transform.Position } };
