@@ -22,11 +22,9 @@ public sealed partial class Pack
     {
         var writers = FillBundles();
         writers.Remove(SourceFile.PlayerBundle, out var player);
-        var bundles = new SortedDictionary<string, byte[]>(StringComparer.Ordinal)
-        {
-            [KZAssetBundleUtils.MANIFEST_BUNDLE] = PackManifest(writers.Values),
-        };
+        var bundles = new SortedDictionary<string, byte[]>(StringComparer.Ordinal);
         foreach (var (name, writer) in writers) bundles.Add(name, writer.Write());
+        bundles.Add(KZAssetBundleUtils.MANIFEST_BUNDLE, PackManifest(writers.Values, bundles));
         foreach (var (name, bytes) in bundles) _blocks.Add(name, bytes, KZAssetBundleUtils.AB_SHUFFLE_BYTE);
         foreach (var (name, bytes) in _scripts) _scriptStore.Add(name, bytes, 0);
 
@@ -49,14 +47,16 @@ public sealed partial class Pack
         return files;
     }
 
-    /// <summary>The bundle that lists each bundle's dependencies. The player bundle is left out, since it is always open.</summary>
-    static byte[] PackManifest(IEnumerable<BundleWriter> bundles)
+    /// <summary>
+    /// The bundle that lists each bundle's dependencies and hash. The player bundle is left out, since it is always open.
+    /// </summary>
+    static byte[] PackManifest(IEnumerable<BundleWriter> bundles, IReadOnlyDictionary<string, byte[]> files)
     {
         var needed = bundles.ToDictionary(
             bundle => bundle.Name,
             bundle => bundle.Dependencies.Where(name => name != SourceFile.PlayerBundle).ToArray());
         var manifest = new BundleWriter(KZAssetBundleUtils.MANIFEST_BUNDLE);
-        manifest.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(needed));
+        manifest.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(needed, files));
         return manifest.Write();
     }
 

@@ -2,16 +2,35 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Security.Cryptography;
 
 namespace Engine;
 
-/// <summary>The dependencies between bundles. Stays usable after its own bundle is unloaded without its assets.</summary>
+/// <summary>The bundles, their hashes and the dependencies between them. Stays usable after its own bundle is unloaded without its assets.</summary>
 public sealed class BundleManifest : EngineObject, IPackedAsset
 {
     /// <summary>The name under which it is packed.</summary>
     public const string AssetName = "AssetBundleManifest";
 
     readonly Dictionary<string, string[]> _direct = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> _hashes = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The names of all bundles, sorted.</summary>
+    public string[] Bundles
+    {
+        get
+        {
+            RequireAlive();
+            return [.. _direct.Keys];
+        }
+    }
+
+    /// <summary>The SHA-256 of the bundle's file in hexadecimal capitals. Null when the manifest doesn't tell.</summary>
+    public string? Hash(string bundle)
+    {
+        RequireAlive();
+        return _hashes.GetValueOrDefault(bundle);
+    }
 
     public string[] DirectDependencies(string bundle)
     {
@@ -37,30 +56,38 @@ public sealed class BundleManifest : EngineObject, IPackedAsset
         IEnumerable<string> Needed(string name) => Enumerable.Reverse(_direct.GetValueOrDefault(name, []));
     }
 
-    /// <summary>Serialises a manifest, given the direct dependencies of each bundle.</summary>
-    public static byte[] Pack(IReadOnlyDictionary<string, string[]> direct)
+    /// <summary>Serialises a manifest, given the direct dependencies of each bundle and, for the hashes, the bundles' files.</summary>
+    public static byte[] Pack(IReadOnlyDictionary<string, string[]> direct, IReadOnlyDictionary<string, byte[]>? files = null)
     {
         var stream = new MemoryStream();
         var writer = new BinaryWriter(stream);
-        writer.Write(direct.Count);
-        foreach (var (bundle, needed) in direct.OrderBy(d => d.Key, StringComparer.Ordinal))
+        var bundles = direct.Keys.Order(StringComparer.Ordinal).ToArray();
+        writer.Write(bundles.Length);
+        foreach (var bundle in bundles)
         {
             writer.Write(bundle);
-            writer.Write(needed.Length);
-            foreach (var name in needed) writer.Write(name);
+            writer.Write(direct[bundle].Length);
+            foreach (var name in direct[bundle]) writer.Write(name);
         }
+        if (files is null) return stream.ToArray();
+        foreach (var bundle in bundles) writer.Write(SHA256.HashData(files[bundle]));
         return stream.ToArray();
     }
 
     void IPackedAsset.Load(in AssetData data)
     {
-        var reader = new BinaryReader(new MemoryStream(data.Bytes.ToArray(), false));
+        var stream = new MemoryStream(data.Bytes.ToArray(), false);
+        var reader = new BinaryReader(stream);
+        var names = new List<string>();
         for (var bundles = reader.ReadInt32(); bundles > 0; bundles--)
         {
             var name = reader.ReadString();
             var needed = new List<string>();
             for (var count = reader.ReadInt32(); count > 0; count--) needed.Add(reader.ReadString());
             _direct[name] = [.. needed];
+            names.Add(name);
         }
+        if (stream.Position == stream.Length) return;   // An older manifest, without hashes.
+        foreach (var name in names) _hashes[name] = Convert.ToHexString(reader.ReadBytes(SHA256.HashSizeInBytes));
     }
 }

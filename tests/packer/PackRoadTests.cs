@@ -1,6 +1,8 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Security.Cryptography;
 using System.Text;
 using Engine;
 using Packer;
@@ -24,6 +26,8 @@ public sealed class PackRoadTests
         Assert.Empty(manifest.AllDependencies("demo_rope"));
         // Named by "figure_*": a figure's template and model share a bundle, and need no other figure's.
         Assert.Equal(["cast_materials"], manifest.AllDependencies("figure_oldmoss"));
+        var rope = package.Entries["assets/Bundles/Android/demo_rope"];
+        Assert.Equal(Convert.ToHexString(SHA256.HashData(rope)), manifest.Hash("demo_rope"));
     }
 
     [Fact]

@@ -198,6 +198,8 @@ public class AssetBundleTests
         Assert.Equal(["b", "c", "d"], manifest.AllDependencies("a"));
         Assert.Equal(["c", "a", "d"], manifest.AllDependencies("b"));
         Assert.Empty(manifest.AllDependencies("unknown"));
+        Assert.Equal(["a", "b", "c", "d"], manifest.Bundles);
+        Assert.Null(manifest.Hash("a"));
     }
 
     static string? TextOf(EngineObject? asset) => asset == null ? null : asset is TextAsset text ? text.Text : ((Link)asset).Text;
