@@ -10,6 +10,8 @@ public class StagePage : CastPage
     /// <summary>The ranks of each side: the first one's distance from the middle, and how far they are apart.</summary>
     const float FirstSlot = 1, SlotWidth = 1.1f;
 
+    static readonly string[] s_soundBanks = ["Battle", "Level"];
+
     /// <summary>From the front to the back.</summary>
     public int[] heroIds = [], foeIds = [];
 
@@ -18,6 +20,7 @@ public class StagePage : CastPage
 
     protected override void Fill()
     {
+        foreach (string bank in s_soundBanks) WwiseHelper.LoadBank(bank, async: false);
         foreach (int id in heroIds) Place(CreateHero(id), Heroes, side: -1);
         foreach (int id in foeIds) Place(CreateFoe(id), Foes, side: 1);
     }
@@ -34,6 +37,7 @@ public class StagePage : CastPage
     protected override void DestroyStep()
     {
         KZBattleStatus.isInBattle = false;
+        foreach (string bank in s_soundBanks) WwiseHelper.UnloadBank(bank);
         base.DestroyStep();
     }
 
