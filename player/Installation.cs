@@ -39,6 +39,7 @@ public sealed record Installation
             OperatorAppSecret = Value(nameof(usual.OperatorAppSecret), "", text => text),
             PaymentResult = Value(nameof(usual.PaymentResult), usual.PaymentResult, Address),
             DevelopmentHost = Value(nameof(usual.DevelopmentHost), usual.DevelopmentHost, HostName),
+            DevelopmentServer = Value(nameof(usual.DevelopmentServer), "", HostAndPort),
         };
         if ((deployment.UpdateService == "") != (deployment.OperatorService == ""))
             throw new FormatException(
@@ -85,6 +86,11 @@ public sealed record Installation
     static bool Flag(string text) => bool.TryParse(text, out var on) ? on : throw Expected("true or false", text);
 
     static string HostName(string text) => Uri.CheckHostName(text) != 0 ? text : throw Expected("a host's name", text);
+
+    static string HostAndPort(string text) =>
+        Uri.TryCreate("tcp://" + text, UriKind.Absolute, out var address) && address.Authority.Equals(text, StringComparison.OrdinalIgnoreCase)
+            ? text
+            : throw Expected("a host with or without a port", text);
 
     static string Address(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"

@@ -27,6 +27,9 @@ public sealed record Deployment
     /// <summary>The host for the files of an update index that names no server.</summary>
     public string DevelopmentHost { get; init; } = "127.0.0.1";
 
+    /// <summary>Host of the server for the development login, with a port if it isn't 8889. Empty for none.</summary>
+    public string DevelopmentServer { get; init; } = "";
+
     /// <summary>Keeps the keys out of logs.</summary>
     public override string ToString() => nameof(Deployment);
 }
