@@ -36,7 +36,8 @@ public sealed class ClipsPage : StagePage
         _actors["light"] = dusk;
 
         var lines = clips.ToDictionary(clip => clip.name, clip => clip.says);
-        foreach (var button in clipButtons.Fill([.. lines.Keys])) button.Get<Button>()!.Clicked.Add(() => Play(button.Name, lines[button.Name]));
+        foreach (var button in clipButtons.Fill([.. lines.Keys]))
+            button.Get<Button>()!.Clicked.Add(() => Play(button.Name, lines[button.Name]));
     }
 
     void Play(string clip, string says)

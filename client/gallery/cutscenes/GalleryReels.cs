@@ -189,10 +189,10 @@ public sealed class GalleryReels
         Play(path, new() { ["self"] = figure.Object, [placeGroup] = place });
     }
 
-    /// <summary>The rows of SDBattleShowPos: from 1 on for a group of one side, from 11 on for a caster and from 15 on for his foes.</summary>
+    /// <summary>The rows of SDBattleShowPos: 1 to 10 are for one side, 11 to 14 for a caster and the others for his foes.</summary>
     Vector3 ShowingPlace(KZCharacterBase figure, int preferredPlace)
     {
-        KZCharacterBase[] group = IsAcross ? _targets : [.. _figures.Where(other => other == _caster || _targets.Contains(other))];
+        var group = IsAcross ? _targets : Array.FindAll(_figures, other => other == _caster || _targets.Contains(other));
         int inGroup = group.Length * (group.Length - 1) / 2 + Array.IndexOf(group, figure);
         bool isCaster = figure == _caster;
         int key = !IsAcross ? 1 + inGroup : isCaster ? 10 + preferredPlace : 15 + inGroup;

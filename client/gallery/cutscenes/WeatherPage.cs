@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The tab "Weather". Its switches are wired to the effects on the camera; only the ripple has to be made anew each time.</summary>
+/// <summary>The tab "Weather". Its switches are wired to the effects on the camera; a ripple plays once and then needs a new one.</summary>
 public sealed class WeatherPage : StagePage
 {
     [Message]
