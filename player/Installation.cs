@@ -40,6 +40,10 @@ public sealed record Installation
             PaymentResult = Value(nameof(usual.PaymentResult), usual.PaymentResult, Address),
             DevelopmentHost = Value(nameof(usual.DevelopmentHost), usual.DevelopmentHost, HostName),
             DevelopmentServer = Value(nameof(usual.DevelopmentServer), "", HostAndPort),
+            HotfixAddress = Value(nameof(usual.HotfixAddress), "", Folder),
+            HotfixUser = Value(nameof(usual.HotfixUser), usual.HotfixUser, text => text),
+            HotfixPassword = Value(nameof(usual.HotfixPassword), "", text => text),
+            AllowPlainFtp = Value(nameof(usual.AllowPlainFtp), false, Flag),
         };
         if ((deployment.UpdateService == "") != (deployment.OperatorService == ""))
             throw new FormatException(
@@ -96,6 +100,11 @@ public sealed record Installation
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
             ? text
             : throw Expected("an address that begins with https:// or http://", text);
+
+    static string Folder(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == "ftp" && text.EndsWith('/')
+            ? text
+            : throw Expected("an address that begins with ftp:// and ends in '/'", text);
 
     /// <summary>Each must be in lower case and end in '/', because the game appends a document's name and lower-cases the whole.</summary>
     static string BaseAddresses(string text) =>

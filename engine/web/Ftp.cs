@@ -1,12 +1,15 @@
 using System;
+using System.Net;
 using FluentFTP;
+using FluentFTP.Proxy.SyncProxy;
 
 namespace Engine;
 
 /// <summary>Connects to FTP servers.</summary>
 public static class Ftp
 {
-    const int LongestWait = 10_000;
+    /// <summary>The timeout of each step of a transfer, in milliseconds. Tests shorten it.</summary>
+    internal static int LongestWait { get; set; } = 10_000;
 
     /// <summary>
     /// Returns a connected, logged-in client. Throws, before user and password are sent, when the server offers no trusted TLS
@@ -14,10 +17,15 @@ public static class Ftp
     /// </summary>
     /// <param name="host">With or without a port.</param>
     /// <param name="plain">True connects without TLS.</param>
-    public static FtpClient Connect(string host, string user, string password, bool plain = false)
+    /// <param name="proxy">An HTTP proxy that all connections go through.</param>
+    public static FtpClient Connect(string host, string user, string password, bool plain = false, WebProxy? proxy = null)
     {
         var server = new Uri("ftp://" + host);
-        var client = new FtpClient(server.DnsSafeHost, user, password, server.Port, new()
+        var client = proxy?.Address is { } address ? Through(address, proxy.Credentials) : new FtpClient();
+        client.Host = server.DnsSafeHost;
+        client.Port = server.Port;
+        client.Credentials = new(user, password);
+        client.Config = new()
         {
             EncryptionMode = plain ? FtpEncryptionMode.None : FtpEncryptionMode.Explicit,
             ConnectTimeout = LongestWait,
@@ -26,7 +34,7 @@ public static class Ftp
             DataConnectionConnectTimeout = LongestWait,
             DataConnectionReadTimeout = LongestWait,
             DataConnectionWriteTimeout = LongestWait,
-        });
+        };
         client.ValidateCertificate += static (_, e) => e.Accept = Certificates.Accepts(e.Certificate, e.PolicyErrors);
         try
         {
@@ -38,5 +46,15 @@ public static class Ftp
             client.Dispose();
             throw;
         }
+
+        FtpClient Through(Uri address, ICredentials? credentials) => new FtpClientHttp11Proxy(new()
+        {
+            ProxyHost = address.DnsSafeHost,
+            ProxyPort = address.Port,
+            ProxyCredentials = credentials?.GetCredential(address, "Basic"),
+            FtpHost = server.DnsSafeHost,
+            FtpPort = server.Port,
+            FtpCredentials = new(user, password),
+        });
     }
 }

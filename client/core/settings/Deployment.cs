@@ -30,6 +30,15 @@ public sealed record Deployment
     /// <summary>Host of the server for the development login, with a port if it isn't 8889. Empty for none.</summary>
     public string DevelopmentServer { get; init; } = "";
 
+    /// <summary>The remote folder of the older hot fix of bundles, ending in '/'.</summary>
+    public string HotfixAddress { get; init; } = "";
+
+    public string HotfixUser { get; init; } = "Anonymous";
+    public string HotfixPassword { get; init; } = "";
+
+    /// <summary>Lets the older transfers use FTP without TLS.</summary>
+    public bool AllowPlainFtp { get; init; }
+
     /// <summary>Keeps the keys out of logs.</summary>
     public override string ToString() => nameof(Deployment);
 }

@@ -6,7 +6,6 @@ using System.Text.RegularExpressions;
 using Engine;
 using KZ;
 using Services;
-using Tests.engine.web;
 using Xunit;
 
 namespace Tests;
@@ -124,11 +123,11 @@ public sealed class LoggerTests : IDisposable
         Assert.Contains("../secret", Assert.Single(_game.Log).Text);
     }
 
-    static FtpSink Sink(bool encrypted, string? plain = null)
+    static FtpServer Sink(bool encrypted, string? plain = null)
     {
         var certificate = encrypted ? ScriptedServer.MakeCertificate() : null;
         if (certificate is not null) Certificates.Pin(certificate.ExportCertificatePem());
-        var sink = new FtpSink(certificate);
+        var sink = new FtpServer(certificate);
         SetServer(sink.Host, "keeper", "lantern", plain);
         return sink;
     }

@@ -1,0 +1,3 @@
+namespace Veltra.Framework;
+
+public enum NetType { FTP = 1, HTTP = 2 }

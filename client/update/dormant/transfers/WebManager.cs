@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Threading;
+using Engine;
+using FluentFTP;
+using KZ;
+
+namespace Veltra.Framework;
+
+using AsyncTask = System.Threading.Tasks.Task;
+
+/// <summary>Downloads over FTP or HTTP whose bytes go to a callback as they come. All callbacks run on pool threads.</summary>
+public sealed partial class WebManager : Singleton<WebManager>
+{
+    readonly Lock _lock = new();
+    List<RequestState> _allRequestState = [];
+    string _userName = "";
+    string _password = "";
+
+    WebManager() => Game.Ended += End;
+
+    /// <summary>The FTP login of later downloads.</summary>
+    public void SetCredentials(string username, string password)
+    {
+        _userName = username;
+        _password = password;
+    }
+
+    public void BeginDownload(string uri, DownloadCallback callback, object? param, NetType netType)
+    {
+        var state = new RequestState(uri, callback, param, netType);
+        lock (_lock) _allRequestState.Add(state);
+        var (user, password) = (_userName, _password);
+        AsyncTask.Run(() => Transfer(state, user, password));
+    }
+
+    /// <summary>No callback comes after this.</summary>
+    public void StopAllDownload()
+    {
+        List<RequestState> stopped;
+        lock (_lock)
+        {
+            stopped = _allRequestState;
+            _allRequestState = [];
+        }
+        foreach (var state in stopped) state.Stop();
+    }
+
+    /// <summary>Stops the download that was begun with this object.</summary>
+    internal void StopDownload(object param)
+    {
+        RequestState? state;
+        lock (_lock) state = _allRequestState.Find(running => ReferenceEquals(running.m_param, param));
+        state?.Stop();
+    }
+
+    void End()
+    {
+        Game.Ended -= End;
+        StopAllDownload();
+    }
+
+    async AsyncTask Transfer(RequestState state, string user, string password)
+    {
+        try
+        {
+            var length = state.m_netType == NetType.FTP ? OpenFtp(state, user, password) : await OpenHttp(state);
+            var accepted = false;
+            state.Call(callback => accepted = callback.OnPrepare(length, state.m_param));
+            if (!accepted) return;
+
+            long received = 0;
+            await StreamingGet.Read(state.m_streamResponse!, state.m_bufferRead, state.m_stop, bytes =>
+            {
+                received += bytes.Length;
+                state.Call(callback => callback.OnProcess(bytes, state.m_param));
+            });
+            if (length >= 0 && received != length) throw new EndOfStreamException($"{received} of {length} bytes came");
+            state.Call(callback => callback.OnComplate(state.m_param));
+        }
+        catch (Exception e)
+        {
+            // A timeout shows as a cancellation; after a real one nobody is called any more.
+            var failure = e is OperationCanceledException ? new TimeoutException("The server was silent for too long", e) : e;
+            state.Call(callback => callback.OnError(state.m_param, failure));
+        }
+        finally
+        {
+            state.Stop();
+            lock (_lock) _allRequestState.Remove(state);
+            state.Close();
+        }
+    }
+
+    /// <summary>Gives the length of the file, or -1 when the server doesn't tell.</summary>
+    static long OpenFtp(RequestState state, string user, string password)
+    {
+        var (host, path) = FtpRequest.Split(state.m_remotePath);
+        var client = Ftp.Connect(host, user, password, Deployment.Current.AllowPlainFtp);
+        state.m_response = client;
+        var length = client.GetFileSize(path);
+        state.m_streamResponse = client.OpenRead(path, FtpDataType.Binary, 0, checkIfFileExists: false);
+        return length;
+    }
+
+    // What is fetched here can be code, so plain HTTP needs the setting for it.
+    static async System.Threading.Tasks.Task<long> OpenHttp(RequestState state)
+    {
+        var response = await StreamingGet.Open(state.m_remotePath, state.m_stop, secureOnly: true);
+        state.m_response = response;
+        state.m_streamResponse = await response.Content.ReadAsStreamAsync();
+        return response.Content.Headers.ContentLength ?? -1;
+    }
+}

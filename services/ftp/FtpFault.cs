@@ -1,0 +1,14 @@
+namespace Services;
+
+/// <summary>What goes wrong when a file is fetched.</summary>
+public enum FtpFault
+{
+    /// <summary>The server says that there is no such file.</summary>
+    Refused,
+
+    /// <summary>Half of the file comes, then the data connection ends.</summary>
+    Cut,
+
+    /// <summary>Half of the file comes, then nothing more.</summary>
+    Silent,
+}
