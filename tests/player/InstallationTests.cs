@@ -42,6 +42,7 @@ public sealed class InstallationTests
     [InlineData("VELTRA_ALLOW_PLAIN_HTTP=maybe", "true or false")]
     [InlineData("VELTRA_STORE_SCHEMES=shop://", "\"shop://\"")]
     [InlineData("VELTRA_DEVELOPMENT_SERVER=tcp://dev.example:70", "a host with or without a port")]
+    [InlineData("VELTRA_HOTFIX_ADDRESS=ftp://a.example/android", "ends in '/'")]
     [InlineData("VELTRA_SAMPLES=3", "VELTRA_SAMPLES: expected 1, 2, 4 or 8")]
     public void A_bad_value_is_refused_with_its_reason(string variables, string reason)
     {

@@ -21,4 +21,14 @@ public interface ILauncher<T> : ILauncher where T : IAsyncOperator
 public interface IFileSystemLauncher : ILauncher<IFileSystemLaunchOperator>;
 
 /// <summary>The step of the older update mechanism. The chain skips it.</summary>
-public interface IHotfixLauncher : ILauncher<IHotfixLaunchOperator>;
+public interface IHotfixLauncher : ILauncher<IHotfixLaunchOperator>
+{
+    NetType ConfigNetType { get; set; }
+    string? ConfigLocalPath { get; set; }
+    string? ConfigRemoteURI { get; set; }
+    NetType AssetNetType { get; set; }
+    string? AssetRemoteURI { get; set; }
+
+    /// <summary>Asks whether to update. Without it the answer is yes.</summary>
+    Action<WaitForYesOrNo, int>? OnNeedUpdate { set; }
+}

@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
 using Engine;
-using KZ;
 
 namespace Veltra.Framework;
 
@@ -45,8 +44,7 @@ public static class VeltraFramework
         VeltraCore.Instance.Run(Chain(onComplete));
     }
 
-    [Awaits("HotfixLauncher", "put a new one into the second slot, and give IHotfixLauncher its configuration members")]
-    static Launcher?[] NewSlots() => [new Core.FileSystem.FileSystemLauncher(), null];
+    static Launcher?[] NewSlots() => [new Core.FileSystem.FileSystemLauncher(), new HotfixLauncher()];
 
     static IEnumerator Chain(Action? onComplete)
     {

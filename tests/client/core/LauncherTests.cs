@@ -8,7 +8,7 @@ namespace Tests;
 
 public class LauncherTests
 {
-    sealed class OldUpdate(Action<OldUpdate> work) : Launcher<IHotfixLaunchOperator>, IHotfixLauncher
+    sealed class OldUpdate(Action<OldUpdate> work) : HotfixLauncher
     {
         protected override IHotfixLaunchOperator CreateAsyncOperation() => throw new InvalidOperationException("Nobody listens");
 
@@ -90,5 +90,33 @@ public class LauncherTests
         game.Game.Step(3);
         Assert.Empty(_heard);
         Assert.Contains("twice", Assert.Single(game.Errors));
+    }
+
+    [Theory]
+    [InlineData(null, "complete", 1)]
+    [InlineData(true, "asked complete", 1)]
+    [InlineData(false, "asked", 0)]
+    public void The_old_update_asks_first_and_fetches_nothing(bool? answer, string expected, float progress)
+    {
+        using var game = new TestGame();
+        var launcher = new HotfixLauncher();
+        IHotfixLaunchOperator? operation = null;
+        launcher.OnStart = started => operation = started;
+        if (answer is { } yes)
+        {
+            launcher.OnNeedUpdate = (question, _) =>
+            {
+                _heard.Add("asked");
+                question.YesOrNo(yes);
+            };
+        }
+        launcher.OnComplete = trigger =>
+        {
+            _heard.Add("complete");
+            trigger.Trigger();
+        };
+        VeltraCore.Instance.Run(launcher.Execute());
+        game.Step();
+        Assert.Equal((expected, progress), (string.Join(' ', _heard), operation!.Progress));
     }
 }
