@@ -28,6 +28,9 @@ public sealed class IdleHostMeasures : MeasuredGame
         hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);
         hosts.Add<GameStateMgr>().SetNextStateWithLoading((GameStateId)state);
         new SceneObject("HubSDK").Add<HubSDKAgent>();
+        AssetManager.Create();
+        AssetManager.Instance!.StartLoad();
+        AssetManager.Instance.StartAutoClear();
         Timers.Instance.Create(null).Start(Ages);
         ITweenHelper.CreateTimeout(hosts, null, Ages);
         KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_START, null, int.MaxValue);

@@ -1,4 +1,3 @@
-using System.IO;
 using Engine;
 
 namespace Veltra.Framework;
@@ -16,7 +15,7 @@ static class ManifestBundle
     public static BundleManifest? Load(string path)
     {
         var bundle = AssetBundle.LoadFromFile(path);
-        if (bundle == null) throw new InvalidDataException($"{path} is no bundle.");
+        if (bundle == null) throw new VeltraException("not Find main assetBundle");
         var manifest = bundle.LoadAsset<BundleManifest>(BundleManifest.AssetName);
         bundle.Unload(false);
         return manifest;

@@ -1,36 +1,67 @@
 using System;
 using Engine;
 using Engine.UI;
-using KZ;
 
 namespace Veltra.Framework;
 
 /// <summary>
-/// Shows sprites and textures by their names in the older asset stack. That loads nothing yet.
+/// Shows sprites and textures by their names in the older asset stack. Its loads that count an object as the user give nothing, so neither
+/// do these.
 /// </summary>
-[Awaits("DeprecatedResourceUtils",
-    "load the name below ATLAS_PATH as an object with a SpriteRenderer when AssetManager doesn't know the path below ASSETBUNLE_ATLAS_PATH " +
-    "and may load built-in resources, else that path as a sprite when it may load from bundles; raw images load the bare name as a texture")]
 public static class ViewUtils
 {
     public const string ATLAS_PATH = "Atlas", ASSETBUNLE_ATLAS_PATH = "Assets/Atlas";
 
     public static void SetImage(Image image, string? spriteName) => image.Sprite = LoadSprite(spriteName, image.Object);
 
-    public static Sprite? LoadSprite(string? spriteName, SceneObject? go)
-    {
-        if (!go || string.IsNullOrEmpty(spriteName)) Log.Error("Reference gameobject is null or spriteName is NullOrEmpty");
-        return null;
-    }
+    public static Sprite? LoadSprite(string? spriteName, SceneObject? go) =>
+        Find(spriteName, go) is var (path, type) ? SpriteOf(DeprecatedResourceUtils.LoadAsset(path, type, go)) : null;
 
-    public static void SetRawImage(RawImage? rawImage, string? textureName) { }
+    public static void SetRawImage(RawImage? rawImage, string? textureName)
+    {
+        if (!rawImage || string.IsNullOrEmpty(textureName)) return;
+        if (DeprecatedResourceUtils.LoadAsset(textureName, rawImage.Object) is Texture texture) rawImage.Texture = texture;
+    }
 
     public static void SetImageAsync(Image image, string? spriteName) => LoadSpriteAsync(spriteName, image.Object, sprite =>
     {
         if (image) image.Sprite = sprite;
     });
 
-    public static void LoadSpriteAsync(string? spriteName, SceneObject? go, Action<Sprite?>? callback) => callback?.Invoke(LoadSprite(spriteName, go));
+    public static void LoadSpriteAsync(string? spriteName, SceneObject? go, Action<Sprite?>? callback)
+    {
+        if (Find(spriteName, go) is var (path, type) && AssetManager.Instance)
+            DeprecatedResourceUtils.LoadAssetAsync(path, type, go, asset => callback?.Invoke(SpriteOf(asset)));
+        else callback?.Invoke(null);
+    }
 
-    public static void SetRawImageAsync(RawImage? rawImage, string? textureName) { }
+    public static void SetRawImageAsync(RawImage? rawImage, string? textureName)
+    {
+        if (!rawImage || string.IsNullOrEmpty(textureName) || !AssetManager.Instance) return;
+        DeprecatedResourceUtils.LoadAssetAsync(textureName, rawImage.Object, asset =>
+        {
+            if (rawImage && asset is Texture texture) rawImage.Texture = texture;
+        });
+    }
+
+    /// <summary>Where a sprite lies: in a bundle, or on the sprite renderer of a built-in template.</summary>
+    static (string Path, Type Type)? Find(string? spriteName, SceneObject? go)
+    {
+        if (!go || string.IsNullOrEmpty(spriteName))
+        {
+            Log.Error("Reference gameobject is null or spriteName is NullOrEmpty");
+            return null;
+        }
+        string path = $"{ASSETBUNLE_ATLAS_PATH}/{spriteName}";
+        if (AssetManager.CanResourcesLoader() && !AssetBundleLoader.Instance.TryGetAssetBundlePath(path, out _, out _))
+            return ($"{ATLAS_PATH}/{spriteName}", typeof(SceneObject));
+        return AssetManager.CanAssetBunleLoader() ? (path, typeof(Sprite)) : null;
+    }
+
+    static Sprite? SpriteOf(EngineObject? asset)
+    {
+        if (asset is not SceneObject template || !template) return asset as Sprite;
+        var renderer = template.Get<SpriteRenderer>();
+        return renderer ? renderer.Sprite : null;
+    }
 }

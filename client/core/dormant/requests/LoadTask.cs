@@ -1,6 +1,5 @@
 using System;
 using Engine;
-using KZ;
 
 namespace Veltra.Framework;
 
@@ -22,7 +21,6 @@ public class LoadTask : Task
     public Type AssetType { get; set; } = typeof(EngineObject);
 
     /// <summary>Setting it looks up which bundle holds the asset.</summary>
-    [Awaits("AssetBundleLoader", "look the new path up with Instance.TryGetAssetBundlePath: it gives the bundle, the name and the answer")]
     public string? Path
     {
         get => _path;
@@ -30,9 +28,9 @@ public class LoadTask : Task
         {
             if (value is not null && value == _path) return;
             _path = value;
-            AssetBundlePath = null;
-            AssetName = null;
-            IsLoadFromBundle = false;
+            IsLoadFromBundle = AssetBundleLoader.Instance.TryGetAssetBundlePath(value, out string abPath, out string assetName);
+            AssetBundlePath = IsLoadFromBundle ? abPath : null;
+            AssetName = IsLoadFromBundle ? assetName : null;
         }
     }
 
