@@ -82,17 +82,14 @@ public sealed class DevelopmentClientTests
     }
 
     [Fact]
-    public void A_release_build_opens_no_socket()
+    public void A_release_build_starts_neither()
     {
         using var game = new TestGame();
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        int port = ((IPEndPoint)listener.LocalEndpoint).Port;
-        Deployment.Current = new() { DevelopmentServer = $"127.0.0.1:{port}" };
-        int before = Talk.OpenSockets;
+        Deployment.Current = new() { DevelopmentServer = "127.0.0.1:1" };
         Manager.StartNetwork();
-        new ____Mgr(port).InitSockets();
-        Assert.Equal(before, Talk.OpenSockets);
+        ____Mgr.getInstance.InitSockets();
+        Game.End();
+        // Each of them logs its attempt to connect or its end.
         Assert.Empty(game.Log);
     }
 }
