@@ -1,3 +1,4 @@
+using System.IO;
 using Engine;
 
 namespace Veltra.Framework;
@@ -15,7 +16,7 @@ static class ManifestBundle
     public static BundleManifest? Load(string path)
     {
         var bundle = AssetBundle.LoadFromFile(path);
-        if (bundle == null) throw new VeltraException("not Find main assetBundle");
+        if (bundle == null) throw new InvalidDataException("not Find main assetBundle");
         var manifest = bundle.LoadAsset<BundleManifest>(BundleManifest.AssetName);
         bundle.Unload(false);
         return manifest;

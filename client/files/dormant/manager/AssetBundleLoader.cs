@@ -19,7 +19,8 @@ public sealed partial class AssetBundleLoader
     readonly HashSet<string> _loadingAssets = [];
     LRU<string, AssetBundleReference>? _loadedAssetBundles;
     BundleManifest? _manifest;
-    AssetMapXml? _assetMap;
+    Dictionary<string, List<string>>? _assetMapBundles;
+    Dictionary<string, List<string>>? _bundleMapAsset;
     OnUnloadAssetBundle? _onUnloadAssetBundle;
 
     static AssetBundleLoader() => Game.Ended += static () => _instance = null;
@@ -44,7 +45,15 @@ public sealed partial class AssetBundleLoader
     public void SetUnloadAssetBundleCallBack(OnUnloadAssetBundle? callback) => _onUnloadAssetBundle = callback;
 
     /// <summary>Replaces the asset map by that in another file.</summary>
-    public void _loadMapping(string path) => _assetMap = AssetMapXml.Read(path);
+    public void _loadMapping(string path) => LoadAssetMapXML(path, out _assetMapBundles, out _bundleMapAsset);
+
+    /// <summary>Reads an asset map: the bundles of each asset, and the assets of each bundle. Both are null when it can't be read.</summary>
+    public void LoadAssetMapXML(string path, out Dictionary<string, List<string>>? assetMap, out Dictionary<string, List<string>>? bundleMap)
+    {
+        var map = AssetMapXml.Read(path);
+        assetMap = map?.Bundles;
+        bundleMap = map?.Assets;
+    }
 
     /// <summary>Null when the bundle holds no manifest; throws when there is no such bundle.</summary>
     public static BundleManifest? LoadLocalManifest() => ManifestBundle.Load(VFileSystem.GetABReadRealPath(GetReadMainBundlePath()));
@@ -57,7 +66,7 @@ public sealed partial class AssetBundleLoader
     public bool TryGetAssetBundlePath(string? resPath, out string abPath, out string assetName)
     {
         resPath = resPath?.Replace('\\', '/');
-        if (string.IsNullOrEmpty(resPath) || _assetMap?.Bundles.TryGetValue(resPath, out var bundles) != true)
+        if (string.IsNullOrEmpty(resPath) || _assetMapBundles?.TryGetValue(resPath, out var bundles) != true)
         {
             abPath = assetName = "";
             return false;
@@ -68,7 +77,7 @@ public sealed partial class AssetBundleLoader
     }
 
     /// <summary>The assets that the map lists for a bundle. Null when it lists none.</summary>
-    public List<string>? GetAssetBundleAllAssetPath(string abPath) => _assetMap?.Assets.GetValueOrDefault(abPath);
+    public List<string>? GetAssetBundleAllAssetPath(string abPath) => _bundleMapAsset?.GetValueOrDefault(abPath);
 
     public void ReferenceAssetBundle(string? abPath) => Cached(abPath)?.Reference();
 

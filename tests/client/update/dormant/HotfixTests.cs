@@ -8,6 +8,7 @@ using System.Text;
 using System.Threading;
 using Engine;
 using Services;
+using Tests.client.files.dormant;
 using Veltra.Core.FileSystem;
 using Veltra.Framework;
 using Xunit;
@@ -107,6 +108,21 @@ public sealed class HotfixTests : IDisposable
             _ftp.Password = "lantern";
             Forget();
         }
+    }
+
+    [Fact]
+    public void A_fetched_bundle_gives_its_assets()
+    {
+        SmallBundles.Write("", "lamp");
+        foreach (var name in new[] { "Android", Map, "lamp" })
+        {
+            _ftp.Files[name] = Local(name);
+            File.Delete(OuterPackage.GetRealPath(name));
+        }
+        Update(NetType.FTP, bundles: true);
+        AssetManager.Create();
+        AssetManager.Instance!.Init();
+        Assert.Equal("lamp", ((TextAsset)AssetManager.Instance.LoadAsset("Assets/lamp/lamp", typeof(TextAsset))!).Text);
     }
 
     static string Version(bool bundles) => bundles ? "Android" : "MD5Version.xml";
