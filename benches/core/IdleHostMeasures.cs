@@ -31,6 +31,7 @@ public sealed class IdleHostMeasures : MeasuredGame
         AssetManager.Create();
         AssetManager.Instance!.StartLoad();
         AssetManager.Instance.StartAutoClear();
+        DownloadManager.Instance.SetCredentials("", "");
         Timers.Instance.Create(null).Start(Ages);
         ITweenHelper.CreateTimeout(hosts, null, Ages);
         KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_START, null, int.MaxValue);

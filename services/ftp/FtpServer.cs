@@ -18,12 +18,13 @@ namespace Services;
 public sealed class FtpServer : IDisposable
 {
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-    readonly X509Certificate2? _certificate;
+    readonly SslStreamCertificateContext? _certificate;
     readonly CancellationTokenSource _stop = new();
 
     public FtpServer(X509Certificate2? certificate = null)
     {
-        _certificate = certificate;
+        // Once, or every connection would search the machine's stores for its chain.
+        if (certificate is not null) _certificate = SslStreamCertificateContext.Create(certificate, null, offline: true);
         _listener.Start();
         Host = _listener.LocalEndpoint.ToString()!;
         Task.Run(Accept);
@@ -174,7 +175,7 @@ public sealed class FtpServer : IDisposable
     SslStream Encrypt(Stream stream)
     {
         var secure = new SslStream(stream);
-        secure.AuthenticateAsServer(_certificate!);
+        secure.AuthenticateAsServer(new SslServerAuthenticationOptions { ServerCertificateContext = _certificate });
         return secure;
     }
 

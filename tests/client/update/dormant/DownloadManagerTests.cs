@@ -1,0 +1,74 @@
+using System.IO;
+using System.Text;
+using Engine;
+using Services;
+using Veltra.Framework;
+using Xunit;
+using Task = System.Threading.Tasks.Task;
+
+namespace Tests.client.update.dormant;
+
+public class DownloadManagerTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    [Theory]
+    [InlineData("cancel")]
+    [InlineData("destroy")]
+    public void An_unfinished_file_is_dropped_and_the_old_one_stays(string end)
+    {
+        using var game = new TestGame();
+        using var server = HalfServer();
+        string path = Path.Join(game.Folder, "file");
+        File.WriteAllText(path, "old");
+        var (stopped, next) = (Request(server.Address + "half"), Request(server.Address + "whole"));
+        bool isCalled = false, isNextCalled = false;
+        DownloadManager.Instance.DownloadRequestAsync(stopped, _ => isCalled = true);
+        DownloadManager.Instance.DownloadRequestAsync(next, _ => isNextCalled = true);
+        PathServer.PlayUntil(() => stopped.Progress > 0);
+        Assert.Equal((0.5, "old"), (stopped.Progress, File.ReadAllText(path)));
+
+        if (end == "cancel")
+        {
+            stopped.Cancle();
+            PathServer.PlayUntil(() => isNextCalled);
+            Assert.False(next.Fail);
+            Assert.Equal("whole", File.ReadAllText(path));
+        }
+        else
+        {
+            SceneObject.DestroyNow(DownloadManager.Instance.Object);
+            Assert.Equal("old", File.ReadAllText(path));
+        }
+        Assert.True(stopped.Fail && !isCalled);
+        Assert.False(File.Exists(path + "~"));
+        Assert.Empty(game.Errors);
+
+        DownloadRequest Request(string address)
+        {
+            var request = new DownloadRequest();
+            request.AddTask("file", address, path, NetType.HTTP);
+            return request;
+        }
+    }
+
+    [Fact]
+    public void No_static_remembers_a_run_that_ends_during_a_download() => Statics.AssertForgottenAfter(sample, static _ =>
+    {
+        using var game = new TestGame();
+        using var server = HalfServer();
+        var request = new DownloadRequest();
+        request.AddTask("file", server.Address + "half", Path.Join(game.Folder, "file"), NetType.HTTP);
+        DownloadManager.Instance.DownloadRequestAsync(request, null);
+        PathServer.PlayUntil(() => request.Progress > 0);
+        Assert.Equal("MD5Version.xml", MD5FileHotfix.GetInstance().GetVersionName());
+        Assert.NotNull(HttpManager.Instance);
+    });
+
+    /// <summary>Sends the whole of "whole", and of anything else the first half.</summary>
+    static ScriptedServer HalfServer() => new(async (request, stream, stop) =>
+    {
+        var isWhole = request.StartsWith("GET /whole ");
+        var text = isWhole ? "whole" : "ha";
+        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {(isWhole ? 5 : 4)}\r\n\r\n{text}"), stop);
+        if (!isWhole) await Task.Delay(-1, stop);
+    });
+}
