@@ -86,28 +86,24 @@ public abstract partial class AbstractReferenceBundleManager
         else if (!isNew && bundle != null && bundle != reference!.AssetBundle) bundle.Unload(true);
 
         reference?.Depend();
-        if (!args.SetLoadedBundle(isNew, reference != null)) return;
-        if (args.GetPacks.TrueForAll(static pack => pack.isHeld)) Finish(args);
+        if (args.SetLoadedBundle(isNew, reference != null)) VeltraCore.Instance.Run(Finish(args));
+    }
+
+    IEnumerator Finish(LoadQueueAndArgs args)
+    {
         // Other loads may be about to receive the same bundles in this frame. They have to take hold of them first.
-        else VeltraCore.Instance.Run(Fail(args));
-    }
-
-    void Finish(LoadQueueAndArgs args)
-    {
-        string abName = args.GetLastArgsLoadPack.abName;
-        TryGetAssetBundleReference(abName, out var reference);
-        reference!.Reference();
-        OnReferenceAssetBundle(abName, reference);
-        Release(args.GetPacks);
-        args.Callback(reference.AssetBundle);
-    }
-
-    IEnumerator Fail(LoadQueueAndArgs args)
-    {
         yield return null;
-        Log.Error($"AbstractReferenceBundleManager Load:\"{args.GetLastArgsLoadPack.abName}\" assetBundle failed.");
+        string abName = args.GetLastArgsLoadPack.abName;
+        AssetBundle? loaded = null;
+        if (args.GetPacks.TrueForAll(static pack => pack.isHeld) && TryGetAssetBundleReference(abName, out var reference))
+        {
+            reference.Reference();
+            OnReferenceAssetBundle(abName, reference);
+            loaded = reference.AssetBundle;
+        }
+        else Log.Error($"AbstractReferenceBundleManager Load:\"{abName}\" assetBundle failed.");
         Release(args.GetPacks);
-        args.Callback(null);
+        args.Callback(loaded);
     }
 
     /// <summary>

@@ -76,6 +76,20 @@ public sealed class ReferenceStackTests : IDisposable
         Assert.Equal("", SmallBundles.Loaded);
     }
 
+    [Fact]
+    public void A_bundle_that_is_given_back_at_once_takes_none_from_others()
+    {
+        var manager = new DefalutReferenceBundleManager(new DefaultAssetBundleLoader());
+        AssetBundle? d = null;
+        manager.GetAssetBunldeAsync("d", (bundle, _) => manager.UnuseAssetBundle(bundle!, true), null);
+        manager.GetAssetBunldeAsync("d", (bundle, _) => d = bundle, null);
+        _game.Step(6);
+        Assert.Equal("d", SmallBundles.Loaded);
+        manager.UnuseAssetBundle(d!, true);
+        Assert.Equal("", SmallBundles.Loaded);
+        Assert.Empty(_game.Errors);
+    }
+
     /// <summary>"broken" needs a bundle that is missing, beside one that is there and one that is in use.</summary>
     [Theory]
     [InlineData("Assets/broken/broken", false, "AssetBundleLoader:Load Bundle Fail")]
