@@ -76,7 +76,7 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
     [Fact]
     public void Failures_share_one_notice_whose_answer_retries_them_the_last_first()
     {
-        string[] names = ["changed", "ORBFS_DB", "OrbNode_0.orbfs"];
+        string[] names = ["Android", "changed", "ORBFS_DB", "OrbNode_0.orbfs"];
         foreach (string name in names) _device.Served["Files/" + name] = null;
         var failed = new List<string>();
         _device.Begin().updater2.FailCallbacks += downloader => failed.Insert(0, "Files/" + downloader.downloadFile.FileDestName);
@@ -87,7 +87,7 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
         NimboBusMgr.getInstance.downloadService.MaxConcurrent = 1;
         _device.Notice.cbParam1!();
         Assert.Equal(Finished, _device.Next());
-        Assert.Equal(failed, _device.Asked[^3..]);
+        Assert.Equal(failed, _device.Asked[^names.Length..]);
         Assert.Equal(names.Order(StringComparer.Ordinal), _device.Recorded);
     }
 

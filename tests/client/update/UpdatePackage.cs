@@ -4,7 +4,10 @@ using Packer;
 
 namespace Tests;
 
-/// <summary>An app package with the bundles "changed" and "same" and one script, and an update that brings the first and the script anew.</summary>
+/// <summary>
+/// An app package with the bundles "changed" and "same" and one script, and an update that brings the first and the script anew.
+/// The manifest "Android" changes with them, since it names each bundle's hash.
+/// </summary>
 public sealed class UpdatePackage : IDisposable
 {
     readonly TemporaryContent _content = new()

@@ -16,7 +16,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
 {
     const string StoreIndex = "ORBFS_FS_INDEX/ORBFS_DB", StoreData = "ORBFS_FS_INDEX/OrbNode_0.orbfs";
 
-    static readonly string[] s_updated = ["ORBFS_DB", "OrbNode_0.orbfs", "changed"];
+    static readonly string[] s_updated = ["Android", "ORBFS_DB", "OrbNode_0.orbfs", "changed"];
 
     static string Script
     {
@@ -56,7 +56,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         var updater = device.Begin().updater2;
         updater.SucCallbacks += _ => verified++;
         device.Agree();
-        PathServer.PlayUntil(() => verified == 2);
+        PathServer.PlayUntil(() => verified == s_updated.Length - 1);
         device.Game.Step(9, 1);
         updater.WaitForSave();
         Assert.Empty(device.Recorded);
@@ -68,7 +68,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             device.Game.Step(1, 1);
             updater.WaitForSave();
         }
-        Assert.Equal(s_updated[..2], device.Recorded);
+        Assert.Equal(s_updated[..^1], device.Recorded);
         Assert.True(File.Exists(device[_HU2UPGRADE_DB]));
     }
 
@@ -138,7 +138,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             device.Update();
             device.Restart();
 
-            var kept = device.Recorded.Where(name => !hasLostItsIndex || name == "changed").ToList();
+            var kept = device.Recorded.Where(name => !hasLostItsIndex || name is "Android" or "changed").ToList();
             Assert.Equal((changes, Finished, "-- updated, and longer"), (changes, device.Update(), Script));
             Assert.Equal(s_updated, device.Recorded);
             Assert.Equal([device[StoreIndex], device[StoreData]], Directory.GetFiles(device["ORBFS_FS_INDEX"]).Order(StringComparer.Ordinal));

@@ -70,11 +70,12 @@ public class RendererTests
         left.SetBlock(null);
         Assert.Equal("white white", stage.Shown);
 
+        PropertyId shade = "_Shade"; // a name's first use may enlarge the table of all names
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1000; i++)
         {
             left.GetBlock(block);
-            block.SetFloat("_Shade", i);
+            block.SetFloat(shade, i);
             left.SetBlock(block);
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
