@@ -59,7 +59,8 @@ public sealed class FtpServer : IDisposable
         while (!_stop.IsCancellationRequested)
         {
             var client = await _listener.AcceptTcpClientAsync(_stop.Token);
-            _ = Task.Run(() => Serve(client));
+            // A thread of its own, because it blocks on each command.
+            _ = Task.Factory.StartNew(() => Serve(client), TaskCreationOptions.LongRunning);
         }
     }
 

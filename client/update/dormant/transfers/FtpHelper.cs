@@ -24,11 +24,17 @@ public partial class FtpHelper(string uri, string userName, string password, Web
     public FtpHelper(string uri) : this(uri, "anonymous", "anonymous@") { }
 
     /// <summary>Null, with an error line, when the address can't be used.</summary>
-    public FtpRequest? CreateRequest(string method, string remotePath = "")
+    public FtpRequest? CreateRequest(string method, string remotePath = "") =>
+        Create($"{_Uri}/{remotePath.Replace('\\', '/')}", method);
+
+    /// <summary>For another address than that of this helper.</summary>
+    public FtpRequest? CreateRequest(Uri uri, string method) => Create(uri.OriginalString, method);
+
+    static FtpRequest? Create(string address, string method)
     {
         try
         {
-            var (host, path) = FtpRequest.Split($"{_Uri}/{remotePath.Replace('\\', '/')}");
+            var (host, path) = FtpRequest.Split(address);
             return new(host, method, path);
         }
         catch (FormatException e)

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Threading;
+using System.Threading.Tasks;
 using Engine;
 using FluentFTP;
 using KZ;
@@ -26,6 +27,9 @@ public sealed partial class WebManager : Singleton<WebManager>
         _userName = username;
         _password = password;
     }
+
+    /// <summary>Does nothing: whole folders can't be fetched.</summary>
+    public void BeginDownLoadFolder(string uri) { }
 
     public void BeginDownload(string uri, DownloadCallback callback, object? param, NetType netType)
     {
@@ -65,7 +69,10 @@ public sealed partial class WebManager : Singleton<WebManager>
     {
         try
         {
-            var length = state.m_netType == NetType.FTP ? OpenFtp(state, user, password) : await OpenHttp(state);
+            // The FTP client blocks, which would use up the pool when several files are fetched.
+            var length = state.m_netType == NetType.FTP
+                ? await AsyncTask.Factory.StartNew(() => OpenFtp(state, user, password), TaskCreationOptions.LongRunning)
+                : await OpenHttp(state);
             var accepted = false;
             state.Call(callback => accepted = callback.OnPrepare(length, state.m_param));
             if (!accepted) return;
@@ -105,7 +112,7 @@ public sealed partial class WebManager : Singleton<WebManager>
     }
 
     // What is fetched here can be code, so plain HTTP needs the setting for it.
-    static async System.Threading.Tasks.Task<long> OpenHttp(RequestState state)
+    static async Task<long> OpenHttp(RequestState state)
     {
         var response = await StreamingGet.Open(state.m_remotePath, state.m_stop, secureOnly: true);
         state.m_response = response;
