@@ -15,7 +15,7 @@ public sealed class InputNoEmoji : ScriptComponent
 
     protected override void CreateStep()
     {
-        // Halves of characters beyond the basic plane; signs and pictures; the keycap, and the selector of the coloured form.
+        // Surrogates, symbols and pictographs, then the combining keycap and the emoji variation selector.
         patterns.AddRange([new(@"\p{Cs}"), new(@"[\u2300-\u27B0]"), new(@"[\u20e3\ufe0f]")]);
         if (isBlockPunctuation) patterns.AddRange([new(@"\p{P}"), new(@"\p{S}")]);
         // The field calls all functions and takes the last answer.
