@@ -1,0 +1,68 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Engine;
+
+namespace KZ;
+
+/// <summary>
+/// The lists in the cells of the battle tables. Each text is split and parsed once and its result kept by text, so nobody may change the
+/// arrays. Entries stand between ',' and '|'; empty ones are dropped.
+/// </summary>
+static class BattleCells
+{
+    static readonly ParsedTexts<string[]> s_texts = new(static cell => ConvertHelper.AToStrArray(cell));
+    static readonly ParsedTexts<string[]> s_rows = new(static cell => ConvertHelper.AToStrArray(cell, limitVertical: true));
+    static readonly ParsedTexts<string[]> s_ids = new(static cell => [.. RowLookup.Ids(cell)]);
+    static readonly ParsedTexts<int[]> s_ints = new(static cell => Array.ConvertAll(Texts(cell), text => (int)Number<double>(text, cell)));
+    static readonly ParsedTexts<float[]> s_floats = new(static cell => Array.ConvertAll(Texts(cell), text => Number<float>(text, cell)));
+
+    public static string[] Texts(string? cell) => s_texts.Of(cell);
+
+    /// <summary>The entries of a cell that is split at '|' only.</summary>
+    public static string[] Rows(string? cell) => s_rows.Of(cell);
+
+    /// <summary>Without the zeros that stand for none.</summary>
+    public static string[] Ids(string? cell) => s_ids.Of(cell);
+
+    /// <summary>Fractions are cut off.</summary>
+    /// <exception cref="BattleCellException">An entry is no number.</exception>
+    public static int[] Ints(string? cell) => s_ints.Of(cell);
+
+    /// <exception cref="BattleCellException">An entry is no number.</exception>
+    public static float[] Floats(string? cell) => s_floats.Of(cell);
+
+    /// <summary>The first number of the cell.</summary>
+    /// <exception cref="BattleCellException">There is none.</exception>
+    public static int Int(string? cell) => Ints(cell) is [var number, ..] ? number : throw NoNumber(cell);
+
+    /// <inheritdoc cref="Int"/>
+    public static float Float(string? cell) => Floats(cell) is [var number, ..] ? number : throw NoNumber(cell);
+
+    static BattleCellException NoNumber(string? cell) => new(cell ?? "", "a number is missing");
+
+    static T Number<T>(string text, string cell) where T : IFloatingPoint<T>
+    {
+        if (T.TryParse(text, null, out var number) && T.IsFinite(number)) return number;
+        throw new BattleCellException(cell, $"'{text}' is no number");
+    }
+
+    sealed class ParsedTexts<T>
+    {
+        readonly Dictionary<string, T> _results = [];
+        readonly Func<string, T> _parse;
+
+        public ParsedTexts(Func<string, T> parse)
+        {
+            _parse = parse;
+            Game.Ended += _results.Clear;
+        }
+
+        public T Of(string? cell)
+        {
+            cell ??= "";
+            if (!_results.TryGetValue(cell, out var result)) _results[cell] = result = _parse(cell);
+            return result;
+        }
+    }
+}
