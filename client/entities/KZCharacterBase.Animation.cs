@@ -4,8 +4,6 @@ using static KZ.KZPlayableGraphBindingComponent;
 
 namespace KZ;
 
-[Awaits("KZGameBattleShowExpress",
-    "add PlayChildStatusReel (section, speed, wrap mode) and StopChildStatusReel: PlayStatusReel and StopStatusReel of each child")]
 public partial class KZCharacterBase
 {
     /// <summary>Null on the animator path, and for a model without an animator.</summary>
@@ -89,6 +87,16 @@ public partial class KZCharacterBase
     public void RunChildStateAnim(string anim, float dt)
     {
         foreach (var child in ChildCharacters) child.RunStateAnim(anim, dt, doSetInput: true);
+    }
+
+    public void PlayChildStatusReel(string section, float speed, WrapMode mode)
+    {
+        foreach (var child in ChildCharacters) child.PlayStatusReel(section, speed, mode);
+    }
+
+    public void StopChildStatusReel()
+    {
+        foreach (var child in ChildCharacters) child.StopStatusReel();
     }
 
     bool TryCrossFade(string state, float seconds)

@@ -70,8 +70,12 @@ public partial class KZCharacterBase
         return true;
     }
 
-    [Awaits("KZGameBattleMgr", "first call the component's UsingUniqueMaterial when the manager's HasSameCharacterModel is true for this")]
-    public KZPrefabShaderFinderComponent? GetShaderFinderComponent() => _pShaderFinderComponent ? _pShaderFinderComponent : null;
+    public KZPrefabShaderFinderComponent? GetShaderFinderComponent()
+    {
+        if (!_pShaderFinderComponent) return null;
+        if (KZGameBattleMgr.getInstance.HasSameCharacterModel(this)) _pShaderFinderComponent.UsingUniqueMaterial();
+        return _pShaderFinderComponent;
+    }
 
     /// <summary>Gives a one-slot character the depth offset of its stand slot, so that neighbours don't intersect.</summary>
     public void DoSetPixelDepth(bool isReset)

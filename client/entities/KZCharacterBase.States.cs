@@ -72,10 +72,13 @@ public partial class KZCharacterBase
         if (_curStateType == StateType.E_MOVE) SetNextStateType(StateType.E_IDLE);
     }
 
-    [Awaits("KZBattleBuffContainer",
-        "before the request call OnOppoEvent (Dead, no context); " +
-        "after it call OnDeadHandle, then set the run data's buffContainer to null")]
-    public void DoDead() => SetNextStateType(StateType.E_DIEING);
+    public void DoDead()
+    {
+        buffContainer.OnOppoEvent(KZBuffOppo.Dead, null);
+        SetNextStateType(StateType.E_DIEING);
+        buffContainer.OnDeadHandle();
+        runData.buffContainer = null;
+    }
 
     public bool IsDeadState() => _curStateType is StateType.E_DIEING or StateType.E_DEAD || runData is { IsHpDead: true };
 

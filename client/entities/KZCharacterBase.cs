@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 using Reel.ActionClips;
 
@@ -8,9 +9,6 @@ namespace KZ;
 /// One character of a level or a battle, built by <see cref="KZEntityFactory"/>. Its model hangs below its object.
 /// Its numbers are in a <see cref="KZCharacterRunData"/>, which outlives it.
 /// </summary>
-[Awaits("KZBattleBuffContainer", "add buffContainer, which is the run data's")]
-[Awaits("KZGameBattleIProcedure",
-    "add AddProcedure and RemoveProcedure: one entry for each ProcedureInstID, and the ids kept in the order of addition")]
 [Awaits("BehaviorTreeAgent",
     "add _aiAgent with CreateAIAgent (KZAIBridge.TryRegCallback, then CreateAi unless AIID is zero), CreateAi (a disabled agent on a " +
     "child \"AiObject\" with a copy of the BTAsset at the SDCharacterAI row's AIPath and the blackboard entry \"holder\"; nothing when " +
@@ -18,6 +16,9 @@ namespace KZ;
 public partial class KZCharacterBase : KZBasicEntity
 {
     const int BossType = 2;
+
+    /// <summary>By their ids, in the order of addition.</summary>
+    readonly OrderedDictionary<int, KZGameBattleIProcedure> _procedures = [];
 
     bool _isReelWorking = true;
 
@@ -29,6 +30,11 @@ public partial class KZCharacterBase : KZBasicEntity
 
     /// <summary>The run data's id, which another character of the same run data shares.</summary>
     public override int instanceId => runData?.instanceId ?? base.instanceId;
+
+    public KZBattleBuffContainer buffContainer => runData.buffContainer;
+
+    /// <summary>The passive skills that act in the running battle.</summary>
+    public IReadOnlyCollection<KZGameBattleIProcedure> Procedures => _procedures.Values;
 
     public virtual KZEntityType entityType => KZEntityType.None;
 
@@ -51,12 +57,12 @@ public partial class KZCharacterBase : KZBasicEntity
     /// <summary>Receives the actor events of cutscenes; the battle or the level installs it.</summary>
     public Action<ActorEventType, string?>? reelEvents { get; set; }
 
-    [Awaits("KZBattleBuffContainer", "when the run data has a container already, make this character its holder")]
     public bool InitWithData(SDCharacter sdChar, KZCharacterRunData pRunData)
     {
         ReleaseRunData();
         runData = pRunData;
         runData.holder = this;
+        runData.HandBuffsTo(this);
         runData.iSceneSpeed = SDHelper.GetSDConfigValueInt("SceneMoveSpeed");
         SDData = sdChar;
         return true;
@@ -69,8 +75,15 @@ public partial class KZCharacterBase : KZBasicEntity
         return true;
     }
 
-    [Awaits("KZBattleBuffContainer", "after the states, call the container's OnTick")]
-    public override void Tick(float dt) => TickStates(dt);
+    public override void Tick(float dt)
+    {
+        TickStates(dt);
+        buffContainer.OnTick(dt);
+    }
+
+    public void AddProcedure(KZGameBattleIProcedure procedure) => _procedures[procedure.ProcedureInstID] = procedure;
+
+    public void RemoveProcedure(KZGameBattleIProcedure procedure) => _procedures.Remove(procedure.ProcedureInstID);
 
     /// <summary>0 counts as 1.</summary>
     public void UseActionPoint(int usePoint)

@@ -6,17 +6,15 @@ namespace KZ;
 /// <summary>
 /// A second model that a character shows, such as a rider. It plays the character's animations and has no data of its own.
 /// </summary>
-[Awaits("KZGameBattleShowExpress",
-    "add PlayStatusReel (section, speed, mode) and StopStatusReel. The cutscene comes once from CreateCharacterStatus " +
-    "(instanceId + 1000, sdModel.StdStatusReelPrefab, \"STATUS_CHILD\", Object, no section). Unless it already plays that section " +
-    "in that mode, log \"Child PlayStatusReel {0} {1} {2}\" (paused, wrap mode, section), RewindNoUndo, set the speed and PlaySection. " +
-    "StopStatusReel stops it unless it is paused")]
 public sealed class KZCharacterSimple : KZBasicEntity
 {
     Animator? _pAnimator;
 
     /// <summary>Null for a model without an animator.</summary>
     CharacterGraph? _pPlayGraph;
+
+    /// <summary>Made on first use.</summary>
+    Cutscene? _pStatusReel;
 
     KZPrefabNodeBindingComponent? _pBindingComp;
     KZPrefabShaderFinderComponent? _pShaderFinderComponent;
@@ -74,6 +72,28 @@ public sealed class KZCharacterSimple : KZBasicEntity
     public bool IsFinishedAnim(string anim) => _pPlayGraph?.IsFinished(anim) ?? true;
 
     public bool IsRunningStateAnim(string anim) => _pAnimator && _pAnimator.GetState().Is(anim);
+
+    public void PlayStatusReel(string section, float speed, WrapMode mode)
+    {
+        const int StatusIdOffset = 1000;
+        if (!_pStatusReel)
+        {
+            _pStatusReel = KZGameBattleMgr.getInstance.battleShowExpress.CreateCharacterStatus(
+                instanceId + StatusIdOffset, sdModel.StdStatusReelPrefab, "STATUS_CHILD", Object);
+        }
+        if (!_pStatusReel || _pStatusReel.GetSectionByName(section) is not { } found) return;
+        if (!_pStatusReel.isPaused && _pStatusReel.playingWrapMode == mode && _pStatusReel.playingSection == found) return;
+
+        Logger.LogLine("Child PlayStatusReel {0} {1} {2}", _pStatusReel.isPaused, _pStatusReel.playingWrapMode, section);
+        _pStatusReel.RewindNoUndo();
+        _pStatusReel.playbackSpeed = speed;
+        _pStatusReel.PlaySection(found, mode);
+    }
+
+    public void StopStatusReel()
+    {
+        if (_pStatusReel && !_pStatusReel.isPaused) _pStatusReel.Stop();
+    }
 
     public bool DestroyPlayableGraph()
     {

@@ -1,10 +1,19 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace KZ;
 
-[Awaits("KZBattleBuffContainer",
-    "add the read-write property buffContainer, created for the holder on first read, and OnStartPlayerTurn and OnFinishPlayerTurn, " +
-    "which call its OnPhaseEvent with EnterTurn and FinishTurn and no context")]
 public sealed partial class KZCharacterRunData
 {
+    KZBattleBuffContainer? _buffContainer;
+
+    /// <summary>Made on first use. Null drops it, as a death does.</summary>
+    [AllowNull]
+    public KZBattleBuffContainer buffContainer
+    {
+        get => _buffContainer ??= new(holder);
+        set => _buffContainer = value;
+    }
+
     public KZGameBattleStandPos battleStandPos { get; set; }
 
     /// <summary>The slot that the character is moving to.</summary>
@@ -58,11 +67,25 @@ public sealed partial class KZCharacterRunData
         KZBattleStatus.isActionPointChange = true;
     }
 
-    [Awaits("KZBattleBuffContainer", "first call the container's OnPhaseEvent (EnterBattle, no context)")]
-    public void OnStartBattle() => CreateAnalysis();
+    public void OnStartBattle()
+    {
+        buffContainer.OnPhaseEvent(KZBuffPhase.EnterBattle, null);
+        CreateAnalysis();
+    }
 
-    [Awaits("KZBattleBuffContainer", "first call the container's OnPhaseEvent (FinishBattle, no context), then its AfterBattleHandle")]
-    public void OnFinishBattle() => ClearBlock();
+    public void OnFinishBattle()
+    {
+        buffContainer.OnPhaseEvent(KZBuffPhase.FinishBattle, null);
+        buffContainer.AfterBattleHandle();
+        ClearBlock();
+    }
+
+    public void OnStartPlayerTurn() => buffContainer.OnPhaseEvent(KZBuffPhase.EnterTurn, null);
+
+    public void OnFinishPlayerTurn() => buffContainer.OnPhaseEvent(KZBuffPhase.FinishTurn, null);
+
+    /// <summary>Makes the character the holder of the buffs that an earlier one left.</summary>
+    internal void HandBuffsTo(KZCharacterBase character) => _buffContainer?.holder = character;
 
     /// <summary>Does nothing when there is a record already.</summary>
     public void CreateAnalysis() => analysis ??= new()

@@ -2,7 +2,6 @@ using System;
 
 namespace KZ;
 
-[Awaits("KZBattleSkillContext", "give both AddHp and ReduceHp a context as their second parameter; it may be null and isn't read")]
 public sealed partial class KZCharacterRunData
 {
     /// <summary>The total of the HP contributions. It can go below 0.</summary>
@@ -28,14 +27,16 @@ public sealed partial class KZCharacterRunData
     public void ForceRefreshMaxHp(float maxHp) => iMaxHp = (int)maxHp;
 
     /// <summary>Heals, or damages with a negative change, and returns what passed the shield. At 0 HP the holder dies.</summary>
+    /// <param name="context">What caused the change. It notes its source as the killer when the character dies of it.</param>
     /// <param name="force">Raises maximum HP as far as needed. Otherwise the base HP, not the total, is capped at it.</param>
-    public int AddHp(int deltaHp, bool force = false)
+    public int AddHp(int deltaHp, KZBattleSkillContext? context = null, bool force = false)
     {
         if (BaseOf(KZCharacterAttrType.HP) is not { } baseHp)
         {
             Logger.LogErr($"Character {sdCharacter?.ID} has no HP attribute to change");
             return 0;
         }
+        bool wasAlive = !IsHpDead;
         int result = BlockHp(deltaHp);
         KZBattleStatus.isHpChange = true;
 
@@ -45,17 +46,21 @@ public sealed partial class KZCharacterRunData
         if (after > iMaxHp) ForceRefreshMaxHp(after);
 
         // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, with which nobody lives on.
-        if (IsHpDead) KillHolder();
+        if (IsHpDead)
+        {
+            if (wasAlive) context?.iSourceKillerId = context.iSourceId;
+            KillHolder();
+        }
         if (result > 0) analysis?.AddAnalysis(KZAnalysisType._ANALYSIS_BE_HEALTH, baseHp.AttrValue - before);
         else analysis?.AddAnalysis(KZAnalysisType._ANALYSIS_BE_HURT, before - baseHp.AttrValue);
         return result;
     }
 
     /// <summary>Drops the fraction.</summary>
-    public int AddHp(float hp, bool force = false) => AddHp((int)hp, force);
+    public int AddHp(float hp, KZBattleSkillContext? context = null, bool force = false) => AddHp((int)hp, context, force);
 
     /// <summary>Drops the fraction.</summary>
-    public int ReduceHp(float hp, bool force = false) => AddHp(-hp, force);
+    public int ReduceHp(float hp, KZBattleSkillContext? context = null, bool force = false) => AddHp(-hp, context, force);
 
     /// <summary>Returns the part of a change that passes the shield. A shield that breaks lets the whole hit through.</summary>
     public int BlockHp(int deltaHp)
