@@ -16,8 +16,12 @@ public sealed class MersenneTwister
         for (uint i = 1; i < Size; i++) _state[i] = 1812433253 * (_state[i - 1] ^ (_state[i - 1] >> 30)) + i;
     }
 
+    /// <summary>How many numbers have been drawn since the generator was seeded.</summary>
+    public long Draws { get; private set; }
+
     public uint NextUInt32()
     {
+        Draws++;
         int at = _next;
         _next = (at + 1) % Size;
         uint y = (_state[at] & 0x80000000) | (_state[_next] & 0x7FFFFFFF);

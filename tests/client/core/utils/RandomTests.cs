@@ -39,7 +39,7 @@ public class RandomTests
         static void Check(float expected, Func<MersenneTwister, float> draw)
         {
             var generator = new MersenneTwister(1990);
-            Assert.Equal((expected, 1682), (draw(generator), generator.Next(10_000)));
+            Assert.Equal((expected, 1, 1682), (draw(generator), generator.Draws, generator.Next(10_000)));
         }
     }
 
