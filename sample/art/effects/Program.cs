@@ -2,4 +2,4 @@ using System.IO;
 using Drawing;
 
 // dotnet run --project sample/art/effects: paints the pictures anew after a change here.
-foreach (var picture in Shapes.All) picture.Write(Path.Combine(Sources.Art, "effects"));
+foreach (var picture in (Picture[])[.. Shapes.All, .. Markers.All]) picture.Write(Path.Combine(Sources.Art, "effects"));
