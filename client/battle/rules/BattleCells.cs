@@ -17,6 +17,10 @@ static class BattleCells
     static readonly ParsedTexts<int[]> s_ints = new(static cell => Array.ConvertAll(Texts(cell), text => (int)Number<double>(text, cell)));
     static readonly ParsedTexts<float[]> s_floats = new(static cell => Array.ConvertAll(Texts(cell), text => Number<float>(text, cell)));
 
+    static readonly HashSet<string> s_unusable = [];
+
+    static BattleCells() => Game.Ended += s_unusable.Clear;
+
     public static string[] Texts(string? cell) => s_texts.Of(cell);
 
     /// <summary>The entries of a cell that is split at '|' only.</summary>
@@ -31,6 +35,22 @@ static class BattleCells
 
     /// <exception cref="BattleCellException">An entry is no number.</exception>
     public static float[] Floats(string? cell) => s_floats.Of(cell);
+
+    /// <summary>For cells that are looked at turn after turn: one that can't be parsed is logged once and counts as empty.</summary>
+    public static int[] IntsOrNone(string? cell, string table, string row, string column)
+    {
+        if (cell is null || s_unusable.Contains(cell)) return [];
+        try
+        {
+            return Ints(cell);
+        }
+        catch (BattleCellException fault)
+        {
+            s_unusable.Add(cell);
+            Logger.LogErr($"{table} {row}, {column}: {fault.Message}");
+            return [];
+        }
+    }
 
     /// <summary>The first number of the cell.</summary>
     /// <exception cref="BattleCellException">There is none.</exception>

@@ -1,27 +1,79 @@
 namespace KZ;
 
-/// <summary>Orders of characters and tips, and who stands where.</summary>
+/// <summary>Orders of characters and tips, and who stands where. The orders are for a stable sort.</summary>
 public static class KZGameBattleHelper
 {
+    const int OpposingSide = 1, OwnSide = 2, Actor = 3, OwnSideWithoutActor = 4;
+
     /// <param name="p">Counts from 1, as in the tables.</param>
     public static KZGameBattleStandPos GetSDBattlePosition(int p) => (KZGameBattleStandPos)(p - 1);
 
-    public static int CompareBattleSpeed(KZCharacterBase x, KZCharacterBase y) => throw Skeleton.Todo;
+    /// <summary>The fastest first, and those who are dying or dead behind all others.</summary>
+    public static int CompareBattleSpeed(KZCharacterBase x, KZCharacterBase y)
+    {
+        bool isXOut = x.IsDeadState();
+        bool isYOut = y.IsDeadState();
+        if (isXOut || isYOut) return isXOut.CompareTo(isYOut);
+        return y.runData.fCurSpeedDelta.CompareTo(x.runData.fCurSpeedDelta);
+    }
 
-    public static int CompareBattlePos(KZCharacterBase x, KZCharacterBase y) => throw Skeleton.Todo;
+    /// <summary>From the front to the back.</summary>
+    public static int CompareBattlePos(KZCharacterBase x, KZCharacterBase y) =>
+        ((int)x.runData.battleStandPos).CompareTo((int)y.runData.battleStandPos);
 
-    public static int CompareBattleTip(KZBattleTipNode x, KZBattleTipNode y) => throw Skeleton.Todo;
+    public static int CompareBattleTip(KZBattleTipNode x, KZBattleTipNode y) => x.EffectPriority.CompareTo(y.EffectPriority);
 
-    public static bool IsCharacterInBattlePos(KZGameBattleStandPos pos, KZCharacterBase character) => throw Skeleton.Todo;
+    /// <summary>Whether the character covers the slot. An imprisoned one covers none.</summary>
+    public static bool IsCharacterInBattlePos(KZGameBattleStandPos pos, KZCharacterBase character)
+    {
+        var first = character.runData.battleStandPos;
+        if (first < KZGameBattleStandPos._E_POS_FIRST) return false;
+        return pos == first || pos == first + character.runData.iBulk - 1;
+    }
 
-    public static bool IsSkillValidForStandpoint(SDBattleSkill skill, KZCharacterBase character) => throw Skeleton.Todo;
+    public static bool IsSkillValidForStandpoint(SDBattleSkill skill, KZCharacterBase character) =>
+        IsSkillValidForTargetpoint(character, SelfPositions(skill));
 
-    public static bool IsSkillValidForTargetpoint(KZCharacterBase target, SDBattleSkill? skill) => throw Skeleton.Todo;
+    public static bool IsSkillValidForTargetpoint(KZCharacterBase target, SDBattleSkill? skill) =>
+        skill is not null && IsSkillValidForTargetpoint(target, TargetPositions(skill));
 
     /// <param name="positions">Count from 1.</param>
-    public static bool IsSkillValidForTargetpoint(KZCharacterBase target, int[]? positions) => throw Skeleton.Todo;
+    public static bool IsSkillValidForTargetpoint(KZCharacterBase target, int[]? positions)
+    {
+        if (positions is null) return false;
+        foreach (int position in positions)
+            if (IsCharacterInBattlePos(GetSDBattlePosition(position), target)) return true;
+        return false;
+    }
 
-    public static bool IsSkillHasValidTarget(KZCharacterBase source, SDBattleSkill skill) => throw Skeleton.Todo;
+    public static bool IsSkillHasValidTarget(KZCharacterBase source, SDBattleSkill skill)
+    {
+        if (skill.SkillTarget == Actor) return true;
+        if (skill.SkillTarget is not (OpposingSide or OwnSide or OwnSideWithoutActor)) return false;
 
-    public static KZBattleFunctionReturn? GetLastReturn(KZBattleFunctionReturn? last, KZBattleFunctionReturn? ret) => throw Skeleton.Todo;
+        var battle = KZGameBattleMgr.getInstance;
+        bool isLeft = source.isLeftSide == (skill.SkillTarget != OpposingSide);
+        int[] positions = TargetPositions(skill);
+        foreach (var (_, character) in isLeft ? battle.SelfRoundPlayers : battle.EnemyRoundPlayers)
+        {
+            if (skill.SkillTarget == OwnSideWithoutActor && character == source) continue;
+            if (IsSkillValidForTargetpoint(character, positions)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The positions from which the skill can be used. They count from 1.</summary>
+    internal static int[] SelfPositions(SDBattleSkill skill) =>
+        BattleCells.IntsOrNone(skill.SelfPosition, nameof(SDBattleSkill), skill.ID, nameof(skill.SelfPosition));
+
+    /// <summary>The positions that the skill reaches. They count from 1.</summary>
+    internal static int[] TargetPositions(SDBattleSkill skill) =>
+        BattleCells.IntsOrNone(skill.TargetPosition, nameof(SDBattleSkill), skill.ID, nameof(skill.TargetPosition));
+
+    /// <summary>A result that changes a skill replaces the last one; any other is only kept when there is none yet.</summary>
+    public static KZBattleFunctionReturn? GetLastReturn(KZBattleFunctionReturn? last, KZBattleFunctionReturn? ret)
+    {
+        bool changesSkill = ret is { skillClone: not null } or { passiveSkillClone: not null };
+        return changesSkill ? ret : last ?? ret;
+    }
 }
