@@ -1,15 +1,208 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+
 namespace KZ;
 
+// Characters change their slots when the ranks close after a death, when two change places, and when an ability pushes somebody.
+// All moves that are planned together end together.
 public sealed partial class KZGameBattleRound
 {
-    /// <summary>0 idle, 1 moving, 2 done.</summary>
+    /// <summary>The values of <see cref="nRoundState"/>.</summary>
+    const int MoveIdle = 0, Moving = 1, MoveDone = 2;
+
+    /// <summary>Why characters move.</summary>
+    const int DeadMove = 1, SwitchMove = 2, SkillMove = 3;
+
+    /// <summary>The types of a <see cref="BattleRoundMoveAgent"/>.</summary>
+    const int WalkAgent = 1, OffsetAgent = 2, InsertAgent = 3;
+
+    readonly List<BattleRoundMoveAgent> _lMovingAgents = [];
+    readonly HashSet<int> _hSetMovingChars = [];
+    readonly List<KZCharacterBase> _lWorkingList = [];
+    int _nMoveType;
+
+    /// <summary>0 nobody moves, 1 somebody does, 2 all have arrived in this tick.</summary>
     public int nRoundState { get; private set; }
 
     /// <summary>The skill's cutscene has given the sign for the moves that the skill causes.</summary>
     public bool IsDoMovingRePosition { get; set; }
 
-    public void DoOffsetMoving(KZCharacterBase character, int offset) => throw Skeleton.Todo;
+    /// <summary>
+    /// Whether somebody of the side has yet to reach its slot. Until then an ability can't move anybody there, since it would plan with
+    /// slots that are being left.
+    /// </summary>
+    public bool IsSideMoving(bool isLeft) => _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft);
 
-    /// <param name="hasSkillReturn">The skill's own cutscene brings the character to its new place.</param>
-    public void DoInsertMoving(KZCharacterBase character, int offset, bool hasSkillReturn) => throw Skeleton.Todo;
+    /// <summary>Plans a move to the slot that lies so far behind, or with a negative offset before, the character's.</summary>
+    public void DoOffsetMoving(KZCharacterBase character, int offset)
+    {
+        Logger.LogLineChannel(LoggerChannel.Battle, "Start DoOffsetMoving");
+        _nMoveType = SkillMove;
+        character.runData.SetWaitBattlePosition(character.runData.battleStandPos + offset);
+        Slide(character, OffsetAgent);
+    }
+
+    /// <summary>
+    /// Moves the character past so many neighbours, which take its place: towards the back, or with a negative offset towards the front.
+    /// Does nothing while its side is moving.
+    /// </summary>
+    /// <param name="hasSkillReturn">The cutscene that takes the character back from a skill brings it to its new slot.</param>
+    public void DoInsertMoving(KZCharacterBase character, int offset, bool hasSkillReturn)
+    {
+        if (offset == 0 || character.runData.battleStandPos < 0 || IsSideMoving(character.isLeftSide)) return;
+        Logger.LogLineChannel(LoggerChannel.Battle, "Start DoInsertMoving{0}", offset);
+        PlanInsert(character, offset);
+        if (_lWorkingList.Count == 0) return;
+
+        _nMoveType = SkillMove;
+        foreach (var neighbour in _lWorkingList)
+        {
+            Logger.LogLineChannel(LoggerChannel.Battle, "pTargetMoving DoInsertMoving{0}", neighbour.runData.waitSetBattleStandPos);
+            Slide(neighbour, InsertAgent);
+        }
+        if (hasSkillReturn && _skill is not null && _skill.IsTakingPart(character)) CreateMoveAgent(character, Vector3.Zero, 0, 0, InsertAgent);
+        else Slide(character, InsertAgent);
+    }
+
+    /// <summary>Starts to move a character.</summary>
+    /// <param name="duration">In seconds. With 0 the character stays where it is, but takes its new slot.</param>
+    public void CreateMoveAgent(KZCharacterBase character, Vector3 destination, float duration, float speed, int moveType)
+    {
+        var agent = Battle.GetCachedMoveAgent(character, destination, duration, speed, moveType);
+        agent.Init();
+        _lMovingAgents.Add(agent);
+        if (!_hSetMovingChars.Add(character.instanceId)) Logger.LogBreak("CreateMoveAgent repeat");
+        nRoundState = Moving;
+    }
+
+    /// <summary>Lets those who are left close ranks.</summary>
+    public void DoDeadMoving()
+    {
+        Logger.LogLineChannel(LoggerChannel.Battle, "Start Dead Moving");
+        _nMoveType = DeadMove;
+        nRoundState = Moving;
+        ConfirmDoDeadMove(Battle.SelfRoundPlayers.Values);
+        ConfirmDoDeadMove(Battle.EnemyRoundPlayers.Values);
+    }
+
+    /// <summary>Moves the source to the target's place, and everybody from there on towards the source's old place.</summary>
+    public void DoSwitchPosMoving(KZCharacterBase source, KZCharacterBase target)
+    {
+        Logger.LogLineChannel(LoggerChannel.Battle, "Start DoSwitchPosMoving");
+        var (from, to) = (source.runData.battleStandPos, target.runData.battleStandPos);
+        int sourceOffset = 0;
+        foreach (var passed in SideOf(source))
+        {
+            var slot = passed.runData.battleStandPos;
+            if (to < from && slot >= to && slot < from)
+            {
+                DoOffsetMoving(passed, source.runData.iBulk);
+                sourceOffset -= passed.runData.iBulk;
+            }
+            else if (to > from && slot > from && slot <= to)
+            {
+                DoOffsetMoving(passed, -source.runData.iBulk);
+                sourceOffset += passed.runData.iBulk;
+            }
+        }
+        DoOffsetMoving(source, sourceOffset);
+        _nMoveType = SwitchMove;
+    }
+
+    static IEnumerable<KZCharacterBase> SideOf(KZCharacterBase character) =>
+        (character.isLeftSide ? Battle.SelfRoundPlayers : Battle.EnemyRoundPlayers).Values;
+
+    /// <summary>The imprisoned change places with nobody.</summary>
+    static bool CanSwitch(KZCharacterBase source, KZCharacterBase target) =>
+        target && target != source && target.isLeftSide == source.isLeftSide && !target.IsDeadState() &&
+        source.runData.battleStandPos >= 0 && target.runData.battleStandPos >= 0;
+
+    void UpdateRePositonStatePlayers(float dt)
+    {
+        if (nRoundState == MoveIdle) IsDoMovingRePosition = false;
+        // A skill's cutscene tells when the moves belong into the picture. What an item or a buff has moved goes at once.
+        else if (_nMoveType == SkillMove && _skill is not null && !IsDoMovingRePosition) return;
+        else if (nRoundState == MoveDone) EndMoves();
+        else MoveAgents(dt);
+    }
+
+    void MoveAgents(float dt)
+    {
+        for (int i = _lMovingAgents.Count - 1; i >= 0; i--)
+        {
+            var agent = _lMovingAgents[i];
+            agent.UpdateAgent(dt);
+            KZBattleStatus.isHasCharacterMoving = true;
+            if (!agent.IsDone) continue;
+
+            var character = agent.moveChar!;
+            character.StopMove();
+            character.runData.DoSetWaitBattlePosition();
+            character.DoSetPixelDepth(isReset: false);
+            _lMovingAgents.RemoveAt(i);
+            _hSetMovingChars.Remove(character.instanceId);
+            Battle.OnDetachMoveAgent(agent);
+        }
+        if (_lMovingAgents.Count == 0) nRoundState = MoveDone;
+    }
+
+    void EndMoves()
+    {
+        nRoundState = MoveIdle;
+        if (_nMoveType == SwitchMove) SetRoundState(RoundState.NextRoundTurn);
+        else if (_nMoveType == SkillMove && curRoundState == RoundState.Action && !_bIsDoneRoundAction) ResumeTurn();
+    }
+
+    void ConfirmDoDeadMove(IEnumerable<KZCharacterBase> side)
+    {
+        int free = 0;
+        foreach (var character in side.Where(static one => one.runData.battleStandPos >= 0).OrderBy(static one => one.runData.battleStandPos))
+        {
+            var data = character.runData;
+            data.SetWaitBattlePosition(free);
+            free += data.iBulk;
+            if (data.waitSetBattleStandPos == data.battleStandPos) continue;
+            if (Slide(character, WalkAgent) > 0) character.MoveByDir(character.isLeftSide ? 1 : -1, 0, 0, 1);
+        }
+    }
+
+    /// <summary>Lists the neighbours that the character passes, and gives everybody its slot to come.</summary>
+    void PlanInsert(KZCharacterBase character, int offset)
+    {
+        _lWorkingList.Clear();
+        var data = character.runData;
+        data.ReSetWaitBattlePosition();
+        var front = data.battleStandPos;
+        var behind = front + data.iBulk;
+        for (; offset > 0; offset--)
+        {
+            var neighbour = Battle.GetRoundPlayer(behind, character.isLeftSide, isContainBulk: false);
+            if (!neighbour) break;
+            neighbour.runData.SetWaitBattlePosition(data.waitSetBattleStandPos);
+            data.SetWaitBattlePosition(data.waitSetBattleStandPos + neighbour.runData.iBulk);
+            behind += neighbour.runData.iBulk;
+            _lWorkingList.Add(neighbour);
+        }
+        for (; offset < 0 && front > 0; offset++)
+        {
+            var neighbour = Battle.GetRoundPlayer(front - 1, character.isLeftSide, isContainBulk: true);
+            if (!neighbour) break;
+            front = neighbour.runData.battleStandPos;
+            data.SetWaitBattlePosition(front);
+            neighbour.runData.SetWaitBattlePosition(front + data.iBulk);
+            _lWorkingList.Add(neighbour);
+        }
+    }
+
+    /// <summary>Moves a character from where it stands to the slot that it was given. Returns the seconds that this takes.</summary>
+    float Slide(KZCharacterBase character, int agentType)
+    {
+        var data = character.runData;
+        var place = Battle.GetBattleStandPosAgent(data.waitSetBattleStandPos, character.isLeftSide, data.iBulk)!.Transform.Position;
+        float distance = (place - character.Transform.Position).Length;
+        float duration = data.iSceneSpeed > 0 ? distance / data.iSceneSpeed : 0;
+        CreateMoveAgent(character, place, duration, data.iSceneSpeed, agentType);
+        return duration;
+    }
 }
