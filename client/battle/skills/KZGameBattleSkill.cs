@@ -1,22 +1,98 @@
+using System;
+using System.Collections.Generic;
+using static KZ.KZCharacterState;
+
 namespace KZ;
 
-/// <summary>One released skill. Entering it decides everything; what follows only shows it.</summary>
-public sealed class KZGameBattleSkill
+/// <summary>
+/// One released skill. Entering it decides everything: who is hit, the damage, and what triggers and buffs make of it. What follows
+/// only shows it.
+/// </summary>
+public sealed partial class KZGameBattleSkill
 {
-    /// <summary>Appends the skill to the manager's queue.</summary>
-    public KZGameBattleSkill() => throw Skeleton.Todo;
+    /// <summary>A skill is shown at least so long, in seconds.</summary>
+    const float ShortestShow = 0.2f;
 
-    public KZBattleSkillContext skillContex { get; set; } = null!;
+    /// <summary>The targets, and those that a buff or trigger has put in the place of one.</summary>
+    readonly List<KZCharacterBase> _struck = [];
+
+    KZCharacterBase? _srcCharacter;
+
+    /// <summary>The caster's own copy of the row. A trigger can replace it while the skill is decided.</summary>
+    SDBattleSkill? _sdSkill;
+
+    /// <summary>Null before the skill is entered, and when it couldn't be decided.</summary>
+    KZGameBattleSkillExpress? _skillExpress;
+
+    /// <summary>The seconds since the skill was entered.</summary>
+    float _fSkillDelta;
+
+    /// <summary>Joins the queue of the battle, which runs one skill after the other.</summary>
+    public KZGameBattleSkill() => Battle.AppendSkill(this);
+
+    /// <summary>Names the source, the skill and the targets, and collects what happens.</summary>
+    public KZBattleSkillContext skillContex { get; set; } = new();
+
     public bool isEnteredSkill { get; private set; }
-    public bool IsShouldFinish => throw Skeleton.Todo;
 
-    public void EnterBattleSkill() => throw Skeleton.Todo;
+    public bool IsShouldFinish => _fSkillDelta > ShortestShow && _skillExpress is null or { IsExprFinished: true };
 
-    public void TickBattleSkill(float dt) => throw Skeleton.Todo;
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
-    public void ExitBattleSkill() => throw Skeleton.Todo;
+    int[] Targets => skillContex.iTargetsId ?? [];
 
-    public void FireHpTip() => throw Skeleton.Todo;
+    /// <summary>Decides the skill and begins to show it. Without its caster or its row it ends soon, and nothing happens.</summary>
+    public void EnterBattleSkill()
+    {
+        KZBattleStatus.isSkilling = true;
+        isEnteredSkill = true;
+        _srcCharacter = Battle.GetRoundPlayer(skillContex.iSourceId);
+        if (!_srcCharacter)
+        {
+            Logger.LogBreak("EnterBattleSkill() source character is null");
+            return;
+        }
+        _sdSkill = _srcCharacter.runData.GetSkillDataByID(skillContex.sSkillId ?? "");
+        if (_sdSkill is null)
+        {
+            Logger.LogBreak("EnterBattleSkill() sdSkill is null");
+            return;
+        }
 
-    public void FireMissTips() => throw Skeleton.Todo;
+        Decide(_srcCharacter);
+        _skillExpress = new(_sdSkill.ExprID, skillContex) { bindSkill = this };
+        _skillExpress.OnEnterSkill();
+        _srcCharacter.SetNextStateType(StateType.E_SKILL);
+    }
+
+    public void TickBattleSkill(float dt)
+    {
+        _fSkillDelta += dt;
+        _skillExpress?.OnTickSkill(dt);
+        KZBattleStatus.isHasCharacterMoving = true;
+    }
+
+    public void ExitBattleSkill()
+    {
+        _skillExpress?.OnExitSkill();
+        _skillExpress = null;
+        if (_srcCharacter) _srcCharacter.SetNextStateType(StateType.E_IDLE);
+        foreach (var character in _struck)
+        {
+            if (!character) continue;
+            if (!character.runData.IsHpDead)
+            {
+                character.SetNextStateType(StateType.E_IDLE);
+                character.SetStateDirty();
+            }
+            else if (IsTakingPart(character)) Battle.curRound?.SkipDeadShow(character);
+        }
+        skillContex.isEnd = true;
+        skillContex.isStart = false;
+        KZBattleStatus.isSkilling = false;
+    }
+
+    /// <summary>Whether the character is the caster or a target, and so an actor of the skill's cutscene.</summary>
+    internal bool IsTakingPart(KZCharacterBase character) =>
+        character.instanceId == skillContex.iSourceId || Array.IndexOf(Targets, character.instanceId) >= 0;
 }

@@ -1,0 +1,42 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace KZ;
+
+// The numbers and words of the hits. They wait for the moment at which the cutscene shows the hit.
+public sealed partial class KZGameBattleSkill
+{
+    /// <summary>The value is the place of the tip's id in the column HPEffectID. The second place is for what abilities give.</summary>
+    enum HpTipKind { Normal = 0, Critical = 2, Shield = 3 }
+
+    readonly record struct HpTip(KZCharacterBase Target, HpTipKind Kind, int Amount);
+
+    readonly List<HpTip> _hpTips = [];
+
+    /// <summary>One entry for each missed hit.</summary>
+    readonly Queue<KZCharacterBase> _missTargetList = [];
+
+    public void FireHpTip()
+    {
+        if (_sdSkill is null) return;
+        string[] ids = BattleCells.Texts(_sdSkill.HPEffectID);
+        foreach (var tip in _hpTips.OrderBy(static tip => tip.Kind))
+        {
+            if ((int)tip.Kind >= ids.Length) continue;
+            Fire(ids[(int)tip.Kind], tip.Target, $"-{tip.Amount}");
+        }
+        _hpTips.Clear();
+    }
+
+    public void FireMissTips()
+    {
+        while (_missTargetList.TryDequeue(out var target)) Fire(SDHelper.GetSDConfigValueString("DefaultMiss"), target, hp: null);
+    }
+
+    static void Fire(string tipId, KZCharacterBase target, string? hp)
+    {
+        var parameter = new KZGameEffectParameter(target, KZGameEffectHolderType._E_EF_HOLDER_SOURCE, target.instanceId);
+        if (hp is not null) parameter.AddParam("hp", hp);
+        Battle.battleShowExpress.TryFireTips(tipId, parameter, isUsingEffect: false);
+    }
+}
