@@ -82,7 +82,8 @@ public sealed class KZCharacterSimple : KZBasicEntity
                 instanceId + StatusIdOffset, sdModel.StdStatusReelPrefab, "STATUS_CHILD", Object);
         }
         if (!_pStatusReel || _pStatusReel.GetSectionByName(section) is not { } found) return;
-        if (!_pStatusReel.isPaused && _pStatusReel.playingWrapMode == mode && _pStatusReel.playingSection == found) return;
+        bool isPlaying = _pStatusReel.isActive && !_pStatusReel.isPaused;
+        if (isPlaying && _pStatusReel.playingWrapMode == mode && _pStatusReel.playingSection == found) return;
 
         Logger.LogLine("Child PlayStatusReel {0} {1} {2}", _pStatusReel.isPaused, _pStatusReel.playingWrapMode, section);
         _pStatusReel.RewindNoUndo();
@@ -92,7 +93,7 @@ public sealed class KZCharacterSimple : KZBasicEntity
 
     public void StopStatusReel()
     {
-        if (_pStatusReel && !_pStatusReel.isPaused) _pStatusReel.Stop();
+        if (_pStatusReel && _pStatusReel.isActive && !_pStatusReel.isPaused) _pStatusReel.Stop();
     }
 
     public bool DestroyPlayableGraph()

@@ -1,52 +1,163 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 using Reel;
 using Reel.ActionClips;
 
 namespace KZ;
 
-/// <summary>Shows what belongs to no single skill: opening and closing, camera turns, tips, and the characters' status cutscenes.</summary>
-public sealed class KZGameBattleShowExpress
+/// <summary>
+/// What a battle shows besides its skills: opening and closing, the camera's turns between the sides, each character's queue of tips, and
+/// the status cutscenes with which characters are hit, die, arrive and cheer. One object serves all battles of a run.
+/// </summary>
+public sealed partial class KZGameBattleShowExpress
 {
-    /// <summary>Called when the opening (true) or the closing show has ended.</summary>
-    public Action<bool>? OnReelFinish;
+    readonly Dictionary<int, KZPlayerBattleTips> _mPlayerTips = [];
 
-    public bool IsShowingOnFinished { get; private set; }
-    public bool IsShowingOffFinished { get; private set; }
-    public bool IsPlayedAllTips { get; private set; }
-    public bool IsCameraTurnning { get; private set; }
+    /// <summary>By instance id and path.</summary>
+    readonly Dictionary<(int, string), Cutscene> _mSharedCharsStatus = [];
 
-    public void OnEnterBattle() => throw Skeleton.Todo;
+    /// <summary>Whether no character had a tip to play in this tick.</summary>
+    public bool IsPlayedAllTips { get; private set; } = true;
 
-    /// <summary>Forgets everything of the battle: commands, shows, tips, hero exits and status cutscenes.</summary>
-    public void OnExitBattle() => throw Skeleton.Todo;
+    static KZGameBattleMgr Manager => KZGameBattleMgr.getInstance;
 
-    public void ExecShowCmd() => throw Skeleton.Todo;
+    static SceneObject? EntityRoot => KZEntityMgr.getInstance.GetRoot;
 
-    public void ExecTipCmds() => throw Skeleton.Todo;
+    /// <summary>Starts the opening show.</summary>
+    public void OnEnterBattle()
+    {
+        IsShowingOnFinished = IsShowingOffFinished = false;
+        KZBattleStatus.isEnteringBattle = KZBattleStatus.isExitingBattle = false;
+        CreateBattleShowReels(true);
+    }
 
-    public void OnBattleWinOverEvent() => throw Skeleton.Todo;
+    /// <summary>Forgets all that belongs to the battle. Its cutscenes go with the battle's root.</summary>
+    public void OnExitBattle()
+    {
+        _mPlayerTips.Clear();
+        _mSharedCharsStatus.Clear();
+        _waitSdChapterReelList.Clear();
+        _lCmds.Clear();
+        _tlastType = KZEntityType.None;
+        _pLeftRoundTurnRot2 = _pRightRoundTurnRot2 = _pLeftRoundTurnRot4 = _pRightRoundTurnRot4 = null;
+        _bIsTurning = false;
+        _fMaxHeroExitTime = 0;
+        _nMaxHeroExitCount = 0;
+        IsPlayedAllTips = true;
+    }
 
-    public void OnRoundTurn(KZCharacterBase? character) => throw Skeleton.Todo;
+    public void OnTickShowExpress()
+    {
+        ExecShowCmd();
+        ExecTipCmds();
+    }
 
-    /// <summary>Returns the instance id of the tip's effect; 0 for an unknown tip.</summary>
-    public int TryFireTips(string tipId, KZGameEffectParameter parameter, bool isUsingEffect) => throw Skeleton.Todo;
+    /// <summary>Queues a tip on the character whose id the parameter names, and returns the tip's id; 0 when there is no such tip.</summary>
+    public int TryFireTips(string eventId, KZGameEffectParameter parameter, bool isUsingEffect)
+    {
+        if (SDTipEvent.GetElement(eventId).OrLog(eventId) is not { } row) return 0;
+        if (parameter.SourceInstID == 0) parameter.SourceInstID = 1;
+        if (!_mPlayerTips.TryGetValue(parameter.SourceInstID, out var queue))
+            _mPlayerTips[parameter.SourceInstID] = queue = new() { PlayerInstID = parameter.SourceInstID };
+        var tip = new KZBattleTipNode
+        {
+            EventTipID = eventId,
+            EffectPara = parameter,
+            TipType = int.TryParse(row.PlayType, out int type) ? type : -1,
+        };
+        queue.AddNewNode(tip);
+        return tip.TipSharedHintInstID;
+    }
 
-    public bool HasWaitTips(int instanceId) => throw Skeleton.Todo;
+    public bool HasWaitTips(int instanceId) => _mPlayerTips.TryGetValue(instanceId, out var queue) && queue.PendingCount > 0;
 
-    public Cutscene? CreateCharacterStatus(KZCharacterBase character, Section? section = null) => throw Skeleton.Todo;
-
-    public Cutscene? CreateCharacterStatus(int instanceId, string path, string name, SceneObject actor, Section? section = null) =>
-        throw Skeleton.Todo;
-
-    /// <param name="endTime">Keeps its value unless the section starts.</param>
-    public Cutscene? TryPlayStatusSection(
-        KZCharacterBase character, Section section, WrapMode mode, ref float endTime, Action? callback, bool force) =>
-        throw Skeleton.Todo;
-
-    public void TryStopSection(KZCharacterBase character, Section section, WrapMode mode) => throw Skeleton.Todo;
-
-    public void OnReelActorEvent(ActorEventType type, string? param, KZCharacterBase? holder, bool isSrc) => throw Skeleton.Todo;
+    /// <summary>Lets each character's queue play on.</summary>
+    public void ExecTipCmds()
+    {
+        IsPlayedAllTips = true;
+        foreach (var queue in _mPlayerTips.Values)
+            if (queue.PlayNode()) IsPlayedAllTips = false;
+    }
 
     public void HandleDeadTips(KZCharacterBase character) { }
+
+    /// <summary>
+    /// The cutscene with the sections of what happens to the character. A battle makes one for each; null, and logged, without a template.
+    /// </summary>
+    /// <param name="section">Isn't played.</param>
+    public Cutscene? CreateCharacterStatus(KZCharacterBase character, Section? section = null) =>
+        CreateCharacterStatus(character.instanceId, StatusPath(character), character.Name, character.Object);
+
+    /// <inheritdoc cref="CreateCharacterStatus(KZCharacterBase, Section)"/>
+    /// <param name="section">Is played at once.</param>
+    public Cutscene? CreateCharacterStatus(int instanceId, string path, string name, SceneObject actor, Section? section = null)
+    {
+        var key = (instanceId, path);
+        var status = _mSharedCharsStatus.GetValueOrDefault(key);
+        if (!status)
+        {
+            status = StagedReel.Create(path, EntityRoot, $"{name}_STATUS");
+            if (!status) return null;
+            _mSharedCharsStatus[key] = status;
+            status.SetGroupActorOfName("self", actor);
+        }
+        if (section is not null) StagedReel.Play(status, section.name, status.defaultWrapMode, out _, static () => { });
+        return status;
+    }
+
+    /// <summary>Plays a section of the character's status, unless it already plays in that mode.</summary>
+    /// <param name="force">Plays it in any case.</param>
+    /// <param name="endTime">Where the section ends on the cutscene's timeline. Keeps its value unless the section starts.</param>
+    /// <param name="callback">Called when the play stops.</param>
+    public Cutscene? TryPlayStatusSection(
+        KZCharacterBase character, Section section, WrapMode mode, ref float endTime, Action? callback, bool force)
+    {
+        var status = CreateCharacterStatus(character);
+        if (status && !force && status.isActive && !status.isPaused && status.playingWrapMode == mode) return status;
+        if (status) status.RewindNoUndo();
+        // Without a callback of its own the play would end with that of the one before, which may be a death's.
+        StagedReel.Play(status, section.name, mode, out endTime, callback ?? (static () => { }));
+        return status;
+    }
+
+    /// <summary>Stops the character's status if it plays in that mode.</summary>
+    public void TryStopSection(KZCharacterBase character, Section section, WrapMode mode)
+    {
+        var status = _mSharedCharsStatus.GetValueOrDefault((character.instanceId, StatusPath(character)));
+        if (status && status.isActive && !status.isPaused && status.playingWrapMode == mode) status.Stop();
+    }
+
+    static string StatusPath(KZCharacterBase character) => character.runData.sdCharModel?.StdStatusReelPrefab ?? "";
+
+    /// <summary>Answers the actor events that concern the whole battle.</summary>
+    public void OnReelActorEvent(ActorEventType type, string? param, KZCharacterBase? holder, bool isSrc)
+    {
+        switch (type)
+        {
+            case ActorEventType.BATTLE_HUD_SHOW or ActorEventType.BATTLE_HUD_HIDE:
+                KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_HUD_OP, new()
+                {
+                    intParam1 = type == ActorEventType.BATTLE_HUD_SHOW ? 1 : 0,
+                    strParam1 = param ?? "",
+                });
+                break;
+            case ActorEventType.DissolvingChar when holder:
+                var shaders = holder.GetShaderFinderComponent();
+                if (shaders) shaders.StartDissovling();
+                break;
+            case ActorEventType.PlayUIEffectTrigger:
+                KZGameEffectTriggerPlayer.getInstance.PlayEffectTrigger(param ?? "", null);
+                break;
+            case ActorEventType.LockHeroSet:
+                KZCameraManager.getInstance.m_bIsPauseFollow = param == "1";
+                break;
+            case ActorEventType.DismissUIEffectTrigger:
+                if (KZGameEffectMgr.getInstance.LivedUIEffects.Remove(param ?? "", out var effect)) SceneObject.Destroy(effect);
+                break;
+            case ActorEventType.HeroBattleExitShow when holder:
+                ExitHero(holder);
+                break;
+        }
+    }
 }

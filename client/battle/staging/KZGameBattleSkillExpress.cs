@@ -1,38 +1,255 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Reel;
-using Reel.ActionClips;
 
 namespace KZ;
 
-/// <summary>Shows one skill, whose outcome is already decided, as a cutscene.</summary>
-public sealed class KZGameBattleSkillExpress
+/// <summary>
+/// Stages one skill, whose outcome is known already. It plays the skill's cutscene, whose actor events bring the characters out, show hits
+/// and numbers, and take everybody back.
+/// </summary>
+public sealed partial class KZGameBattleSkillExpress
 {
-    public enum ExpressType { _PRE_SKILL_TYPE = 0, _SKILL_TYPE = 1 }
+    public enum ExpressType
+    {
+        /// <summary>Icon shows come before the cutscene.</summary>
+        _PRE_SKILL_TYPE = 0,
+        _SKILL_TYPE = 1,
+    }
 
-    public KZGameBattleSkillExpress(string sExprID, KZBattleSkillContext context) => throw Skeleton.Todo;
+    /// <summary>The frame time that a section may run late before the skill stops waiting for its end.</summary>
+    const double EndTolerance = 0.1;
 
-    public bool IsEnterred { get; private set; }
+    const float PreShowLength = 1;
+
+    readonly string _sExprId;
+    readonly SDBattleReel? _pSDSkillReel;
+    readonly KZBattleSkillContext _pSkillCtx;
+
+    /// <summary>The caster.</summary>
+    readonly KZCharacterBase? _selfPtr;
+
+    /// <summary>By stand slot.</summary>
+    readonly List<KZCharacterBase> _lTargets = [];
+
+    /// <summary>Whether the caster is among the targets.</summary>
+    readonly bool _bHasSelf;
+
+    /// <summary>Null when the skill has no performance.</summary>
+    Cutscene? _pCutscene;
+
+    /// <summary>The parent of all cutscenes of the skill.</summary>
+    SceneObject? _pSkillAttach;
+
+    KZGameBattleSkillPreShow? _preSkillShow;
+    ExpressType _expressType = ExpressType._SKILL_TYPE;
+    bool _bIsSkillReelFinish;
+
+    /// <summary>When the performance may end, in seconds from the start of the main section.</summary>
+    float _fLength;
+
+    /// <summary>The seconds since the main section started.</summary>
+    float _fDuration;
+
+    /// <summary>Creates the cutscene and binds its actors, but plays nothing yet.</summary>
+    /// <param name="sExprID">The key of the <see cref="SDBattleReel"/>.</param>
+    public KZGameBattleSkillExpress(string sExprID, KZBattleSkillContext context)
+    {
+        _sExprId = sExprID;
+        _pSkillCtx = context;
+        _pSDSkillReel = SDBattleReel.GetElement(sExprID).OrLog(sExprID);
+
+        _selfPtr = Manager.GetRoundPlayer(context.iSourceId);
+        if (_selfPtr) Join(_selfPtr, isSource: true);
+        foreach (int id in context.iTargetsId ?? [])
+        {
+            var target = Manager.GetRoundPlayer(id);
+            if (!target) continue;
+            Join(target, isSource: false);
+            _lTargets.Add(target);
+        }
+        var mainTarget = _lTargets.FirstOrDefault();
+        _lTargets = [.. _lTargets.OrderBy(static target => target.runData.battleStandPos)];
+        _bHasSelf = _selfPtr && _lTargets.Contains(_selfPtr);
+
+        string path = _CreateReelCutscene();
+        if (!_pCutscene) return;
+        _pSkillAttach = _pCutscene.Transform.Parent!.Object;
+        float enemyRate = SDHelper.GetSDConfigValueFloat("EnemyReelRate");
+        _pCutscene.playbackSpeed = enemyRate > 0 && !IsSelfLeft ? enemyRate : 1;
+        _pCutscene.cutsceneTags = TagsFor(path);
+        BindActors(_pCutscene, mainTarget);
+    }
+
+    /// <summary>The skill that is staged. It knows the numbers that appear at the hit.</summary>
     public KZGameBattleSkill? bindSkill { get; set; }
 
+    public bool IsEnterred { get; private set; }
+
+    /// <summary>Whether the main section has ended.</summary>
+    public bool IsSkillReelFinish => _bIsSkillReelFinish;
+
     /// <summary>False while icons are shown before the skill.</summary>
-    public bool IsPreShowDone => throw Skeleton.Todo;
+    public bool IsPreShowDone => _preSkillShow is null;
 
-    public bool IsSkillReelFinish => throw Skeleton.Todo;
-    public bool isRoundStateOK => throw Skeleton.Todo;
+    /// <summary>Whether the round moves nobody.</summary>
+    public bool isRoundStateOK => Manager.curRound is null or { nRoundState: 0 };
 
-    /// <summary>No icon show runs, the reel has ended, and nobody moves.</summary>
-    public bool IsExprFinished => IsPreShowDone && IsSkillReelFinish && isRoundStateOK;
+    public bool IsExprFinished => IsPreShowDone && _bIsSkillReelFinish && isRoundStateOK;
 
-    public void OnEnterSkill() => throw Skeleton.Todo;
+    static KZGameBattleMgr Manager => KZGameBattleMgr.getInstance;
 
-    public void OnTickSkill(float dt) => throw Skeleton.Todo;
+    bool IsSelfLeft => !_selfPtr || _selfPtr.isLeftSide;
 
-    public void OnExitSkill() => throw Skeleton.Todo;
+    public void OnEnterSkill()
+    {
+        _bIsSkillReelFinish = false;
+        IsEnterred = true;
+        if (_pSkillCtx.buffIconShowIDs is { Count: > 0 }) _expressType = ExpressType._PRE_SKILL_TYPE;
+        if (_expressType == ExpressType._SKILL_TYPE) _PlayReel();
+        else _PlayPreSkillShow();
+    }
 
-    public void OnReelEvent(ActorEventType type, string? param, KZCharacterBase holder, bool isSrc) => throw Skeleton.Todo;
+    public void OnTickSkill(float dt)
+    {
+        if (_preSkillShow is not null)
+        {
+            _TickPreSkillShow(dt);
+            return;
+        }
+        _fDuration += dt;
+        if (_fLength + EndTolerance < _fDuration) _bIsSkillReelFinish = true;
+        // Moves that the skill has caused wait for a signal of the cutscene, which not every one sends.
+        if (_bIsSkillReelFinish && !isRoundStateOK) Manager.curRound!.IsDoMovingRePosition = true;
+    }
 
-    public Cutscene PlayReel(Cutscene cutscene, string section, Action? extraAction) => throw Skeleton.Todo;
+    /// <summary>Stops the main cutscene. Those that still take characters back play on.</summary>
+    public void OnExitSkill()
+    {
+        if (_selfPtr) Leave(_selfPtr);
+        foreach (var target in _lTargets)
+            if (target && target != _selfPtr) Leave(target);
 
-    public SceneObject? GetShowingPosObject(KZCharacterBase holder, int preferred) => throw Skeleton.Todo;
+        if (_pCutscene)
+        {
+            if (!_pCutscene.groups.Exists(static group => group.name == "shot"))
+                foreach (var camera in _pCutscene.GetAllBelow<ShotCamera>(inactive: true)) SceneObject.Destroy(camera.Object);
+            if (_pCutscene.isActive) _pCutscene.Stop(Cutscene.StopMode.Skip);
+        }
+        _lTargets.Clear();
+        _lPosTargets.Clear();
+        _mShowingPos.Clear();
+        bindSkill = null;
+    }
+
+    /// <summary>Plays a further cutscene of the skill. When it ends, or can't play, it runs the action.</summary>
+    public Cutscene? PlayReel(Cutscene? cutscene, string section, Action? extraAction)
+    {
+        StagedReel.Play(cutscene, section, WrapMode.Once, out float endTime, () =>
+        {
+            KZBattleStatus.isHasCharacterMoving = true;
+            extraAction?.Invoke();
+        });
+        _fLength = Math.Max(_fLength, _fDuration + endTime);
+        return cutscene;
+    }
+
+    public int GetTargetOffsetPos(int n) => n < 2 ? 0 : n * (n - 1) / 2;
+
+    void _PlayPreSkillShow()
+    {
+        _preSkillShow = new(_pSkillCtx);
+        _preSkillShow.OnEnterSkill();
+        _fLength = PreShowLength;
+    }
+
+    void _TickPreSkillShow(float dt)
+    {
+        _preSkillShow!._PlaySkillPreShow(dt);
+        if (!_preSkillShow.IsAllShowDone) return;
+        _preSkillShow = null;
+        _PlayReel();
+    }
+
+    /// <summary>Plays the main section.</summary>
+    void _PlayReel()
+    {
+        bool isPlaying = _pCutscene && StagedReel.Play(
+            _pCutscene, _pSDSkillReel!.SectionName, WrapMode.Once, out _fLength, () => _bIsSkillReelFinish = true);
+        if (isPlaying)
+        {
+            _fLength = Math.Max(_fLength, SDHelper.GetSDSeconds(_pSDSkillReel!.ProtectDuration));
+            return;
+        }
+        // No cutscene will ask for the reactions and the numbers.
+        _bIsSkillReelFinish = true;
+        DoReelGetHit();
+        FireTips();
+    }
+
+    /// <summary>Returns the path of the cutscene.</summary>
+    string _CreateReelCutscene()
+    {
+        if (_pSDSkillReel is not { } row) return "";
+        var record = row.PerformanceType == 0 ? null : KZReelBuilder.BuildCsharpSkillReelData(row.ID);
+        // Without a record the rows are faulty, which is logged.
+        if (row.PerformanceType != 0 && record is null) return "";
+        string path = record?.reelPath ?? row.ReelPath;
+        _pCutscene = StagedReel.Create(path, null, _pSkillCtx.sSkillId!, flip: !IsSelfLeft);
+        if (_pCutscene && record is not null) KZReelBuilder.BuildReel(_pCutscene, record);
+        return path;
+    }
+
+    CutsceneTags TagsFor(string path) => new()
+    {
+        CutSceneTagId = _pSkillCtx.sSkillId ?? "",
+        CutScenePath = path,
+        keyValue =
+        {
+            ["Miss"] = _pSkillCtx.skillHitTag == KZSkillHitType.Miss ? 1 : 0,
+            ["Hit"] = _pSkillCtx.skillHitTag == KZSkillHitType.Hit ? 1 : 0,
+            ["HitCrit"] = _pSkillCtx.skillHitTag == KZSkillHitType.Crit ? 1 : 0,
+        },
+    };
+
+    void BindActors(Cutscene cutscene, KZCharacterBase? mainTarget)
+    {
+        if (_selfPtr) cutscene.SetGroupActorOfName("self", _selfPtr.Object);
+        if (mainTarget) cutscene.SetGroupActorOfName("target", mainTarget.Object);
+
+        if (_selfPtr && _pSkillCtx.selfShapedCharacter > 0) BindShapes(cutscene, _selfPtr, "selfShaped", "selfPrevious");
+        var shaped = _pSkillCtx.targetShapedCharacters ?? [];
+        for (int i = 0; i < shaped.Count; i++)
+        {
+            var target = Manager.GetRoundPlayer(shaped[i]);
+            if (target) BindShapes(cutscene, target, $"targetShaped_0{i + 1}", $"targetPrevious_0{i + 1}");
+        }
+
+        if (!_selfPtr) return;
+        for (int i = 0; i < _selfPtr.ChildCharacters.Count; i++)
+            StagedReel.BindIfPresent(cutscene, $"selfChild0{i + 1}", _selfPtr.ChildCharacters[i].Object);
+    }
+
+    /// <summary>Binds the newest model and the one that it replaces.</summary>
+    static void BindShapes(Cutscene cutscene, KZCharacterBase character, string newest, string previous)
+    {
+        StagedReel.BindIfPresent(cutscene, newest, character.prefabTrans!.Object);
+        var old = character.GetPrefabTransByOffset(1);
+        if (old) StagedReel.BindIfPresent(cutscene, previous, old.Object);
+    }
+
+    void Join(KZCharacterBase character, bool isSource)
+    {
+        character.reelEvents = (type, param) => OnReelEvent(type, param, character, isSource);
+        character.DoSetPixelDepth(true);
+    }
+
+    void Leave(KZCharacterBase character)
+    {
+        if (character.blurHelper) character.blurHelper.isOmitBlur = false;
+        character.reelEvents = null;
+        if (!character.IsDeadState() && !_hsBacked.Contains(character.instanceId)) PutOnSlot(character);
+    }
 }

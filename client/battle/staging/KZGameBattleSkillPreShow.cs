@@ -1,11 +1,64 @@
+using Reel.ActionClips;
+
 namespace KZ;
 
-/// <summary>Shows the icons that the resolved skill has queued, one after the other, before the skill itself.</summary>
+/// <summary>
+/// Announces buffs and changed targets before a skill's cutscene: plays the icon shows that the skill's context has queued, one after the
+/// other. The context's list becomes null when all are done.
+/// </summary>
 public sealed class KZGameBattleSkillPreShow(KZBattleSkillContext context)
 {
-    public bool IsAllShowDone => context.buffIconShowIDs is null;
+    const int PlayEffectTrigger = 1;
 
-    public void OnEnterSkill() => throw Skeleton.Todo;
+    readonly KZBattleSkillContext _pSkillCtx = context;
 
-    public void _PlaySkillPreShow(float dt) => throw Skeleton.Todo;
+    /// <summary>The show that is playing.</summary>
+    SDUIShow? _pLastSDShow;
+
+    /// <summary>The character of that show.</summary>
+    int _nLastInstID;
+
+    float _fLastDelta;
+
+    public bool IsAllShowDone => _pSkillCtx.buffIconShowIDs is null;
+
+    /// <summary>Fades the HP bars out.</summary>
+    public void OnEnterSkill() =>
+        KZGameBattleMgr.getInstance.battleShowExpress.OnReelActorEvent(ActorEventType.BATTLE_HUD_HIDE, "", null, false);
+
+    public void OnTickSkill(float dt) => _PlaySkillPreShow(dt);
+
+    public void OnExitSkill() { }
+
+    public void _PlaySkillPreShow(float dt)
+    {
+        if (_pLastSDShow is not null)
+        {
+            _fLastDelta += dt;
+            if (CheckUIShowIsFinish(_pLastSDShow)) _pLastSDShow = null;
+        }
+        else if (_pSkillCtx.buffIconShowIDs is { Count: > 0 } waiting)
+        {
+            _nLastInstID = waiting[0];
+            waiting.RemoveAt(0);
+            string show = _pSkillCtx.buffIconShowMapIds![_nLastInstID];
+            _pLastSDShow = SDUIShow.GetElement(show).OrLog(show);
+            if (_pLastSDShow is not null) _StartPlayUIShow(_pLastSDShow);
+        }
+        else _pSkillCtx.buffIconShowIDs = null;
+    }
+
+    void _StartPlayUIShow(SDUIShow show)
+    {
+        if (show.Type != PlayEffectTrigger) return;
+        var holder = KZGameBattleMgr.getInstance.GetRoundPlayer(_nLastInstID);
+        var parameter = holder
+            ? new KZGameEffectParameter(holder, KZGameEffectHolderType._E_EF_HOLDER_SOURCE, holder.instanceId)
+            : null;
+        KZGameEffectTriggerPlayer.getInstance.PlayEffectTrigger(show.ResPath, parameter);
+        _fLastDelta = 0;
+    }
+
+    /// <summary>By time, whatever the row's finish type: nothing else could end a show.</summary>
+    bool CheckUIShowIsFinish(SDUIShow show) => _fLastDelta > show.FinishDuration * 0.001f;
 }
