@@ -61,7 +61,8 @@ public sealed partial class KZGameBattleRound
             Logger.LogLineChannel(LoggerChannel.Battle, "pTargetMoving DoInsertMoving{0}", neighbour.runData.waitSetBattleStandPos);
             Slide(neighbour, InsertAgent);
         }
-        if (hasSkillReturn && _skill is not null && _skill.IsTakingPart(character)) CreateMoveAgent(character, Vector3.Zero, 0, 0, InsertAgent);
+        bool isBroughtBack = hasSkillReturn && ReleasedSkill is { } skill && skill.IsTakingPart(character);
+        if (isBroughtBack) CreateMoveAgent(character, Vector3.Zero, 0, 0, InsertAgent);
         else Slide(character, InsertAgent);
     }
 
@@ -122,7 +123,7 @@ public sealed partial class KZGameBattleRound
     {
         if (nRoundState == MoveIdle) IsDoMovingRePosition = false;
         // A skill's cutscene tells when the moves belong into the picture. What an item or a buff has moved goes at once.
-        else if (_nMoveType == SkillMove && _skill is not null && !IsDoMovingRePosition) return;
+        else if (_nMoveType == SkillMove && ReleasedSkill is not null && !IsDoMovingRePosition) return;
         else if (nRoundState == MoveDone) EndMoves();
         else MoveAgents(dt);
     }

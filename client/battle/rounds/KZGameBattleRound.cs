@@ -19,9 +19,6 @@ public sealed partial class KZGameBattleRound
 
     KZCharacterBase? _curPlayer;
 
-    /// <summary>The released skill until it has finished.</summary>
-    KZGameBattleSkill? _skill;
-
     /// <summary>The action of this turn has been taken.</summary>
     bool _bIsDoneRoundAction;
 
@@ -29,6 +26,9 @@ public sealed partial class KZGameBattleRound
 
     /// <summary>Whose turn it is; null between turns.</summary>
     public KZCharacterBase? curPlayer => _curPlayer ? _curPlayer : null;
+
+    /// <summary>The skill of this turn until it has finished.</summary>
+    internal KZGameBattleSkill? ReleasedSkill { get; private set; }
 
     /// <summary>The turns that were started in this round. A turn that goes on after the field has changed counts again.</summary>
     public int roundActionIndex { get; private set; }
@@ -69,7 +69,7 @@ public sealed partial class KZGameBattleRound
 
     public void OnSkillWillFinish(KZGameBattleSkill skill)
     {
-        if (skill == _skill) _skill = null;
+        if (skill == ReleasedSkill) ReleasedSkill = null;
     }
 
     /// <summary>Queues the skill that the context names, with its source and targets.</summary>
@@ -80,7 +80,7 @@ public sealed partial class KZGameBattleRound
         if (SDBattleSkill.GetElement(skillCtx.sSkillId ?? "") is { } row) skillCtx.sSkillId = row.ID;
         ReviseAOETargets(skillCtx);
         UseCurActionPoint();
-        _skill = new() { skillContex = skillCtx };
+        ReleasedSkill = new() { skillContex = skillCtx };
         ResetContext(skillCtx);
         _first = null;
         _bIsDoneRoundAction = true;

@@ -13,6 +13,14 @@ public sealed partial class KZGameBattleSkill
         public bool bCrit;
     }
 
+    /// <summary>One stroke on one target, as it was decided. The damage is that before the shield.</summary>
+    internal readonly record struct Stroke(KZCharacterBase Target, KZSkillHitType Type, int Damage);
+
+    readonly List<Stroke> _hits = [];
+
+    /// <summary>All strokes in their order.</summary>
+    internal IReadOnlyList<Stroke> Hits => _hits;
+
     void Decide(KZCharacterBase source)
     {
         Battle.DoCopyRoundPlayers();
@@ -81,6 +89,7 @@ public sealed partial class KZGameBattleSkill
                 if (!KZGameBattleFormula.HitSkillAccurateFormula(source, target, _sdSkill, skillContex))
                 {
                     _missTargetList.Enqueue(target);
+                    _hits.Add(new(target, KZSkillHitType.Miss, 0));
                     continue;
                 }
                 _ProcessSkillHit(source, target, i);
@@ -133,6 +142,7 @@ public sealed partial class KZGameBattleSkill
     {
         var data = target.runData;
         int hp = data.iCurHp, shield = data.blockHp, change = 0;
+        _hits.Add(new(target, damage.bCrit ? KZSkillHitType.Crit : KZSkillHitType.Hit, (int)damage.fDamage));
         if (!Utils.IsFloatZero(damage.fDamage))
         {
             change = data.ReduceHp(damage.fDamage, skillContex);
