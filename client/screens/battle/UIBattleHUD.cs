@@ -1,7 +1,102 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.UI;
+using static KZ.KZSysEventType;
+
 namespace KZ;
 
-/// <summary>The one screen through which a battle is played.</summary>
-public sealed class UIBattleHUD : IUIBase
+/// <summary>
+/// The screen through which battles are played. It decides nothing: at each tick it looks at the current round and the flags of
+/// <see cref="KZBattleStatus"/>, and turns taps into the round's commands. For enemies it chooses them itself.
+/// </summary>
+public sealed partial class UIBattleHUD : IUIBase
 {
-    public void UpdateRound() => throw Skeleton.Todo;
+    public Label roundNumber = null!;
+    public SceneObject skillPanel = null!, bagPanel = null!;
+
+    /// <summary>Never seen.</summary>
+    public Button btnSkip = null!;
+
+    /// <summary>Asks whether the fight is to be called off.</summary>
+    public SceneObject systemPanel = null!;
+
+    public UIInternalBuffDetails buffDetails = null!;
+
+    /// <summary>The character whose turn is shown; null before the first one.</summary>
+    KZCharacterBase? _pCurTurn;
+
+    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of the turn that is shown.</summary>
+    int _nCurActiveIdx;
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
+
+    /// <summary>The events that the HUD listens to while it is shown, in the order of their registration.</summary>
+    (KZSysEventType Event, KZSysEventMgr.KZEventDelegate Handler)[] Listeners =>
+    [
+        (BATTLE_START, OnBattleStart),
+        (BATTLE_NEW_ROUND, OnNewRound),
+        (BATTLE_PASS_ROUND, OnPassRound),
+        (BATTLE_OVER_WIN, OnBattleEndWin),
+        (BATTLE_OVER_LOSE, OnBattleEndLose),
+        (BATTLE_BUFF_ADD, OnAddOneBuff),
+        (BATTLE_BUFF_REMOVE, OnRemoveOneBuff),
+        (BATTLE_BUFF_UPDATE_LAYER, OnUpdateBuff),
+        (BATTLE_HUD_OP, OnHpBarOp),
+        (BATTLE_RELIVE_HEROS, OnRelivePlayers),
+        (BATTLE_SUMMON, OnSummonPlayers),
+    ];
+
+    public void UpdateRound() => roundNumber.Text = $"{KZBattleStatus.curRound}";
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        DisableSkillButtons(containSwitch: true);
+        foreach (var (type, handler) in Listeners) KZSysEventMgr.RegEvent(type, handler);
+        m_uSkillInfo.SetActive(false);
+    }
+
+    public override void OnTick(float dt)
+    {
+        base.OnTick(dt);
+        UpdateOP();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        foreach (var (type, handler) in Listeners) KZSysEventMgr.UnRegEvent(type, handler);
+        if (bagPanel.Active) CloseBag();
+    }
+
+    protected override void OnPreInit()
+    {
+        base.OnPreInit();
+        InitBag();
+        btnSkip.Object.SetActive(false);
+        RefreshCharInfo(Battle.GetNextActionHero());
+        foreach (var cell in SkillCells) cell.actived.SetActive(false);
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        AddHpBars();
+        UpdateRound();
+        StartBag();
+    }
+
+    void UpdateOP()
+    {
+        CheckNewRoundPlayer();
+        AIOperation(Time.Delta);
+        UpdateHpBars();
+        UpdateBagPanelClosing();
+    }
+
+    void OnBattleStart(KZSysEventCtx? ctx) => AddHpBars();
+    void OnNewRound(KZSysEventCtx? ctx) { }
+    void OnPassRound(KZSysEventCtx? ctx) => switchTip.SetActive(false);
+    void OnRelivePlayers(KZSysEventCtx? ctx) => ReCreateHpBars();
+    void OnSummonPlayers(KZSysEventCtx? ctx) => ReCreateHpBars();
 }

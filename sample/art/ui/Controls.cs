@@ -22,6 +22,17 @@ static class Controls
         new("Cross", 24, 24, 0, canvas => canvas.DrawPath(Path("M5 5L19 19M19 5L5 19"), Line(3, Glow))),
     ];
 
+    /// <summary>The places of both sides in the description of a skill.</summary>
+    public static readonly Picture[] Places =
+    [
+        new("PlaceOther", 16, 16, 0, canvas => canvas.DrawCircle(8, 8, 5, Fill("#4A5280"))),
+        new("PlaceFriend", 16, 16, 0, canvas => Place(canvas, "#FFE0A0", "#F2923A")),
+        new("PlaceEnemy", 16, 16, 0, canvas => Place(canvas, "#C8FFE4", "#3CB884")),
+    ];
+
+    static void Place(SKCanvas canvas, string light, string face) =>
+        canvas.DrawCircle(8, 8, 7, new SKPaint { IsAntialias = true }.Shining(7, 6, 9, (0, Color(light)), (1, Color(face))));
+
     /// <summary>A lit face on a darker edge, which it sinks into when it is pressed.</summary>
     static void Pill(SKCanvas canvas, float sunk, float shine, string light, string face, string low, string edge)
     {

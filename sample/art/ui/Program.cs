@@ -5,6 +5,7 @@ using Drawing;
 Write("ui/Resources", [.. Surfaces.All, .. Controls.All, .. Items.All, .. Icons.All, Faces.Sheet]);
 Write("ui/Resources/icons", Faces.All);
 Write("ui/Resources/digits", Digits.All);
+Write("BundleResources/UI/Battle", Controls.Places);
 Write("BundleResources/UI/Flame", Flames.All);
 Write("BundleResources/UI/ChatIcon", Items.InChat);
 Write("BundleResources/UI/EquipIcon", Items.Equip);

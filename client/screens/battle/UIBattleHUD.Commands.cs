@@ -1,0 +1,220 @@
+using System.Collections.Generic;
+using Engine;
+using static KZ.UIBarStatusType;
+
+namespace KZ;
+
+// A hero's three commands: a skill on a target, a change of places, and to pass. The bars show at whom they can be aimed.
+public sealed partial class UIBattleHUD
+{
+    enum SkillState { Skill, Switch }
+
+    SkillState _nSkillState;
+
+    /// <summary>The button of the chosen skill; -1 for none.</summary>
+    int _iSelectSkillIdx = -1;
+
+    SDBattleSkill? _pSDSkill;
+
+    /// <summary>What the round gets with a skill. Each turn has a new one.</summary>
+    KZBattleSkillContext _pSkillCtx = new();
+
+    /// <summary>In this turn a skill was released; a change of places was ordered.</summary>
+    bool _bIsSkillReleased, _bIsDoSwitch;
+
+    [Message] public void OnButtonSkill0() => HeroSelectSkill(0);
+    [Message] public void OnButtonSkill1() => HeroSelectSkill(1);
+    [Message] public void OnButtonSkill2() => HeroSelectSkill(2);
+    [Message] public void OnButtonSkill3() => HeroSelectSkill(3);
+    [Message] public void OnButtonSwitch() => OnSelectSwitchPos();
+
+    static bool CheckValidOP() => !KZBattleStatus.isSkilling && Battle.curRound is { IsTakingCommand: true };
+
+    void HeroSelectSkill(int idx)
+    {
+        if (!CheckValidOP()) return;
+        _nSkillState = SkillState.Skill;
+        if (!_pCurTurn || !_pCurTurn.isLeftSide || idx >= _lSkillList.Count) return;
+        _iSelectSkillIdx = idx;
+        switchTip.SetActive(false);
+        OnSelectSkill(_lSkillList[idx], idx);
+    }
+
+    void OnSelectSkill(SDBattleSkill skill, int idx)
+    {
+        if (_pSkillCtx is { isStart: true, isEnd: false } || !_pCurTurn) return;
+        _pSkillCtx.sSkillId = skill.ID;
+        _pSDSkill = skill;
+        if (!_mSkillsStates.TryGetValue(skill.ID, out var block))
+        {
+            SetSkillInfo(skill, false, null, SkillBlock.None);
+            return;
+        }
+        MarkSkillCell(SkillCells[idx]);
+        SetSkillInfo(skill, true, _pCurTurn, block);
+        if (block != SkillBlock.None)
+        {
+            SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, STATUS_ONLY_HP);
+            SetPlayersHpBarStatus(Battle.SelfRoundPlayers, STATUS_ONLY_HP);
+            Battle.ClearSkillTargetStatus();
+            return;
+        }
+        Logger.LogLineChannel("Battle", "Select skill {0}", skill.ID);
+        MarkTargets((KZSkillRangeType)skill.SkillTarget, _pCurTurn);
+        Battle.SetSkillTargetStatus(skill, _pCurTurn);
+    }
+
+    /// <summary>Lets the bars of possible targets answer taps. Only heroes choose a skill here.</summary>
+    void MarkTargets(KZSkillRangeType range, KZCharacterBase actor)
+    {
+        if (range is < KZSkillRangeType.Enemy or > KZSkillRangeType.FriendWithoutSelf) return;
+        var isAtFriends = range is KZSkillRangeType.Friend or KZSkillRangeType.FriendWithoutSelf;
+        var except = range == KZSkillRangeType.FriendWithoutSelf ? actor : null;
+        SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, range == KZSkillRangeType.Enemy ? STATUS_RED_WAIT : STATUS_ONLY_HP);
+        SetPlayersHpBarStatus(Battle.SelfRoundPlayers, isAtFriends ? STATUS_GREEN_WAIT : STATUS_ONLY_HP, except);
+        if (range == KZSkillRangeType.Self) DoSetPlayerStatus(actor, STATUS_GREEN_WAIT);
+    }
+
+    /// <param name="waitSetStatus">A mark for targets goes only to those whom the chosen skill reaches.</param>
+    /// <param name="except">Keeps its status.</param>
+    void SetPlayersHpBarStatus(OrderedDictionary<int, KZCharacterBase> characters, UIBarStatusType waitSetStatus, KZCharacterBase? except = null)
+    {
+        const int Area = 1;
+        const UIBarStatusType Wait = STATUS_RED_WAIT | STATUS_GREEN_WAIT;
+        var reached = _pSDSkill is null ? [] : BattleCells.Ints(_pSDSkill.TargetPosition);
+        var places = 0;
+        foreach (var character in characters.Values)
+        {
+            if (character == except || character.GetCurStateType >= (int)KZCharacterState.StateType.E_DIEING) continue;
+            var status = waitSetStatus;
+            if ((status & Wait) != 0 && _pSDSkill is not null && !KZGameBattleHelper.IsSkillValidForTargetpoint(character, reached)) status = STATUS_ONLY_HP;
+            if ((status & Wait) != 0) places |= PlacesOf(character);
+            if (status == STATUS_ONLY_HP && character == _pCurTurn) status |= STATUS_SELFTURN;
+            DoSetPlayerStatus(character, status);
+        }
+        if (_pSDSkill?.AoeTag == Area && places != 0) LinkArea(characters, places);
+    }
+
+    /// <summary>Tells each bar of an area whether the next place belongs to it too.</summary>
+    /// <param name="places">A bit for each place in the area.</param>
+    void LinkArea(OrderedDictionary<int, KZCharacterBase> characters, int places)
+    {
+        foreach (var character in characters.Values)
+        {
+            var first = (int)character.runData.battleStandPos;
+            var next = first + character.runData.iBulk;
+            var isLinked = (places >> first & 1) != 0 && (places >> next & 1) != 0;
+            if (!isLinked || !_mHpBarPlayerMap.TryGetValue(character.instanceId, out var bar)) continue;
+            var status = bar.LastStatus | (character.isLeftSide ? STATUS_LEFT_AOE_TAG : STATUS_RIGHT_AOE_TAG);
+            if (character.entityType == _pCurTurn!.entityType) status |= STATUS_ALLIANCE;
+            DoSetPlayerStatus(character, status);
+        }
+    }
+
+    static int PlacesOf(KZCharacterBase character) => (character.runData.iBulk == 2 ? 3 : 1) << (int)character.runData.battleStandPos;
+
+    void OnSelectPlayer(int InstIdSender)
+    {
+        if (!CheckValidOP()) return;
+        if (_nSkillState == SkillState.Switch) DoSwitch(InstIdSender);
+        else if (!TryReleaseAt(InstIdSender)) return;
+        DisableSkillButtons(containSwitch: false);
+    }
+
+    bool TryReleaseAt(int instId)
+    {
+        if (!_pCurTurn || _pSDSkill is null || (_pCurTurn.isLeftSide && _iSelectSkillIdx < 0)) return false;
+        if (!_mSkillsStates.TryGetValue(_pSDSkill.ID, out var block) || block != SkillBlock.None) return false;
+        var target = Battle.GetRoundPlayer(instId);
+        if (!target || !_mHpBarPlayerMap.ContainsKey(instId)) return false;
+        var isFriend = target.entityType == _pCurTurn.entityType;
+        var isFitting = (KZSkillRangeType)_pSDSkill.SkillTarget switch
+        {
+            KZSkillRangeType.Enemy => !isFriend,
+            KZSkillRangeType.Friend => isFriend,
+            KZSkillRangeType.Self => target == _pCurTurn,
+            _ => true,
+        };
+        if (!isFitting) return false;
+
+        _pSkillCtx.iTargetsId = [instId];
+        Logger.LogLineChannel("Battle", "On select user{0}", instId);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_RELEASE_SKILL);
+        ResetAllBarStatus();
+        DoSetPlayerStatus(target, isFriend ? STATUS_GREEN_MARK : STATUS_RED_MARK);
+        DoReleaseSkill();
+        return true;
+    }
+
+    void DoReleaseSkill()
+    {
+        if (_bIsSkillReleased || !_pCurTurn) return;
+        _pSkillCtx.iSourceId = _pCurTurn.instanceId;
+        _bIsSkillReleased = Battle.curRound!.ReleaseSkill(_pSkillCtx);
+    }
+
+    void OnSelectSwitchPos()
+    {
+        if (!CheckValidOP() || !_pCurTurn || _pCurTurn.entityType != KZEntityType.MainHero) return;
+        if (buffDetails.Object.Active) buffDetails.OnClickCloseButton();
+        switchTip.SetActive(true);
+        SetSkillInfo(null, false, null, SkillBlock.None);
+        _nSkillState = SkillState.Switch;
+        ResetAllBarStatus();
+        DoSetPlayerStatus(_pCurTurn, STATUS_SELF_PASS_TURN);
+        var (front, back) = MoveRangeOf(_pCurTurn);
+        for (var i = 1; i <= front; i++) MarkPlace(-i, STATUS_MOVE_FRONT);
+        for (var i = 1; i <= back; i++) MarkPlace(i, STATUS_MOVE_BACK);
+        UnmarkSkillCell();
+    }
+
+    /// <summary>How many places the character may go to the front and to the back.</summary>
+    static (int Front, int Back) MoveRangeOf(KZCharacterBase character) => BattleCells.Ints(character.SDData.MoveRange) switch
+    {
+        [] => (3, 1),
+        [var both] => (both, both),
+        [var front, var back, ..] => (front, back),
+    };
+
+    void MarkPlace(int offset, UIBarStatusType status)
+    {
+        var character = Battle.GetRoundPlayer(_pCurTurn!.runData.battleStandPos + offset, _pCurTurn.isLeftSide, isContainBulk: false);
+        if (character) DoSetPlayerStatus(character, status);
+    }
+
+    void DoSwitch(int instId)
+    {
+        var target = Battle.GetRoundPlayer(instId);
+        if (_bIsDoSwitch || !target || !Battle.curRound!.DoSwitchPos(target)) return;
+        _bIsDoSwitch = true;
+        switchTip.SetActive(false);
+        ResetAllBarStatus();
+    }
+
+    /// <summary>Back to the choice of a skill, with none chosen.</summary>
+    void ClearSkillState()
+    {
+        _iSelectSkillIdx = -1;
+        _nSkillState = SkillState.Skill;
+        _pSDSkill = null;
+        SetSkillInfo(null, false, null, SkillBlock.None);
+        ResetAllBarStatus();
+        UnmarkSkillCell();
+        switchTip.SetActive(false);
+    }
+
+    void ResetAllBarStatus()
+    {
+        SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, STATUS_ONLY_HP);
+        SetPlayersHpBarStatus(Battle.SelfRoundPlayers, STATUS_ONLY_HP);
+        Battle.ClearSkillTargetStatus();
+        Battle.SetCurTurnCharacter(null);
+    }
+
+    /// <summary>The actor has passed.</summary>
+    void OnPassRound(KZSysEventCtx? ctx)
+    {
+        switchTip.SetActive(false);
+        ResetAllBarStatus();
+    }
+}

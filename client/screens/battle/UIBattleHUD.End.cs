@@ -1,0 +1,51 @@
+using Engine;
+
+namespace KZ;
+
+// The ways out of a battle.
+public sealed partial class UIBattleHUD
+{
+    /// <summary>The player has paid for a revival, which the battle hasn't allowed yet.</summary>
+    bool _isRevivalWaiting;
+
+    [Message] public void OnExitBattle() => systemPanel.SetActive(true);
+    [Message] public void OnClickBackBattle() => systemPanel.SetActive(false);
+
+    /// <summary>Ends the battle like a win. Does nothing while a skill plays, nor during the opening.</summary>
+    [Message]
+    public void OnClickExitBattle()
+    {
+        systemPanel.SetActive(false);
+        Battle.ForceExitGame();
+    }
+
+    void OnBattleEndWin(KZSysEventCtx? ctx) => DoBattleFinish(true);
+
+    void OnBattleEndLose(KZSysEventCtx? ctx)
+    {
+        if (UIManager.PushUI(UITypes._UI_LEVELEVENT_BATTLE_LOOSE, isDirect: true) is UIBattleFailed view) view.Set(BuyRevival, () => DoBattleFinish(false));
+    }
+
+    void BuyRevival()
+    {
+        if (KZLocalData.bagCurrency.lCoin >= SDHelper.GetSDConfigValueInt("ReviveCurrency"))
+        {
+            _isRevivalWaiting = true;
+            return;
+        }
+        UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton, _ => DoBattleFinish(false));
+    }
+
+    void TryRevive()
+    {
+        if (_isRevivalWaiting && Battle.ReliveHeros()) _isRevivalWaiting = false;
+    }
+
+    /// <summary>A lost battle of the scripts ends here. A won one ends when the drops are taken, and the Battle state leaves by itself.</summary>
+    [Awaits("KZLevelController", "outside a battle of the scripts, call its finishBattleCallback with the result after CloseMe")]
+    void DoBattleFinish(bool isBattleWin)
+    {
+        CloseMe();
+        if (KZBattleStatus.isLuaBattle && !isBattleWin) Battle.StopBattle();
+    }
+}

@@ -1,0 +1,68 @@
+using System;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+// The character whose portrait, values and skills are shown, and the panel with the details of any other.
+public sealed partial class UIBattleHUD
+{
+    public Image HeadPic = null!;
+    public Label HeadPicName = null!;
+    public Label heartText = null!, pressureText = null!, blockHpText = null!;
+    public SceneObject propertyPanel = null!;
+
+    /// <summary>A list of <see cref="UICharacterAttrCell"/>.</summary>
+    public UIBaseList attrList = null!;
+
+    KZCharacterBase? _pShowInfoChar;
+
+    [Message]
+    public void OnClickCurTurnHead()
+    {
+        if (_pCurTurn) ShowDetails(Battle.GetRoundPlayer(_pCurTurn.instanceId));
+    }
+
+    [Message]
+    [Awaits("UICharacter",
+        "open _UI_LEVEL_CHARACTER directly; when the screen is a UICharacter, set its character list to the party (matesList), call " +
+        "InitCharacterUI with the run data of the round's current player, UpdateView, and InitSubpageUI with the skill page (0). " +
+        "Then show the button \"Party\" in UIBattleHUD.prefab")]
+    public void OnClickCharacterInfo() { }
+
+    void ShowDetails(KZCharacterBase? character)
+    {
+        if (_nSkillState == SkillState.Switch) ClearSkillState();
+        if (!character) return;
+        buffDetails.Object.SetActive(true);
+        buffDetails.UpdateDetails(character);
+    }
+
+    void RefreshCharInfo(KZCharacterBase? character)
+    {
+        if (!character) return;
+        RefreshCharSkills(character);
+        if (KZCharacterHelper.GetCharacterModelByCID(character.SDData.ID) is not { } model) return;
+        HeadPic.Sprite = ResourcesLoad.LoadObject(model.DialogueHeadPath, typeof(Sprite)) as Sprite;
+        HeadPicName.Text = character.runData.sdCharacter?.Name ?? "";
+        _pShowInfoChar = character;
+        attrList.Object.SetActive(true);
+        ShowValues(character.runData);
+    }
+
+    void ShowValues(KZCharacterRunData runData)
+    {
+        if (attrList.Object.Active) UpdateAttrList(runData);
+        UpdateHealthValue(runData);
+    }
+
+    void UpdateAttrList(KZCharacterRunData runData) =>
+        attrList.SetData(UICharacterAttrCell.DataOf(KZCharacterAttrShow.battleAttrArray, runData));
+
+    void UpdateHealthValue(KZCharacterRunData runData)
+    {
+        heartText.Text = $"{runData.iCurHp} / {runData.iMaxHp}";
+        pressureText.Text = $"{runData.iCurPressure} / {SDHelper.GetSDConfigValueString("PressureMaxValue")}";
+        blockHpText.Text = $"{runData.blockHp}";
+    }
+}

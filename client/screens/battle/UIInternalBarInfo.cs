@@ -1,0 +1,196 @@
+using System;
+using Engine;
+using Engine.Pointers;
+using Engine.UI;
+using static KZ.UIBarStatusType;
+
+namespace KZ;
+
+/// <summary>
+/// The bar of one character in a battle: HP, shield, pressure, action points and buffs. It is also the place to tap, hold and drop items
+/// on. The HUD makes and moves it.
+/// </summary>
+public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
+{
+    /// <summary>How long an HP change runs, and how long a dead character's bar stays.</summary>
+    const float Seconds = 0.5f;
+
+    const UIBarStatusType Answering = STATUS_GREEN_WAIT | STATUS_RED_WAIT | STATUS_MOVE_FRONT | STATUS_MOVE_BACK;
+
+    static readonly Vector2 s_rightOffset = new(0, -6);
+    static readonly Color s_gain = new(0.5f, 1, 0.5f), s_loss = new(1, 0.5f, 0.5f);
+
+    public Slider hpPercent = null!;
+
+    /// <summary>Shows the part of the HP that was just lost or gained.</summary>
+    public Slider hpChangeSlider = null!;
+    public Image hpChangeImage = null!;
+
+    public SceneObject hpPercentObject = null!;
+    public Slider pressurePercent = null!;
+    public SceneObject pressurePercentObject = null!;
+    public Slider blockHpPrecent = null!;
+
+    /// <summary>One action point is left; more than one is.</summary>
+    public SceneObject roundOnce = null!, roundTwice = null!;
+
+    public UIBaseList buffList = null!;
+
+    /// <summary>Seen when the character has more buffs than the bar has room for.</summary>
+    public SceneObject moveBuffImage = null!;
+
+    /// <summary>Never seen.</summary>
+    public SceneObject selfTurn = null!;
+
+    public Button passTurnButton = null!, switchFrontButton = null!, switchBackButton = null!;
+
+    int _nPlayerInstId;
+
+    /// <summary>Null once the character has begun to die.</summary>
+    KZCharacterBase? _pHolder;
+
+    /// <summary>In pixels.</summary>
+    float _fBarOffset;
+
+    /// <summary>The share of HP that the character has, and the one from which the change runs.</summary>
+    float _realHpPercent = 1, _lastHpPercent = 1;
+
+    float _hpChangeDeltaTime;
+    bool isRspClick = true;
+
+    /// <summary>True from a hold until the next press, because the click that ends a hold is no tap.</summary>
+    bool _isHoldPressed;
+
+    Action<int>? _pBtnCallback, _pHoldPressedCallback;
+
+    public UIBarStatusType LastStatus { get; private set; }
+
+    /// <summary>The character has begun to die: the HUD lets go of this bar.</summary>
+    public bool IsShouldMove { get; private set; }
+
+    public void InitStatus(UIBarStatusType status, int playerInstId, float barOffset)
+    {
+        _nPlayerInstId = playerInstId;
+        _fBarOffset = barOffset;
+        _pHolder = KZGameBattleMgr.getInstance.GetRoundPlayer(playerInstId);
+        var isLeft = _pHolder && _pHolder.isLeftSide;
+        pressurePercentObject.SetActive(isLeft);
+        ((RectTransform)hpPercentObject.Transform).AnchoredPosition = isLeft ? Vector2.Zero : s_rightOffset;
+        WireInput();
+        IsShouldMove = false;
+        SetStatus(status);
+    }
+
+    /// <summary>Gets the character's instance id.</summary>
+    public void SetBtnCallback(Action<int>? callback) => _pBtnCallback = callback;
+
+    /// <inheritdoc cref="SetBtnCallback"/>
+    public void SetHoldPressedCallback(Action<int>? callback) => _pHoldPressedCallback = callback;
+
+    public void InitHp()
+    {
+        if (!_pHolder) return;
+        _realHpPercent = _lastHpPercent = _pHolder.runData.fHpPercent;
+        hpPercent.SetSilently(_realHpPercent);
+        hpChangeSlider.SetSilently(_realHpPercent);
+        ShowPressureAndShield(_pHolder.runData);
+    }
+
+    public void UpdateHp()
+    {
+        if (!_pHolder) return;
+        var old = _realHpPercent;
+        if (_pHolder.GetCurStateType >= (int)KZCharacterState.StateType.E_DIEING)
+        {
+            CallLater(Hide, Seconds);
+            IsShouldMove = true;
+            _pHolder = null;
+            _realHpPercent = 0;
+            pressurePercent.SetSilently(0);
+            blockHpPrecent.SetSilently(0);
+        }
+        else
+        {
+            _realHpPercent = _pHolder.runData.fHpPercent;
+            ShowPressureAndShield(_pHolder.runData);
+        }
+        if (old != _realHpPercent) StartHpChange(old);
+    }
+
+    /// <summary>Advances the change of the HP, and tells whether it still runs.</summary>
+    public bool UpdateHpChange()
+    {
+        if (_lastHpPercent == _realHpPercent) return false;
+        var share = _hpChangeDeltaTime / Seconds;
+        if (share < 1)
+        {
+            var moving = _lastHpPercent < _realHpPercent ? hpPercent : hpChangeSlider;
+            moving.SetSilently(_lastHpPercent + share * (_realHpPercent - _lastHpPercent));
+            _hpChangeDeltaTime += Time.Delta;
+            return true;
+        }
+        hpPercent.SetSilently(_realHpPercent);
+        hpChangeSlider.SetSilently(_realHpPercent);
+        _lastHpPercent = _realHpPercent;
+        _hpChangeDeltaTime = 0;
+        return false;
+    }
+
+    public void UpdateHpBarPos()
+    {
+        if (!_pHolder || IsShouldMove) return;
+        var point = KZCameraManager.getInstance.CastWorldToUIPos(_pHolder.Transform.Position);
+        Transform.Position = new(point.x, point.y + _fBarOffset, 0);
+    }
+
+    public void UpdateActionPoint()
+    {
+        if (!_pHolder) return;
+        var points = _pHolder.runData.iActionPoint;
+        roundOnce.SetActive(points == 1);
+        roundTwice.SetActive(points > 1);
+    }
+
+    public void UpdateBuffList(UIBuffStatusObject[] buffs)
+    {
+        const int RoomOfOne = 3, RoomOfTwo = 6;
+        buffList.SetData(buffs);
+        var room = _pHolder && _pHolder.runData.iBulk == 2 ? RoomOfTwo : RoomOfOne;
+        moveBuffImage.SetActive(buffs.Length > room);
+    }
+
+    public bool TestStatus(UIBarStatusType flag) => (LastStatus & flag) != 0;
+
+    public void ResetStatus() => SetStatus(STATUS_ONLY_HP);
+
+    public void SetStatus(UIBarStatusType status)
+    {
+        LastStatus = status;
+        Object.SetActive(!TestStatus(STATUS_NOTHING));
+        passTurnButton.Object.SetActive(TestStatus(STATUS_SELF_PASS_TURN));
+        switchFrontButton.Object.SetActive(TestStatus(STATUS_MOVE_FRONT));
+        switchBackButton.Object.SetActive(TestStatus(STATUS_MOVE_BACK));
+        isRspClick = TestStatus(Answering);
+    }
+
+    protected override void CreateStep() => selfTurn.SetActive(false);
+
+    void Hide() => Object.SetActive(false);
+
+    void ShowPressureAndShield(KZCharacterRunData runData)
+    {
+        pressurePercent.SetSilently(runData.iCurPressure / SDHelper.GetSDConfigValueFloat("PressureMaxValue"));
+        blockHpPrecent.SetSilently((float)runData.blockHp / runData.iMaxHp);
+    }
+
+    void StartHpChange(float old)
+    {
+        KZBattleStatus.isHpSliderChange = true;
+        _hpChangeDeltaTime = 0;
+        _lastHpPercent = old;
+        var isGain = old < _realHpPercent;
+        hpChangeImage.Color = isGain ? s_gain : s_loss;
+        hpPercent.SetSilently(isGain ? old : _realHpPercent);
+        hpChangeSlider.SetSilently(isGain ? _realHpPercent : old);
+    }
+}

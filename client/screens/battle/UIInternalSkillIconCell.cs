@@ -1,0 +1,26 @@
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+/// <summary>The parts of one of the HUD's skill buttons.</summary>
+public sealed class UIInternalSkillIconCell : ScriptComponent
+{
+    public Button btn = null!;
+    public Image skillIcon = null!;
+
+    /// <summary>Seen while the button has no skill.</summary>
+    public SceneObject noneSkillIcon = null!;
+
+    public SceneObject selected = null!;
+
+    /// <summary>Never seen.</summary>
+    public SceneObject actived = null!;
+
+    /// <summary>The skill's name while it can be used, and while it can't.</summary>
+    public Label skillNameLight = null!, skillNameDark = null!;
+
+    /// <summary>The reason why the skill can't be used, and what is seen over its icon then.</summary>
+    public Label invalidText = null!;
+    public SceneObject invalidObject = null!;
+}
