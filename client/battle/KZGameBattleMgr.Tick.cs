@@ -23,5 +23,5 @@ public sealed partial class KZGameBattleMgr
 
     public void OnClickGetBattleDrop() => throw Skeleton.Todo;
 
-    public void ReliveHeros() => throw Skeleton.Todo;
+    public bool ReliveHeros() => throw Skeleton.Todo;
 }

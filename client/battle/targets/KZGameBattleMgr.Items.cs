@@ -46,7 +46,7 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>Null, and logged, for an item without a row.</summary>
-    static SDItemProps? RowOf(LuaTable item)
+    internal static SDItemProps? RowOf(LuaTable item)
     {
         var held = item.Get<LuaTable>("item");
         var row = held == null ? null : held.Get<LuaTable>("sdItemProps");

@@ -114,7 +114,8 @@ public sealed partial class UIBattleHUD
 
     void OnClickEnvironment()
     {
-        if (Battle.selectLuaItem is { } item) OnDropItem(null, item);
+        var item = Battle.selectLuaItem;
+        if (item != null) OnDropItem(null, item);
         else if (bagPanel.Active) OnClickBag();
     }
 

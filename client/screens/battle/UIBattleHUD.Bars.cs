@@ -165,12 +165,11 @@ public sealed partial class UIBattleHUD
     {
         var character = Battle.GetRoundPlayer(instanceId);
         if (!character || !_mHpBarPlayerMap.TryGetValue(instanceId, out var bar)) return;
-        var icons = character.buffContainer.GetExistBuffList()
-            .Where(static buff => buff.IsShown)
+        var icons = UIInternalBuffDetails.ShownBuffsOf(character)
             .GroupBy(static buff => buff.sBuffId)
             .Select(static same => new UIBuffStatusObject
             {
-                sBuffResId = same.First().SDBattleBuff.BufIconID,
+                sBuffResId = same.First().sdBuff.BufIconID,
                 sBufCnt = same.Sum(static buff => buff.iCurLayer),
             });
         bar.UpdateBuffList([.. icons]);

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine;
 using Engine.UI;
 using static KZ.KZSysEventType;
@@ -21,12 +20,6 @@ public sealed partial class UIBattleHUD : IUIBase
     public SceneObject systemPanel = null!;
 
     public UIInternalBuffDetails buffDetails = null!;
-
-    /// <summary>The character whose turn is shown; null before the first one.</summary>
-    KZCharacterBase? _pCurTurn;
-
-    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of the turn that is shown.</summary>
-    int _nCurActiveIdx;
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
@@ -92,11 +85,11 @@ public sealed partial class UIBattleHUD : IUIBase
         AIOperation(Time.Delta);
         UpdateHpBars();
         UpdateBagPanelClosing();
+        TryRevive();
     }
 
     void OnBattleStart(KZSysEventCtx? ctx) => AddHpBars();
     void OnNewRound(KZSysEventCtx? ctx) { }
-    void OnPassRound(KZSysEventCtx? ctx) => switchTip.SetActive(false);
     void OnRelivePlayers(KZSysEventCtx? ctx) => ReCreateHpBars();
     void OnSummonPlayers(KZSysEventCtx? ctx) => ReCreateHpBars();
 }

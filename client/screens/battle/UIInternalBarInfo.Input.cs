@@ -43,7 +43,8 @@ public sealed partial class UIInternalBarInfo
             _isHoldPressed = false;
             return;
         }
-        if (Battle.selectLuaItem is { } item) OnClickUseItem(item);
+        var item = Battle.selectLuaItem;
+        if (item != null) OnClickUseItem(item);
         if (isRspClick) _pBtnCallback?.Invoke(_nPlayerInstId);
     }
 
@@ -69,7 +70,7 @@ public sealed partial class UIInternalBarInfo
         if (!_pHolder || FittingRow(item) is null || !Battle.IsTakingItem(_pHolder)) return;
         using var use = item["CSUseItem"] as LuaFunction;
         if (use == null) return;
-        use.Call(item, _nPlayerInstId, _pHolder.isLeftSide, (int)_pHolder.runData.battleStandPos);
+        use.SafeCall(item, _nPlayerInstId, _pHolder.isLeftSide, (int)_pHolder.runData.battleStandPos);
         Battle.ProcessUseItemTrigger(item, _pHolder);
     }
 

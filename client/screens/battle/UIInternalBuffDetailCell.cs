@@ -1,3 +1,4 @@
+using Engine;
 using Engine.UI;
 
 namespace KZ;
@@ -11,7 +12,7 @@ public sealed class UIInternalBuffDetailCell : UIBaseCell
     protected override void UpdateView()
     {
         base.UpdateView();
-        if (data is not KZBattleBuff { SDBattleBuff: var row } buff) return;
+        if (data is not KZBattleBuff { sdBuff: var row } buff) return;
         icon.Sprite = ResourcesLoad.LoadObject(SDUIFrame.GetElement(row.BufIconID)?.FrameFormat, typeof(Sprite)) as Sprite;
         name.Text = row.Name;
         desc.Text = row.Disc.Replace("<@Layer>", $"{buff.iCurLayer}");

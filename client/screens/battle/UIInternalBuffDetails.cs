@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.UI;
@@ -28,6 +29,13 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
+    /// <summary>The character's buffs that the player is to know of.</summary>
+    public static IEnumerable<KZBattleBuff> ShownBuffsOf(KZCharacterBase character)
+    {
+        const int Shown = 2;
+        return character.buffContainer.GetExistBuffList().Where(static buff => !buff.bDirty && buff.sdBuff.BufIconType == Shown);
+    }
+
     public void UpdateDetails(KZCharacterBase character)
     {
         const float FromMiddle = 355, Height = 55;
@@ -37,7 +45,7 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
         CreateModel(runData.sdCharModel!);
         name.Text = runData.sdCharacter!.Name;
         attrList.SetData(UICharacterAttrCell.DataOf(KZCharacterAttrShow.battleAttrArray, runData));
-        object[] buffs = [.. character.buffContainer.GetExistBuffList().Where(static buff => buff.IsShown)];
+        object[] buffs = [.. ShownBuffsOf(character)];
         buffList.SetData(buffs);
         emptyBuffObject.SetActive(buffs.Length == 0);
 
@@ -110,7 +118,7 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
         for (var i = 0; i < Places; i++)
         {
             place = (place + step) % Places;
-            var next = Battle.GetRoundPlayer(place, _curCharacter.isLeftSide);
+            var next = Battle.GetRoundPlayer(place, _curCharacter.isLeftSide, isContainBulk: false);
             if (!next) continue;
             UpdateDetails(next);
             return;

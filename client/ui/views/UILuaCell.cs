@@ -1,6 +1,5 @@
 using System;
 using Scripting;
-using Veltra.Framework.Lua;
 
 namespace KZ;
 
@@ -25,11 +24,8 @@ public sealed class UILuaCell : UIBaseCell
     {
         var view = Get<UILuaView>();
         if (!view || string.IsNullOrEmpty(view.uiName)) return;
-        var instance = _luaTable = NewInstance(view.uiName);
+        var instance = _luaTable = ScriptView.New(view.uiName, Object);
         if (instance == null) return;
-        instance["name"] = view.uiName;
-        instance["gameObject"] = Object;
-        using (var elements = instance.NewTable("elements")) KZLuaElement.Fill(elements, view.uiElements);
         _OnInit = instance["OnInit"] as LuaFunction;
         _UpdateView = instance["UpdateView"] as LuaFunction;
         _OnRecycle = instance["OnRecycle"] as LuaFunction;
@@ -61,14 +57,5 @@ public sealed class UILuaCell : UIBaseCell
             foreach (var held in (ReadOnlySpan<LuaReference?>)[_luaTable, _OnInit, _UpdateView, _OnRecycle, _OnDestroy, _ClearResource])
                 if (held != null) held.Dispose();
         }
-    }
-
-    static LuaTable? NewInstance(string moduleName)
-    {
-        using var require = LuaScriptMgr.Instance.Initialised.GetFunction("require")!;
-        using var module = require.Invoke<object, string>(moduleName) as LuaTable;
-        using var create = module != null ? module["new"] as LuaFunction : null;
-        if (create == null) throw new LuaException($"module '{moduleName}' must return a table with the function 'new'");
-        return create.Invoke<LuaTable, LuaTable?>(module);
     }
 }
