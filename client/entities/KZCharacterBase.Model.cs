@@ -56,6 +56,21 @@ public partial class KZCharacterBase
         if (blurHelper) blurHelper.applyTransform = newPrefab;
     }
 
+    /// <summary>
+    /// Hides all models but the newest, which gets the scale of its row if it is hidden. Usually the cutscene of a transformation has
+    /// done so already.
+    /// </summary>
+    public void ShowNewestModel()
+    {
+        if (_lPrefabsList.Count < 2) return;
+        var (modelID, newest) = _lPrefabsList[^1];
+        foreach (var (_, model) in _lPrefabsList)
+            if (model != newest) model.LocalScale = Vector3.Zero;
+        if (newest.LocalScale != Vector3.Zero) return;
+        var scale = SDHelper.GetSDVector3(SDCharacterModel.GetElement(modelID)?.Scale ?? "");
+        newest.LocalScale = scale == Vector3.Zero ? Vector3.One : scale;
+    }
+
     /// <summary>Finds the components of the model that <see cref="SetPrefabTrans"/> has set, and builds graph and children.</summary>
     public bool InitAvatar()
     {

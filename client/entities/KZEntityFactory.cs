@@ -174,6 +174,16 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         return crow;
     }
 
+    /// <summary>A further model for a character that changes into another. Null, and logged, when it can't be loaded.</summary>
+    internal static Transform? AddModel(SDCharacterModel row, SceneObject holder)
+    {
+        var template = CharacterModels.LoadTemplate(row.PrefabPath);
+        if (!template) return null;
+        var model = SceneObject.Copy(template);
+        PlaceModel(model, row, holder);
+        return model.Transform;
+    }
+
     static CreateCharacterDelegate Adding<T>(bool usingDirectorApi) where T : KZCharacterBase, new() => holder =>
     {
         var character = holder.Add<T>();

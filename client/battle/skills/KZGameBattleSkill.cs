@@ -76,6 +76,8 @@ public sealed partial class KZGameBattleSkill
     {
         _skillExpress?.OnExitSkill();
         _skillExpress = null;
+        foreach (var player in Battle.SelfRoundPlayers.Values) player.ShowNewestModel();
+        foreach (var player in Battle.EnemyRoundPlayers.Values) player.ShowNewestModel();
         if (_srcCharacter) _srcCharacter.SetNextStateType(StateType.E_IDLE);
         foreach (var character in _struck)
         {

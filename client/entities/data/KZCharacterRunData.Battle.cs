@@ -1,9 +1,13 @@
+using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
 
 namespace KZ;
 
 public sealed partial class KZCharacterRunData
 {
+    /// <summary>What abilities have added to attributes, and no buff holds.</summary>
+    readonly List<KZCharacterAttr> _battleAttrs = [];
+
     KZBattleBuffContainer? _buffContainer;
 
     /// <summary>Made on first use. Null drops it, as a death does.</summary>
@@ -77,8 +81,21 @@ public sealed partial class KZCharacterRunData
     {
         buffContainer.OnPhaseEvent(KZBuffPhase.FinishBattle, null);
         buffContainer.AfterBattleHandle();
+        foreach (var attr in _battleAttrs) RemoveAttrByRef(attr);
+        _battleAttrs.Clear();
+        AdditionalSpeed = 0;
+        iDelayActionCount = 0;
         ClearBlock();
     }
+
+    /// <summary>Lets a contribution end with the battle. HP and pressure stay as they are.</summary>
+    public void NoteBattleAttr(KZCharacterAttr attr)
+    {
+        if (attr.AttrType is not (KZCharacterAttrType.HP or KZCharacterAttrType.Pressure)) _battleAttrs.Add(attr);
+    }
+
+    /// <summary>Called by a buff that takes over a contribution: it ends with the buff, which may outlast the battle.</summary>
+    public void HandAttrToBuff(KZCharacterAttr attr) => _battleAttrs.Remove(attr);
 
     public void OnStartPlayerTurn() => buffContainer.OnPhaseEvent(KZBuffPhase.EnterTurn, null);
 

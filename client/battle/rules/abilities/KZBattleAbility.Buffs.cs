@@ -1,0 +1,69 @@
+using System.Collections.Generic;
+
+namespace KZ;
+
+// Buffs.
+public static partial class KZBattleAbility
+{
+    static void DoBuffGive(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        if (SDBattleBuff.GetElement(param) is not { } buff) throw new BattleCellException(param, "DoBuffGive() sdBuff is null");
+        int layers = BattleCells.Int(extraParam) * multiplier;
+        if (target.runData.CouldImmuneBuff(buff.Tag))
+        {
+            context.AddImmuneBuff(target.instanceId, param);
+            AddTipKind(ret, KZBattleTrigger.TipFireType.Miss);
+            return;
+        }
+        target.buffContainer.AddBuff(buff, layers, context);
+        AddTipKind(ret, KZBattleTrigger.TipFireType.Hit);
+    }
+
+    static void DoBuffRemove(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        if (BattleCells.Texts(param) is not [var matchType, var tag])
+            throw new BattleCellException(param, "DoBuffRemove() error parameter length");
+        var container = target.buffContainer;
+        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType))) container.RemoveBuff(buff);
+    }
+
+    /// <summary>The buffs go to everybody in a second range, which is built around the character.</summary>
+    static void DoBuffMove(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        if (BattleCells.Texts(param) is not [var matchType, var tag, var abilityTarget, var abilityRange])
+            throw new BattleCellException(param, "DoBuffMove() error parameter length");
+        var center = GetAbilityTarget(BattleCells.Int(abilityTarget), source, target, context);
+        var receivers = GetAbilityTargetRange(center, BattleCells.Int(abilityRange));
+        var container = target.buffContainer;
+        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType)))
+        {
+            // A removed buff has no layers left to copy, so it is removed last.
+            foreach (var receiver in receivers)
+                if (receiver != target) receiver.buffContainer.AddBuff(buff);
+            if (!receivers.Contains(target)) container.RemoveBuff(buff);
+        }
+    }
+
+    static void DoChangeBuffLayers(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        const int Add = 1, Multiply = 2, Set = 3;
+        if (BattleCells.Texts(param) is not [var id, var mode])
+            throw new BattleCellException(param, "DoChangeBuffLayers() error parameter length");
+        int kind = BattleCells.Int(mode);
+        int count = BattleCells.Int(extraParam);
+        if (target.buffContainer.GetExistBuffByID(id) is not { } buff) return;
+        if (kind == Add) buff._HandleLayer(count);
+        else if (kind == Multiply) buff.OnSetLayerCount(count * buff.iCurLayer);
+        else if (kind == Set) buff.OnSetLayerCount(count);
+    }
+
+    static void DoImmuneBuff(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        foreach (string tag in BattleCells.Texts(param)) target.runData.AddImmuneBuffTag(tag);
+    }
+}

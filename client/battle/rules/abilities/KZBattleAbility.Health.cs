@@ -1,0 +1,85 @@
+using System;
+using static KZ.KZGameEffectHolderType;
+
+namespace KZ;
+
+// HP and shields.
+public static partial class KZBattleAbility
+{
+    static void DoGiveBlock(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier) =>
+        target.runData.AddBlock(BattleCells.Int(extraParam) * multiplier);
+
+    /// <summary>Heals, or harms with negative numbers: by a drawn amount, and by a share of maximum HP.</summary>
+    static void DoHpPlus(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        if (BattleCells.Floats(extraParam) is not [var min, var max, var ratio])
+            throw new BattleCellException(extraParam, "DoHpPlus() error extra parameter length");
+        var runData = target.runData;
+        int before = runData.iCurHp;
+        int change = 0;
+        min *= multiplier;
+        max *= multiplier;
+        if (!Utils.IsFloatZero(min) && !Utils.IsFloatZero(max))
+        {
+            int drawn = RandomHelper.MTRandomInt(0, (int)Math.Abs(max - min), Battle.sharedRandom);
+            int amount = (int)(Math.Min(min, max) + drawn);
+            change += ChangeHp(target, amount, context);
+            if (source) source.runData.AddAnalysis(KZAnalysisType._ANALYSIS_DO_HEAL, amount);
+        }
+        if (!Utils.IsFloatZero(ratio * multiplier)) change += ChangeHp(target, (int)(ratio * multiplier * runData.iMaxHp), context);
+
+        if (change != 0) _FireHpTips(context, target, change);
+        SetTipKind(ret, isGain: runData.iCurHp >= before);
+    }
+
+    /// <summary>Heals by an amount, or by a share of the damage that the skill has done.</summary>
+    static void DoVampire(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        const int ByAmount = 1;
+        float value = BattleCells.Float(extraParam);
+        int heal = BattleCells.Int(param) == ByAmount
+            ? (int)(value * multiplier)
+            : (int)(multiplier * value * Math.Abs(context.totalDamage));
+        _FireHpTips(context, target, ChangeHp(target, heal, context));
+    }
+
+    /// <summary>A shield absorbs first, so this can take several strokes.</summary>
+    static void DoSuicide(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        while (target.runData.iCurHp > 0) target.runData.AddHp(-target.runData.iCurHp, context);
+        target.DoDead();
+    }
+
+    /// <summary>
+    /// Returns the change that was asked for, whatever a shield or maximum HP made of it. The dead can't be healed: they would be neither
+    /// dead nor alive.
+    /// </summary>
+    static int ChangeHp(KZCharacterBase target, int change, KZBattleSkillContext context)
+    {
+        if (change > 0 && target.IsDeadState()) return 0;
+        target.runData.AddHp(change, context);
+        return change;
+    }
+
+    /// <summary>Shows a change of HP with the tip of the skill, item or buff that is at work.</summary>
+    static void _FireHpTips(KZBattleSkillContext context, KZCharacterBase target, float value)
+    {
+        string? cell;
+        if (!string.IsNullOrEmpty(context.sSkillId)) cell = SDBattleSkill.GetElement(context.sSkillId)?.HPEffectID;
+        else if (!string.IsNullOrEmpty(context.sBuffId)) cell = SDBattleBuff.GetElement(context.sBuffId)?.HPEffectID;
+        else cell = context.sItemId > 0 ? SDItemProps.GetElement(context.sItemId)?.HPEffectID : null;
+
+        int place = value > 0 ? 1 : 0;
+        string[] tips = BattleCells.Texts(cell);
+        if (SDHelper.GetSDIsZeroString(cell) || place >= tips.Length) return;
+        var parameter = TipParameter(target);
+        parameter.AddParam("hp", value > 0 ? $"+{value}" : $"{value}");
+        Battle.battleShowExpress.TryFireTips(tips[place], parameter, isUsingEffect: false);
+    }
+
+    static KZGameEffectParameter TipParameter(KZCharacterBase holder) => new(holder, _E_EF_HOLDER_SOURCE, holder.instanceId);
+}

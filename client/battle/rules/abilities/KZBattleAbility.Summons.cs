@@ -1,0 +1,114 @@
+using System.Collections.Generic;
+using static KZ.KZGameBattleStandPos;
+
+namespace KZ;
+
+// Characters that join in the middle of a battle.
+public static partial class KZBattleAbility
+{
+    /// <summary>Brings one monster of a pack to the source's side, behind the last one there.</summary>
+    static void DoSummon(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        if (BattleCells.Texts(param) is not [var pack, _]) throw new BattleCellException(param, "DoSummon() error parameter length");
+        if (!source || RoomOf(source.isLeftSide) < 1 || DrawMonster(pack) is not { } row) return;
+
+        int slot = SlotCount;
+        while (slot > 0 && !IsTaken(slot - 1, source.isLeftSide)) slot--;
+        if (slot + row.Shape > SlotCount || !CanMove(source.isLeftSide)) return;
+        var summoned = Battle.SpawnBattlePlayer(source, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true);
+        if (!summoned) return;
+        source.runData.summonedList.Add(summoned.instanceId);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
+    }
+
+    /// <summary>Harms those that the source summoned by more than their HP, so they die unless a shield absorbs it.</summary>
+    static void DoDeSummon(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        const int All = 1, Surplus = 10;
+        if (BattleCells.Int(param) != All || !source) return;
+        foreach (int id in source.runData.summonedList)
+        {
+            var summoned = Battle.GetRoundPlayer(id);
+            if (summoned) summoned.runData.ReduceHp(summoned.runData.iCurHp + Surplus, context);
+        }
+    }
+
+    /// <summary>Brings one monster of each pack to the character's side, in front of it or of whoever stands at the given position.</summary>
+    static void DoCall(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
+        KZBattleSkillContext context, string param, string extraParam, int multiplier)
+    {
+        string[] cells = BattleCells.Texts(param);
+        if (cells.Length < 2) throw new BattleCellException(param, "a position and a pack are needed");
+        int position = BattleCells.Int(cells[0]);
+        bool isLeft = target.isLeftSide;
+        int slot = FindCallSlot(position > 0 ? KZGameBattleHelper.GetSDBattlePosition(position) : target.runData.battleStandPos, isLeft);
+        var pushed = StandingFrom(slot, isLeft, out int end);
+
+        int room = RoomOf(isLeft);
+        int added = 0;
+        bool canMove = CanMove(isLeft);
+        for (int i = 1; i < cells.Length && slot < SlotCount && room > 0; i++)
+        {
+            if (DrawMonster(cells[i]) is not { } row || row.Shape > room || end + row.Shape > SlotCount) break;
+            if (canMove && Battle.SpawnBattlePlayer(target, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true)) added += row.Shape;
+            slot += row.Shape;
+            end += row.Shape;
+            room -= row.Shape;
+        }
+
+        if (added > 0) PushBack(pushed, added, source, context);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
+    }
+
+    /// <summary>From an empty slot on the search goes to the front. Behind the first half of a big character comes its end.</summary>
+    static int FindCallSlot(KZGameBattleStandPos start, bool isLeft)
+    {
+        for (int slot = (int)start; slot >= 0; slot--)
+        {
+            var found = Battle.GetRoundPlayer(slot, isLeft, isContainBulk: true);
+            if (!found) continue;
+            int first = (int)found.runData.battleStandPos;
+            return slot == first ? first : first + found.runData.iBulk;
+        }
+        return 0;
+    }
+
+    /// <summary>Those that stand from the slot on without a gap.</summary>
+    /// <param name="end">The slot behind them.</param>
+    static List<KZCharacterBase> StandingFrom(int slot, bool isLeft, out int end)
+    {
+        List<KZCharacterBase> standing = [];
+        for (end = slot; end < SlotCount; end += standing[^1].runData.iBulk)
+        {
+            var next = Battle.GetRoundPlayer(end, isLeft, isContainBulk: false);
+            if (!next) break;
+            standing.Add(next);
+        }
+        return standing;
+    }
+
+    static void PushBack(List<KZCharacterBase> characters, int slots, KZCharacterBase? source, KZBattleSkillContext context)
+    {
+        foreach (var character in characters)
+        {
+            // The skill's cutscene takes its caster back to the new slot.
+            bool isCaster = character == source && KZBattleStatus.isSkilling && context.iSourceId == character.instanceId;
+            if (!isCaster)
+            {
+                Battle.curRound!.DoOffsetMoving(character, slots);
+                continue;
+            }
+            character.runData.SetWaitBattlePosition(character.runData.battleStandPos + slots);
+            character.runData.DoSetWaitBattlePosition();
+        }
+    }
+
+    /// <summary>Draws once. Null when the pack is unknown, or what was drawn has no row.</summary>
+    static SDCharacter? DrawMonster(string pack)
+    {
+        int id = Battle.RndMonsterInList(pack, new(Battle.sharedRandom));
+        return id > 0 ? SDCharacter.GetElement(id).OrLog(id) : null;
+    }
+}
