@@ -12,7 +12,7 @@ static class Festival
     public static readonly Picture Garland = new("Garland", Width, 200, 0, DrawGarland);
     public static readonly Picture Poster = new("festival", 600, 200, 0, DrawPoster);
 
-    static readonly (string Face, string Edge)[] s_papers = [("#FFC45E", "#E0662A"), ("#FF8A5C", "#B92F34"), ("#FFE7A8", "#E89A48"), ("#FFA0A0", "#BC4470")];
+    public static readonly (string Face, string Edge)[] Papers = [("#FFC45E", "#E0662A"), ("#FF8A5C", "#B92F34"), ("#FFE7A8", "#E89A48"), ("#FFA0A0", "#BC4470")];
 
     static void DrawGarland(SKCanvas canvas)
     {
@@ -26,13 +26,13 @@ static class Festival
             canvas.Save();
             canvas.Translate(x, 4 * Sag * along * (1 - along) - 6);
             canvas.Scale(number % 5 % 2 == 0 ? 1 : 0.74f);
-            Hanging(canvas, s_papers[number % s_papers.Length]);
+            Hanging(canvas, Papers[number % Papers.Length]);
             canvas.Restore();
         }
     }
 
     /// <summary>A round lantern below the point where it is tied.</summary>
-    static void Hanging(SKCanvas canvas, (string Face, string Edge) paper)
+    public static void Hanging(SKCanvas canvas, (string Face, string Edge) paper)
     {
         canvas.DrawCircle(0, 40, 34, Fill("#FF8A3C", 0.5f).Soft(20));
         canvas.DrawLine(0, 0, 0, 20, Line(1.4f, "#5A3428"));

@@ -9,6 +9,8 @@ namespace Drawing;
 /// <param name="border">What keeps its size when the picture is stretched: the same on all sides.</param>
 sealed class Picture(string name, int width, int height, int border, Action<SKCanvas> draw)
 {
+    public string Name => name;
+
     public int Scale { get; init; } = 2;
 
     /// <summary>With the notes that tell the packer how it is shown.</summary>
