@@ -44,9 +44,16 @@ public sealed partial class UIBattleHUD
     /// <summary>Without a bag among the scripts, or when it fails, there is none to open.</summary>
     void InitBag()
     {
+        var template = ResourcesLoad.LoadObject($"BundleResources/UI/{BagView}", typeof(SceneObject)) as SceneObject;
+        if (template) TryLoadBag(template);
+        bagPanel.SetActive(false);
+        _bagButtonAni.Object.SetActive(_uiBattleBagLuaTable != null);
+    }
+
+    void TryLoadBag(SceneObject template)
+    {
         try
         {
-            var template = ResourcesLoad.LoadObject($"BundleResources/UI/{BagView}", typeof(SceneObject)) as SceneObject;
             var shown = EngineUtils.AddChild(bagPanel, template);
             _bagAni = shown.GetBelow<ClipPlayer>(inactive: true);
             _uiBattleBagLuaTable = ScriptView.New(BagView, shown);
@@ -55,8 +62,6 @@ public sealed partial class UIBattleHUD
         {
             Log.Exception(fault, BagView);
         }
-        bagPanel.SetActive(false);
-        _bagButtonAni.Object.SetActive(_uiBattleBagLuaTable != null);
     }
 
     void StartBag()

@@ -22,6 +22,9 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     public Slider hpPercent = null!;
 
+    /// <summary>The colour of the HP on the player's side, and on the enemies'.</summary>
+    public Color leftColor = Color.White, rightColor = Color.White;
+
     /// <summary>Shows the part of the HP that was just lost or gained.</summary>
     public Slider hpChangeSlider = null!;
     public Image hpChangeImage = null!;
@@ -74,6 +77,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
         _fBarOffset = barOffset;
         _pHolder = KZGameBattleMgr.getInstance.GetRoundPlayer(playerInstId);
         var isLeft = _pHolder && _pHolder.isLeftSide;
+        hpPercent.Fill!.Get<Image>()!.Color = isLeft ? leftColor : rightColor;
         pressurePercentObject.SetActive(isLeft);
         ((RectTransform)hpPercentObject.Transform).AnchoredPosition = isLeft ? Vector2.Zero : s_rightOffset;
         WireInput();
