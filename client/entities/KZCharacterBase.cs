@@ -34,7 +34,7 @@ public partial class KZCharacterBase : KZBasicEntity
     public KZBattleBuffContainer buffContainer => runData.buffContainer;
 
     /// <summary>The passive skills that act in the running battle.</summary>
-    public IReadOnlyCollection<KZGameBattleIProcedure> Procedures => _procedures.Values;
+    public IReadOnlyList<KZGameBattleIProcedure> Procedures => _procedures.Values;
 
     public virtual KZEntityType entityType => KZEntityType.None;
 

@@ -14,7 +14,7 @@ static class BattleCells
     static readonly ParsedTexts<string[]> s_texts = new(static cell => ConvertHelper.AToStrArray(cell));
     static readonly ParsedTexts<string[]> s_rows = new(static cell => ConvertHelper.AToStrArray(cell, limitVertical: true));
     static readonly ParsedTexts<string[]> s_ids = new(static cell => [.. RowLookup.Ids(cell)]);
-    static readonly ParsedTexts<int[]> s_ints = new(static cell => Array.ConvertAll(Texts(cell), text => (int)Number<double>(text, cell)));
+    static readonly ParsedTexts<int[]> s_ints = new(static cell => Array.ConvertAll(Texts(cell), text => Int(text, cell)));
     static readonly ParsedTexts<float[]> s_floats = new(static cell => Array.ConvertAll(Texts(cell), text => Number<float>(text, cell)));
 
     static readonly HashSet<string> s_unusable = [];
@@ -59,30 +59,15 @@ static class BattleCells
     /// <inheritdoc cref="Int"/>
     public static float Float(string? cell) => Floats(cell) is [var number, ..] ? number : throw NoNumber(cell);
 
+    /// <summary>One entry of a cell.</summary>
+    /// <exception cref="BattleCellException">It is no number.</exception>
+    public static int Int(string entry, string cell) => (int)Number<double>(entry, cell);
+
     static BattleCellException NoNumber(string? cell) => new(cell ?? "", "a number is missing");
 
     static T Number<T>(string text, string cell) where T : IFloatingPoint<T>
     {
         if (T.TryParse(text, null, out var number) && T.IsFinite(number)) return number;
         throw new BattleCellException(cell, $"'{text}' is no number");
-    }
-
-    sealed class ParsedTexts<T>
-    {
-        readonly Dictionary<string, T> _results = [];
-        readonly Func<string, T> _parse;
-
-        public ParsedTexts(Func<string, T> parse)
-        {
-            _parse = parse;
-            Game.Ended += _results.Clear;
-        }
-
-        public T Of(string? cell)
-        {
-            cell ??= "";
-            if (!_results.TryGetValue(cell, out var result)) _results[cell] = result = _parse(cell);
-            return result;
-        }
     }
 }

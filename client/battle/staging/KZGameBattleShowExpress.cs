@@ -70,6 +70,12 @@ public sealed partial class KZGameBattleShowExpress
         return tip.TipSharedHintInstID;
     }
 
+    /// <summary>Ends a tip that is no longer true, whether it plays or waits.</summary>
+    internal void CancelTip(int instanceId, int tipId)
+    {
+        KZGameEffectMgr.getInstance.GetEffectInst(tipId)?.NotifyEffectDone();
+    }
+
     public bool HasWaitTips(int instanceId) => _mPlayerTips.TryGetValue(instanceId, out var queue) && queue.PendingCount > 0;
 
     /// <summary>Lets each character's queue play on.</summary>

@@ -2,16 +2,21 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>What an ability hands back.</summary>
+/// <summary>What an ability hands back to whoever ran its trigger: one for all characters that the ability applied to.</summary>
 public sealed class KZBattleFunctionReturn
 {
+    /// <summary>A changed copy of the skill, which the running skill takes over.</summary>
     public SDBattleSkill? skillClone;
+
+    /// <summary>A changed copy of the passive skill, which replaces the row of the passive that ran the trigger.</summary>
     public SDPassiveSkill? passiveSkillClone;
+
+    /// <summary>The instance ids of the skill's new targets; null when they stay.</summary>
     public List<int>? targetChangedList;
 
-    /// <summary>The attribute that was added to each character, by instance id.</summary>
+    /// <summary>The contribution that an attribute change added, by the instance id of the character.</summary>
     public Dictionary<int, KZCharacterAttr>? extraAttrDict;
 
-    /// <summary>The tip kinds, as numbers that were OR-ed.</summary>
+    /// <summary>The <see cref="KZBattleTrigger.TipFireType"/>s of the result, OR-ed as numbers, so 3 is Hit and Miss as well as Gain.</summary>
     public int iTipsTag;
 }

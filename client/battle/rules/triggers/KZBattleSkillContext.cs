@@ -2,61 +2,121 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>The record that a skill, buff, talent or item carries through every trigger, check and ability that it causes.</summary>
+/// <summary>
+/// The record that one skill, item, talent or buff carries through every trigger, check and ability that it causes. Nested triggers write to
+/// the same one.
+/// </summary>
 public sealed class KZBattleSkillContext
 {
     public BattleContextType contextType;
+
+    /// <summary>The best result of the skill's hits so far.</summary>
     public KZSkillHitType skillHitTag = KZSkillHitType.Miss;
+
+    /// <summary>Null when the context is not a skill's.</summary>
+    public string? sSkillId { get; set; }
+
+    /// <summary>0 when the context is not an item's.</summary>
+    public int sItemId { get; set; }
+
+    /// <summary>The buff that is executing right now; null or empty when there is none.</summary>
+    public string? sBuffId { get; set; }
+
+    /// <summary>The instance id of the character that released the skill; 0 without one.</summary>
+    public int iSourceId { get; set; }
+
+    /// <summary>The instance ids of the skill's targets, in order.</summary>
+    public int[]? iTargetsId { get; set; }
+
+    /// <summary>The instance id of the last killer; 0 when nobody was killed.</summary>
+    public int iSourceKillerId { get; set; }
+
     public bool isStart, isEnd;
 
-    /// <summary>The index into <see cref="iTargetsId"/> of the target that is being processed.</summary>
+    /// <summary>The index in <see cref="iTargetsId"/> of the target that is being processed.</summary>
     public int targetIndex;
 
     public int lastAbilityTargetInstID;
+
+    /// <summary>1 blocks the ability TargetChange for the rest of the context.</summary>
     public int ignoreChangeTarget;
+
+    /// <summary>1 when the skill's source was transformed.</summary>
     public int selfShapedCharacter;
+
+    /// <summary>The instance ids of the targets that were transformed.</summary>
     public List<int>? targetShapedCharacters;
+
     public List<int>? spawnCharacters;
 
-    /// <summary>A row that the skill takes over.</summary>
+    /// <summary>The row that the running skill is to take over.</summary>
     public SDBattleSkill? changedSkillData;
 
+    /// <summary>A hit's damage is multiplied by both.</summary>
     public float sufferDamageRatio = 1, shootDamageRatio = 1;
+
+    /// <summary>The characters with a pending icon show, in order; the shows themselves are in <see cref="buffIconShowMapIds"/>.</summary>
     public List<int>? buffIconShowIDs;
+
+    /// <summary>The <see cref="SDUIShow"/> id of each character's pending icon show.</summary>
     public Dictionary<int, string>? buffIconShowMapIds;
 
-    /// <summary>The last trigger whose ability ran.</summary>
+    /// <summary>The trigger whose ability ran last.</summary>
     public string triggerID = "";
 
+    /// <summary>Tips for the skill's performance to fire.</summary>
     public List<KZBattleTriggerEffectNode>? effectNodes;
-    public Dictionary<string, int>? triggerExecCount;
-    public Dictionary<int, List<string>>? immutesBuffs;
-    public KZAbilityExecTag abilityTag;
-    public Dictionary<int, float> totalTargetDamage { get; } = [];
-    public Dictionary<int, float> totalTargetPlusHp { get; } = [];
 
-    /// <summary>The sum of all HP changes: 0 or negative.</summary>
+    /// <summary>How often the ability of each trigger ran.</summary>
+    public Dictionary<string, int>? triggerExecCount;
+
+    /// <summary>The ids of the buffs that each character was immune to.</summary>
+    public Dictionary<int, List<string>>? immutesBuffs;
+
+    public KZAbilityExecTag abilityTag;
+
+    /// <summary>The sum of the HP changes of each target's hits: 0 or negative.</summary>
+    public Dictionary<int, float> totalTargetDamage = [];
+
+    public Dictionary<int, float> totalTargetPlusHp = [];
+
+    /// <summary>The sum of the HP changes of all hits: 0 or negative.</summary>
     public float totalDamage;
 
-    public string? sSkillId { get; set; }
-    public int sItemId { get; set; }
+    public void AddTargetShapedCharacters(int targetInstID) => (targetShapedCharacters ??= []).Add(targetInstID);
 
-    /// <summary>The buff that is executing.</summary>
-    public string? sBuffId { get; set; }
+    /// <summary>A second show for one character takes the place of the first.</summary>
+    public void AddIconShow(int sourceID, string? iconShowID)
+    {
+        if (SDHelper.GetSDIsZeroString(iconShowID)) return;
+        if (buffIconShowIDs is null || buffIconShowMapIds is null)
+        {
+            buffIconShowIDs = [];
+            buffIconShowMapIds = [];
+        }
+        if (!buffIconShowIDs.Contains(sourceID)) buffIconShowIDs.Add(sourceID);
+        buffIconShowMapIds[sourceID] = iconShowID;
+    }
 
-    public int iSourceId { get; set; }
-    public int[]? iTargetsId { get; set; }
-    public int iSourceKillerId { get; set; }
+    public void AddTipEffect(string tipID, KZGameEffectParameter p) => (effectNodes ??= []).Add(new() { effectTipsID = tipID, parameter = p });
 
-    public void AddTargetShapedCharacters(int targetInstID) => throw Skeleton.Todo;
+    public void AddTriggeExecCount(string triggerID)
+    {
+        triggerExecCount ??= [];
+        triggerExecCount[triggerID] = triggerExecCount.GetValueOrDefault(triggerID) + 1;
+    }
 
-    public void AddIconShow(int sourceID, string? iconShowID) => throw Skeleton.Todo;
+    public void AddImmuneBuff(int targetInstID, string buffId)
+    {
+        immutesBuffs ??= [];
+        if (!immutesBuffs.TryGetValue(targetInstID, out var buffs)) immutesBuffs[targetInstID] = buffs = [];
+        buffs.Add(buffId);
+    }
 
-    public void AddTipEffect(string tipID, KZGameEffectParameter p) => throw Skeleton.Todo;
-
-    public void AddTriggeExecCount(string id) => throw Skeleton.Todo;
-
-    public void AddImmuneBuff(int targetInstID, string buffId) => throw Skeleton.Todo;
-
-    public void AddDamage(KZCharacterBase target, float value) => throw Skeleton.Todo;
+    /// <param name="value">The HP change that the hit caused behind the shield.</param>
+    public void AddDamage(KZCharacterBase target, float value)
+    {
+        totalTargetDamage[target.instanceId] = totalTargetDamage.GetValueOrDefault(target.instanceId) + value;
+        totalDamage += value;
+    }
 }

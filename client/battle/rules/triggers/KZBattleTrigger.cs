@@ -1,13 +1,161 @@
+using Engine;
+
 namespace KZ;
 
-/// <summary>Runs trigger rows: checks, chance, ability and tips.</summary>
+/// <summary>
+/// Runs the rows of <see cref="SDBattleTrigger"/>: checks, a roll, and one ability. Whatever skills, buffs, passive skills, domains, talents
+/// and items do to a battle, they do through these.
+/// </summary>
 public static class KZBattleTrigger
 {
+    /// <summary>When a tip fires. The numbers are also the marks of <see cref="KZBattleFunctionReturn.iTipsTag"/>.</summary>
     public enum TipFireType { None = -1, Any = 0, Hit = 1, Miss = 2, Gain = 3, Reduce = 4 }
 
-    /// <param name="source">Null for items.</param>
-    /// <param name="multiplier">Scales the ability's amounts.</param>
+    const string TriggerChannel = "BattleTrigger", AbilityChannel = "BattleAbility";
+    const int MaxDepth = 32;
+
+    /// <summary>How many triggers are running inside each other.</summary>
+    static int s_depth;
+
+    /// <summary>True from the first trigger that nests too deep until the outermost one has returned; no trigger starts meanwhile.</summary>
+    static bool s_isTooDeep;
+
+    static KZBattleTrigger() => Game.Ended += static () =>
+    {
+        s_depth = 0;
+        s_isTooDeep = false;
+    };
+
+    /// <summary>Returns null when no ability ran: for an unknown or zero id, a failed check and a missed roll.</summary>
+    /// <param name="source">Null for an item.</param>
+    /// <param name="target">Null for an item that is used on nobody.</param>
+    /// <param name="multiplier">Scales the ability's amounts: the layers of a buff, otherwise 1.</param>
     public static KZBattleFunctionReturn? ProcessTrigger(
-        string? triggerId, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext skillContext, int multiplier) =>
-        throw Skeleton.Todo;
+        string? triggerId, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext skillContext, int multiplier)
+    {
+        if (SDHelper.GetSDIsZeroString(triggerId) || s_isTooDeep) return null;
+        if (SDBattleTrigger.GetElement(triggerId) is not { } row)
+        {
+            Logger.LogErrChannel(AbilityChannel, "ProcessTrigger() sdTrigger is null, trigger id: {0}", triggerId);
+            return null;
+        }
+        if (s_depth == MaxDepth)
+        {
+            s_isTooDeep = true;
+            Logger.LogErrChannel(TriggerChannel, "SDBattleTrigger {0} causes itself: more than {1} triggers run inside each other", triggerId, MaxDepth);
+            return null;
+        }
+
+        s_depth++;
+        try
+        {
+            return Run(row, source, target, skillContext, multiplier);
+        }
+        finally
+        {
+            if (--s_depth == 0) s_isTooDeep = false;
+        }
+    }
+
+    /// <summary>Null for an unknown ability, and for one whose parameters can't be used; both are logged.</summary>
+    public static KZBattleFunctionReturn? ProcessAbility(
+        SDBattleTrigger row, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext? skillContext, int multiplier)
+    {
+        skillContext?.triggerID = row.ID;
+        skillContext?.AddTriggeExecCount(row.ID);
+        KZBattleFunctionReturn? result = null;
+        try
+        {
+            result = KZBattleAbility.DoAbility(source, target, row.AbilityID, row.AbilityPara, row.AbilityMultiplyPara,
+                row.AbilityTarget, row.AbilityRange, skillContext, multiplier);
+        }
+        catch (BattleCellException fault)
+        {
+            string column = fault.Cell == row.AbilityMultiplyPara ? nameof(row.AbilityMultiplyPara) : nameof(row.AbilityPara);
+            LogFault(row, column, fault);
+        }
+
+        if (target && skillContext?.abilityTag == KZAbilityExecTag._EXECUTED) skillContext.AddIconShow(target.instanceId, row.PreSkillShowID);
+        return result;
+    }
+
+    /// <summary>A hit tag other than 0 and 1 never hits.</summary>
+    public static bool CheckHit(SDBattleTrigger row) => row.TriggerHitTag switch
+    {
+        0 => KZGameBattleFormula.HitTriggerAccurateFormula(row),
+        1 => true,
+        _ => false,
+    };
+
+    /// <summary>Tells the running skill of its new targets and its changed row.</summary>
+    public static void HandleReturn(KZBattleFunctionReturn? result, KZBattleSkillContext skillContext)
+    {
+        if (result?.targetChangedList is { } targets) skillContext.iTargetsId = [.. targets];
+        if (result?.skillClone is { } skill) skillContext.changedSkillData = skill;
+    }
+
+    public static void FireTriggerHitTips(
+        SDBattleTrigger row, KZCharacterBase? target, KZBattleSkillContext skillContext, KZBattleFunctionReturn? result)
+    {
+        // Without a result only the tips fire that ask for no mark.
+        int marks = result?.iTipsTag ?? 0;
+        foreach (var tip in TipsOf(row, row.SkillUIDynamicEvent, nameof(row.SkillUIDynamicEvent)))
+        {
+            bool fires = (TipFireType)tip.FireType switch
+            {
+                TipFireType.Any => true,
+                TipFireType.Hit or TipFireType.Gain or TipFireType.Reduce => Utils.TestEnumBitStatus(marks, tip.FireType),
+                _ => false,
+            };
+            if (fires) BattleTip.Fire(tip.Id, target);
+        }
+
+        if (string.IsNullOrEmpty(skillContext.sBuffId) || SDHelper.GetSDIsZeroString(row.BuffUIDynamicEvent)) return;
+        var affected = KZGameBattleMgr.getInstance.GetRoundPlayer(skillContext.lastAbilityTargetInstID);
+        if (!affected) return;
+        foreach (var tip in TipsOf(row, row.BuffUIDynamicEvent, nameof(row.BuffUIDynamicEvent)))
+        {
+            if ((TipFireType)tip.FireType is TipFireType.Any or TipFireType.Hit) BattleTip.Fire(tip.Id, affected);
+        }
+    }
+
+    public static void FireTriggerMissTips(SDBattleTrigger row, KZCharacterBase? target, KZBattleSkillContext skillContext)
+    {
+        foreach (var tip in TipsOf(row, row.SkillUIDynamicEvent, nameof(row.SkillUIDynamicEvent)))
+        {
+            if ((TipFireType)tip.FireType is TipFireType.Any or TipFireType.Miss) BattleTip.Fire(tip.Id, target);
+        }
+    }
+
+    static KZBattleFunctionReturn? Run(
+        SDBattleTrigger row, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext skillContext, int multiplier)
+    {
+        Logger.LogDetailChannel(TriggerChannel, "ProcessTrigger() trigger id: {0}", row.ID);
+        if (!KZBattleCheck.Check(row.CheckID, source, target, skillContext)) return null;
+        if (!CheckHit(row))
+        {
+            FireTriggerMissTips(row, target, skillContext);
+            return null;
+        }
+        var result = ProcessAbility(row, source, target, skillContext, multiplier);
+        HandleReturn(result, skillContext);
+        FireTriggerHitTips(row, target, skillContext, result);
+        return result;
+    }
+
+    static BattleTip[] TipsOf(SDBattleTrigger row, string cell, string column)
+    {
+        try
+        {
+            return BattleTip.Listed(cell);
+        }
+        catch (BattleCellException fault)
+        {
+            LogFault(row, column, fault);
+            return [];
+        }
+    }
+
+    static void LogFault(SDBattleTrigger row, string column, BattleCellException fault) =>
+        Logger.LogErrChannel(AbilityChannel, "{0} SDBattleTrigger {1}, {2} \"{3}\"", fault.Message, row.ID, column, fault.Cell);
 }

@@ -1,0 +1,25 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+
+namespace KZ;
+
+/// <summary>Parses each text once and keeps the result until the run ends.</summary>
+sealed class ParsedTexts<T>
+{
+    readonly Dictionary<string, T> _results = [];
+    readonly Func<string, T> _parse;
+
+    public ParsedTexts(Func<string, T> parse)
+    {
+        _parse = parse;
+        Game.Ended += _results.Clear;
+    }
+
+    public T Of(string? text)
+    {
+        text ??= "";
+        if (!_results.TryGetValue(text, out var result)) _results[text] = result = _parse(text);
+        return result;
+    }
+}
