@@ -8,8 +8,10 @@ Write("ui/Resources/digits", Digits.All);
 Write("BundleResources/UI/Battle", Controls.Places);
 Write("BundleResources/UI/Flame", Flames.All);
 Write("BundleResources/UI/ChatIcon", Items.InChat);
-Write("BundleResources/UI/EquipIcon", Items.Equip);
-Write("BundleResources/UI/Prop", Items.Prop, Items.Rune);
+Write("BundleResources/UI/EquipIcon", [Items.Equip, .. BattleIcons.Things("EquipIcon")]);
+Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, .. BattleIcons.Things("Prop")]);
+Write("BundleResources/UI/BattleIcon/SkillIcon", BattleIcons.Tiles("SkillIcon", size: 88));
+Write("BundleResources/UI/BattleIcon/BuffIcon", BattleIcons.Tiles("BuffIcon", size: 40));
 
 static void Write(string folder, params Picture[] pictures)
 {
