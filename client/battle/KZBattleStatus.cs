@@ -30,6 +30,16 @@ public static class KZBattleStatus
     /// <summary>Whether the battle's random generator gets its fixed seed.</summary>
     public static bool IsFixedRandSeed = true;
 
+    /// <summary>Resets what a battle raises. The flags that tell whether one runs, and of which kind it is, stay.</summary>
+    internal static void ClearBattle()
+    {
+        isHpChange = isHpSliderChange = isHasCharacterMoving = isActionPointChange = false;
+        isSkilling = isEnteringBattle = isExitingBattle = false;
+        isOpenedCharacterInfo = isAiRunCurRound = false;
+        iBackingReelCount = 0;
+        curRound = 0;
+    }
+
     static KZBattleStatus() => Game.Ended += static () =>
     {
         // Null sets a field of a value type to its default.

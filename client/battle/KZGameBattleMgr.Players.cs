@@ -1,62 +1,202 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Reel;
+using static KZ.KZCharacterState;
 
 namespace KZ;
 
+// How characters join and leave the two sides.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>Where dead and linked characters are parked.</summary>
+    /// <summary>Where the dead and the linked are parked, out of the picture.</summary>
     public const int DeadOffset = 10000, PAUSED_OFFSET = -10010;
 
-    /// <summary>The render layer of everybody in battle.</summary>
     public const string BATTLE_LAYER_LEFT = "BattleChar_Left", BATTLE_LAYER_RIGHT = "BattleChar_Left";
 
-    /// <summary>The player's side by instance id, in the order of joining. Only the manager changes it.</summary>
-    public OrderedDictionary<int, KZCharacterBase> SelfRoundPlayers { get; } = [];
+    const string BattleIdle = "Battle_Idle";
 
-    /// <summary>The enemy side.</summary>
-    public OrderedDictionary<int, KZCharacterBase> EnemyRoundPlayers { get; } = [];
+    // In the order of joining, which decides many random draws.
+    readonly OrderedDictionary<int, KZCharacterBase> _mSelfRoundPlayers = [], _mEnemyRoundPlayers = [];
 
-    public List<int> SelfRoundPlayerInstIDs { get; } = [];
-    public List<int> EnemyRoundPlayerInstIDs { get; } = [];
+    /// <summary>In the order of their death.</summary>
+    readonly List<KZCharacterBase> _lDeadCharacters = [];
 
-    public void GeneratePlayers() => throw Skeleton.Todo;
+    readonly Dictionary<int, KZCharacterBase> _mLinkerCharacters = [];
 
-    public void AddPlayer(KZCharacterBase character) => throw Skeleton.Todo;
+    /// <summary>The keys of the players' <see cref="SDCharacterModel"/> rows by instance id.</summary>
+    readonly Dictionary<int, int> _mCharModelIds = [];
 
-    public void AddPlayerPassiveSkill(KZCharacterBase character) => throw Skeleton.Todo;
+    /// <summary>The layers from before the battle, also of those who have died.</summary>
+    readonly Dictionary<KZCharacterBase, int> _origLayers = [];
 
-    public void RemoveBattlePlayer(KZCharacterBase character) => throw Skeleton.Todo;
+    /// <summary>Whose buffs have been told that the battle started, and not yet that it ended.</summary>
+    readonly HashSet<KZCharacterRunData> _fighting = [];
 
-    public void AddDeadCharacter(KZCharacterBase character) => throw Skeleton.Todo;
+    public void AddPlayer(KZCharacterBase character)
+    {
+        Logger.LogLineChannel(LoggerChannel.Battle, "Add player {0}", character.SDData.ID);
+        Wake(character);
+        if (character.entityType == KZEntityType.Monster)
+        {
+            _mEnemyRoundPlayers[character.instanceId] = character;
+            character.Transform.LocalScale = new(-1, 1, 1);
+        }
+        else if (character.entityType == KZEntityType.MainHero) _mSelfRoundPlayers[character.instanceId] = character;
 
-    public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos pos, bool playSpawnReel) =>
-        throw Skeleton.Todo;
+        _origLayers.TryAdd(character, character.Object.Layer);
+        EngineUtils.SetLayer(character.Object, Layers.Find(BATTLE_LAYER_LEFT));
+        if (character.runData.sdCharModel is { } model) _mCharModelIds[character.instanceId] = model.ID;
+        AddPlayerPassiveSkill(character);
+        // Not from the battle's generator: it only keeps the idle figures from breathing in step.
+        if (character.GetState(StateType.E_IDLE) is KZCharacterIdleState idle) idle.SetFadeDelta((RandomHelper.RandomInt(1, 20) - 10) * 0.1f);
+        character.runData.OnStartBattle();
+        _fighting.Add(character.runData);
 
-    public void PlaySpawnReel(KZCharacterBase character) => throw Skeleton.Todo;
+        character.blurHelper = EngineUtils.GetAddComponent(character, typeof(ScreenBlurHelper)) as ScreenBlurHelper;
+        character.blurHelper!.applyTransform = character.prefabTrans;
+        character.DoSetPixelDepth(isReset: false);
+    }
 
-    public void AddLinkerCharacter(KZCharacterBase character, bool moveAway) => throw Skeleton.Todo;
+    /// <summary>Gives the character its passive skills, in place of those from an earlier call.</summary>
+    public void AddPlayerPassiveSkill(KZCharacterBase character)
+    {
+        foreach (var old in character.Procedures.OfType<KZGameBattleSkillPassive>().ToArray()) character.RemoveProcedure(old);
+        foreach (string id in character.runData.passiveSkillList)
+            if (SDPassiveSkill.GetElement(id).OrLog(id) is not null) character.AddProcedure(new KZGameBattleSkillPassive(id, character));
+    }
 
-    /// <summary>Null when nobody in the battle has the id.</summary>
-    public KZCharacterBase? GetRoundPlayer(int instanceId) => throw Skeleton.Todo;
+    /// <summary>Takes a character that has died off its side.</summary>
+    public void RemoveBattlePlayer(KZCharacterBase character)
+    {
+        if (character.isLeftSide) character.runData.SetBattlePosition(_mSelfRoundPlayers.Count - 1);
+        RemoveFromSide(character);
+        _mCharModelIds.Remove(character.instanceId);
+        FinishPlayer(character.runData);
+        AddDeadCharacter(character);
+    }
 
-    public KZCharacterBase? GetRoundPlayer(KZGameBattleStandPos pos, bool isLeft, bool isContainBulk) =>
-        GetRoundPlayer((int)pos, isLeft, isContainBulk);
+    /// <summary>Parks a dead character; a boss stays where it lies. Does nothing to the living.</summary>
+    public void AddDeadCharacter(KZCharacterBase character)
+    {
+        if (!character.IsDeadState()) return;
+        _lDeadCharacters.Add(character);
+        character.IsActiveTick = false;
+        character.ChangedAnims.Clear();
+        ResetShaders(character);
+        if (character.isBoss) character.RunStateAnim("Dead_Loop", 0.1f, doSetInput: true);
+        else character.MoveTo(-DeadOffset, -DeadOffset, -DeadOffset);
+    }
 
-    /// <param name="isContainBulk">Also finds a big character by its second slot.</param>
-    public KZCharacterBase? GetRoundPlayer(int pos, bool isLeft, bool isContainBulk) => throw Skeleton.Todo;
+    /// <summary>Sets a character aside, so that look-ups by slot don't find it.</summary>
+    /// <param name="moveAway">Also takes it off its side and out of the picture.</param>
+    public void AddLinkerCharacter(KZCharacterBase character, bool moveAway)
+    {
+        _mLinkerCharacters[character.instanceId] = character;
+        if (moveAway)
+        {
+            character.MoveTo(PAUSED_OFFSET, PAUSED_OFFSET, PAUSED_OFFSET);
+            RemoveFromSide(character);
+        }
+        character.IsActiveTick = false;
+        character.IsPaused = true;
+    }
 
-    /// <summary>The side at the moment of the call, for the caller to change.</summary>
-    public OrderedDictionary<int, KZCharacterBase> GetCopySelfRoundPlayers() => throw Skeleton.Todo;
+    /// <summary>Brings a new character to the spawner's side. Null, and logged, when it can't be made.</summary>
+    [Awaits("BehaviorTreeAgent", "after AddPlayer call CreateAIAgent of a monster")]
+    public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos slot, bool playSpawnReel)
+    {
+        var spawned = spawner.isLeftSide ? CreateMate(characterId, (int)slot) : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
+        if (!spawned) return null;
+        PlaceOnSlot(spawned, (int)slot);
+        AddPlayer(spawned);
+        Face(spawned);
+        spawned.spawnerID = spawner.instanceId;
+        if (playSpawnReel) PlaySpawnReel(spawned);
+        return spawned;
+    }
 
-    /// <inheritdoc cref="GetCopySelfRoundPlayers"/>
-    public OrderedDictionary<int, KZCharacterBase> GetCopyEnemyRoundPlayers() => throw Skeleton.Todo;
+    public void PlaySpawnReel(KZCharacterBase character)
+    {
+        string? name = KZCharacterHelper.GetCharacterModelByCID(character.runData.sdCharacter!.ID)?.SpawnEnter;
+        if (SDHelper.GetSDIsZeroString(name)) return;
+        var cutscene = battleShowExpress.CreateCharacterStatus(character);
+        if (!cutscene || cutscene.GetSectionByName(name) is not { } section) return;
+        float endTime = 0;
+        battleShowExpress.TryPlayStatusSection(
+            character, section, WrapMode.Once, ref endTime, static () => Logger.LogLine("Status Spawn Is Done"), force: true);
+    }
 
-    public void DoCopyRoundPlayers() => throw Skeleton.Todo;
+    /// <summary>Brings a dead character back to life, or one that died in an earlier battle and has HP again.</summary>
+    static void Wake(KZCharacterBase character)
+    {
+        if (character.runData.IsHpDead || !character.IsDeadState()) return;
+        character.IsActiveTick = true;
+        character.ForceSetState(StateType.E_IDLE);
+        character.SetStateDirty();
+        ResetShaders(character);
+    }
 
-    public bool HasSameCharacterModel(KZCharacterBase character) => false /* Skeleton.Todo */;
+    static void ResetShaders(KZCharacterBase character)
+    {
+        var finder = character.GetShaderFinderComponent();
+        if (finder) finder.ResetShaders();
+    }
 
-    public KZCharacterBase? GetNextActionHero() => throw Skeleton.Todo;
+    /// <summary>Heroes look to the right, their enemies to the left.</summary>
+    static void Face(KZCharacterBase character) => character.Face(character.isLeftSide ? Vector3.Right : Vector3.Left);
 
-    /// <summary>Draws once. 0 for an unknown pack, -1 when nothing could be drawn.</summary>
-    public int RndMonsterInList(string packId, RndWeightGenerator picker) => throw Skeleton.Todo;
+    static KZCharacterBase? CreateMate(int characterId, int slot)
+    {
+        KZCharacterData data = new(characterId, slot, Utils.GenerateNextID(), mainHero: true);
+        return data.LoadFromVirginalSD() ? CreateMate(data) : null;
+    }
+
+    /// <summary>A hero that the scripts haven't attached, with the skills of its row.</summary>
+    static KZCharacterBase? CreateMate(KZCharacterData data)
+    {
+        var mate = KZEntityFactory.getInstance.CreateMateWithID(data, usingDirectorAPI: true);
+        if (mate) mate.RecreateSkillList();
+        return mate;
+    }
+
+    /// <summary>Gives the character the slot and puts it there.</summary>
+    void PlaceOnSlot(KZCharacterBase character, int slot)
+    {
+        character.runData.SetBattlePosition(slot);
+        character.runData.ReSetWaitBattlePosition();
+        var place = GetBattleStandPosition((KZGameBattleStandPos)slot, character.isLeftSide, character.runData.iBulk);
+        character.MoveTo(place.x, place.y, place.z);
+    }
+
+    void RemoveFromSide(KZCharacterBase character)
+    {
+        if (character.isLeftSide) _mSelfRoundPlayers.Remove(character.instanceId);
+        else _mEnemyRoundPlayers.Remove(character.instanceId);
+    }
+
+    /// <summary>Empties both sides. Characters that outlive the battle get back what it has changed.</summary>
+    void DismissPlayers()
+    {
+        foreach (var runData in _fighting.ToArray()) FinishPlayer(runData);
+        foreach (var linked in _mLinkerCharacters.Values)
+        {
+            if (!linked) continue;
+            linked.IsActiveTick = true;
+            linked.IsPaused = false;
+        }
+        foreach (var (character, layer) in _origLayers)
+        {
+            if (!character) continue;
+            EngineUtils.SetLayer(character.Object, layer);
+            character.GetState(StateType.E_IDLE)!.StateAnimWay = 0;
+        }
+        _mSelfRoundPlayers.Clear();
+        _mEnemyRoundPlayers.Clear();
+        _lDeadCharacters.Clear();
+        _mLinkerCharacters.Clear();
+        _mCharModelIds.Clear();
+        _origLayers.Clear();
+    }
 }

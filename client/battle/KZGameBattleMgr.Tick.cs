@@ -1,27 +1,90 @@
+using System;
 using System.Collections.Generic;
+using Engine;
 
 namespace KZ;
 
+// A battle's frame: the round hands out the turns, the released skills run one after the other, and then the end is looked for.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>The released skills, the running one included.</summary>
-    public int SkillPendingCount => throw Skeleton.Todo;
+    /// <summary>The released skills. The first one is running.</summary>
+    readonly List<KZGameBattleSkill> _lWaitSkills = [];
 
-    /// <summary>The statistics of everybody who fought in the last battle.</summary>
-    public List<KZBattleAnalysis> lDetailAnalysis { get; } = [];
+    bool _bIsShowOnFinished, _isBattleOver;
 
-    /// <summary>The rows of the result screen.</summary>
-    public List<KZBattleDetailValue> lUIAnalysis { get; } = [];
+    /// <summary>Changes with every battle, so that a call can tell whether its battle still runs after it has called others.</summary>
+    int _nBattle;
 
-    public void OnTickBattle(float dt) => throw Skeleton.Todo;
+    /// <summary>True once the battle is lost, or won, or called off. A revival takes it back.</summary>
+    public bool IsBattleOver => _isBattleOver;
 
-    public void AppendSkill(KZGameBattleSkill skill) => throw Skeleton.Todo;
+    public int SkillPendingCount => _lWaitSkills.Count;
 
-    public void EndOneRound(bool isDispatch) => throw Skeleton.Todo;
+    public void AppendSkill(KZGameBattleSkill skill) => _lWaitSkills.Add(skill);
 
-    public void ForceExitGame() => throw Skeleton.Todo;
+    public void OnTickBattle(float dt)
+    {
+        int battle = _nBattle;
+        battleShowExpress.ExecShowCmd();
+        battleShowExpress.ExecTipCmds();
+        if (!_bIsShowOnFinished)
+        {
+            KZBattleStatus.isHasCharacterMoving = true;
+            return;
+        }
+        TickRounds(dt);
+        if (battle == _nBattle) TickSkill(dt);
+        if (battle == _nBattle) CheckBattleOver();
+    }
 
-    public void OnClickGetBattleDrop() => throw Skeleton.Todo;
+    /// <summary>Drops the current round, if there is one.</summary>
+    public void EndOneRound(bool isDispatch)
+    {
+        curRound?.EndWholeRound(isDispatch);
+        curRound = null;
+    }
 
-    public bool ReliveHeros() => throw Skeleton.Todo;
+    /// <summary>Calls the fight off: it ends like a won one. Ignored during a skill and the opening show, and once the battle is over.</summary>
+    public void ForceExitGame()
+    {
+        if (_isBattleOver || KZBattleStatus.isSkilling || !battleShowExpress.IsShowingOnFinished) return;
+        _isBattleOver = true;
+        battleShowExpress.OnBattleWinOverEvent();
+    }
+
+    void TickRounds(float dt)
+    {
+        if (curRound is not { } round)
+        {
+            if (_isBattleOver || _mSelfRoundPlayers.Count == 0 || _mEnemyRoundPlayers.Count == 0) return;
+            NewOneRound();
+            if (_uiBattleHUD) _uiBattleHUD.UpdateRound();
+            return;
+        }
+        round.TickRound(dt);
+        if (round == curRound && round.IsRoundFinish) EndOneRound(isDispatch: true);
+    }
+
+    void TickSkill(float dt)
+    {
+        if (_lWaitSkills is not [var skill, ..]) return;
+        if (!skill.isEnteredSkill) skill.EnterBattleSkill();
+        skill.TickBattleSkill(dt);
+        if (!skill.IsShouldFinish) return;
+        skill.ExitBattleSkill();
+        curRound?.OnSkillWillFinish(skill);
+        _lWaitSkills.Remove(skill);
+    }
+
+    /// <summary>The end waits until the last skill has ended and everybody is back in place.</summary>
+    void CheckBattleOver()
+    {
+        if (_isBattleOver || KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0) return;
+        bool isLost = _mSelfRoundPlayers.Count == 0;
+        if (!isLost && _mEnemyRoundPlayers.Count > 0) return;
+        // First, because the calls below can revive the heroes, or end this battle and start the next one.
+        _isBattleOver = true;
+        if (isLost) NotifyBattleOver(KZSysEventType.BATTLE_OVER_LOSE);
+        else battleShowExpress.OnBattleWinOverEvent();
+    }
 }

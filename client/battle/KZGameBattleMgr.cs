@@ -1,36 +1,245 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
+using Engine.UI;
+using Reel;
 
 namespace KZ;
 
-/// <summary>The one battle manager of a run. It runs one battle at a time.</summary>
+/// <summary>
+/// Runs the battles, one at a time. The scripts start one through <see cref="KZGameBattleBooter"/>, and <see cref="StartBattle"/> then
+/// builds everything that it needs; in a level <see cref="GameStateBattle"/> does that. Only the random generator, the stand template and
+/// the statistics of the last battle outlive a battle.
+/// </summary>
 public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
 {
-    /// <summary>The battle's definition; null before a battle is chosen.</summary>
+    const string DefaultBattle = "BT_0001";
+    const string BlurPath = "BundleResources/ScenePrefab/BlurObject.prefab";
+    const uint FixedSeed = 1988;
+
+    /// <summary>The cutscene templates of this battle by path; null for a path that can't be loaded.</summary>
+    readonly Dictionary<string, SceneObject?> _mActiveScenes = [];
+
+    /// <summary>Only set in a battle of the scripts, like the canvas.</summary>
+    SceneObject? _pEntityRoot;
+
+    Canvas? _pRootCanvas;
+    SceneObject? _pBattleRoot;
+    UIBattleHUD? _uiBattleHUD;
+    MersenneTwister? _sharedRandom;
+
     public SDChapterBattle? pChapterBattleTrig { get; set; }
 
-    /// <summary>Null between rounds.</summary>
+    /// <summary>Null between two rounds.</summary>
     public KZGameBattleRound? curRound { get; private set; }
 
     public KZGameBattleShowExpress battleShowExpress { get; } = new();
 
-    /// <summary>Every roll of a battle draws from it. It is made at the first entry and never replaced, so battles continue one sequence.</summary>
-    public MersenneTwister sharedRandom => throw Skeleton.Todo;
+    /// <summary>Decides everything in a battle that is left to chance. Each battle goes on where the last one stopped.</summary>
+    public MersenneTwister sharedRandom =>
+        _sharedRandom ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)DateTime.Now.TimeOfDay.TotalSeconds);
 
-    public bool IsBattleOver => throw Skeleton.Todo;
-
-    /// <summary>Where the focus object stood at the start.</summary>
-    public Vector2 enterBattleFocusPos { get; set; }
-
-    /// <summary>The scripts' callbacks: the end, each party member's final slot, and its HP and pressure.</summary>
-    public Action? finishCallback;
-    public Action<int, int>? battlePosCallback;
-    public Action<int, string>? changeAttrCallback;
-
-    /// <summary>Found in the scene at the start; null without one.</summary>
+    /// <summary>Draws the highlight around characters. Null in a scene without one.</summary>
     public KZStencilManager? stencilManager { get; private set; }
 
-    /// <summary>Null outside a battle.</summary>
-    public UIBattleHUD? uiBattleHUD { get; private set; }
+    /// <summary>The x and y of the place at which the battle is fought.</summary>
+    public Vector2 enterBattleFocusPos { get; set; }
+
+    /// <summary>Starts a battle of the scripts.</summary>
+    /// <exception cref="InvalidOperationException">Something is missing. The caller has to call <see cref="AbandonBattle"/>.</exception>
+    [Awaits("KZGameChapterBooter", "first call SetChapterTikerEnable (false), and in TakeDown with true")]
+    public void StartBattle(SceneObject? focus)
+    {
+        KZBattleStatus.isBossBattle = false;
+        KZSceneEventMgr.getInstance.SendSceneEvent(KZSceneEventType._SCENE_EVT_ENTER_BATTLE);
+        KZBattleStatus.isInBattle = true;
+        _pEntityRoot = new();
+        KZEntityMgr.getInstance.OnChangeEntityRoot(_pEntityRoot);
+        if (!focus) throw new InvalidOperationException("the object that marks its place is missing");
+        LoadPosPrefab(focus.Transform.Position);
+        OnEnterBattle();
+
+        _pRootCanvas = UIManager.getInstance.CreateCanvas("Battle");
+        if (!_pRootCanvas) throw new InvalidOperationException("the template of its canvas is missing");
+        UIManager.getInstance.SwitchCanvas(_pRootCanvas);
+        OpenScreens();
+        _pEntityRoot.Add<KZGameBattleTiker>();
+    }
+
+    /// <summary>Ends a battle of the scripts and tells them. Their functions come last, so they can start the next battle.</summary>
+    public void StopBattle()
+    {
+        if (!_pEntityRoot) return;
+        var (finished, standSlot, attributes) = (finishCallback, battlePosCallback, changeAttrCallback);
+        TakeDown();
+        RefreshBattlePos(standSlot);
+        RefreshCharacterAttr(attributes);
+        if (finished is not null) CallScripts(finished);
+    }
+
+    /// <summary>Ends a battle of the scripts without a call to them, also one that has only half started.</summary>
+    internal void AbandonBattle()
+    {
+        if (_pEntityRoot) TakeDown();
+    }
+
+    /// <summary>Puts the battle's stand slots into the scene and moves them to the place of the battle.</summary>
+    /// <exception cref="InvalidOperationException">There is no complete template.</exception>
+    internal void LoadPosPrefab(Vector3 focus)
+    {
+        if (!_pBattleRoot) _pBattleRoot = CreateStandTemplate();
+        if (BattleArenaRoot && !KZBattleStatus.isDebugBattle)
+        {
+            enterBattleFocusPos = new(focus.x, focus.y);
+            BattleArenaRoot.SetAgentPos(new(focus.x, focus.y, 0));
+        }
+        KZCameraManager.getInstance.TryEnableDebugCam();
+        KZCameraManager.getInstance.RegCameraAgent(DirectorCamera.renderCamera, isFollowHero: false, KZCameraType._E_CAM_BATTLE);
+        if (!ScreenBlurHelper.staticBlurMat) ResourcesLoad.LoadInstantiate(BlurPath);
+    }
+
+    /// <summary>Brings the fighters and begins the opening show. Without a show the first round starts at the next tick.</summary>
+    public void OnEnterBattle()
+    {
+        ClearBattle();
+        _lUIAnalysis.Clear();
+        _lDetailAnalysis.Clear();
+        GeneratePlayers();
+        NewOneRound();
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_START);
+        battleShowExpress.OnReelFinish ??= OnShowReelFinishHandle;
+        battleShowExpress.OnEnterBattle();
+    }
+
+    /// <summary>Opens the HUD and brings the marks and the highlight.</summary>
+    /// <exception cref="InvalidOperationException">There is no HUD.</exception>
+    internal void OpenScreens()
+    {
+        _uiBattleHUD = UIManager.PushUI(UITypes._UI_BATTLE_HUD, isDirect: true) as UIBattleHUD;
+        if (!_uiBattleHUD) throw new InvalidOperationException("its HUD is missing");
+        InitCharacterStatusEffect();
+        var highlight = SceneObject.Find("KZStencilManager");
+        stencilManager = highlight ? highlight.Get<KZStencilManager>() : null;
+    }
+
+    public void NewOneRound()
+    {
+        KZBattleStatus.curRound++;
+        curRound = new();
+        curRound.StartRound();
+    }
+
+    /// <summary>Ends the fight, however it went. The battle's objects are left to the caller.</summary>
+    public void OnExitBattle()
+    {
+        ClearBattle();
+        Time.Scale = 1;
+        var boss = KZEntityMgr.getInstance.GetLevelBoss();
+        if (boss) boss.reelEvents = (type, param) => battleShowExpress.OnReelActorEvent(type, param, boss, isSrc: false);
+        pChapterBattleTrig = null;
+    }
+
+    /// <summary>Leaves the battle as a whole, whichever way it was started. The entity root and the canvas are left to the caller.</summary>
+    internal void LeaveBattle()
+    {
+        OnExitBattle();
+        KZEntityMgr.getInstance.OnExitBattleScene();
+        ReleaseCharacterStatusEffect();
+        _uiBattleHUD = null;
+        stencilManager = null;
+        KZBattleStatus.isInBattle = false;
+        KZSceneEventMgr.getInstance.SendSceneEvent(KZSceneEventType._SCENE_EVT_EXIT_BATTLE);
+        var hero = KZEntityMgr.getInstance.GetHero();
+        if (hero) hero.DoSetPixelDepth(isReset: true);
+    }
+
+    /// <summary>Called when an entity root is destroyed. If its battle is still running, the scene has been replaced.</summary>
+    internal void OnRootLost(SceneObject root)
+    {
+        if (ReferenceEquals(root, _pEntityRoot)) TakeDown();
+    }
+
+    /// <summary>A new copy of a cutscene's template.</summary>
+    /// <param name="goAttach">What it is put below; null for a new object with the name <paramref name="attachName"/>.</param>
+    /// <param name="flip">Whether it is played for somebody on the right side.</param>
+    /// <exception cref="InvalidOperationException">There is no such template.</exception>
+    public Cutscene GetOrCreateCutscene(string path, SceneObject? goAttach, string? attachName, bool flip)
+    {
+        if (!_mActiveScenes.TryGetValue(path, out var template))
+            _mActiveScenes[path] = template = ResourcesLoad.LoadObject(path) as SceneObject;
+        if (!template) throw new InvalidOperationException($"There is no cutscene {path}");
+
+        if (!goAttach)
+        {
+            goAttach = KZEntityMgr.getInstance.CreateObject();
+            if (!string.IsNullOrEmpty(attachName)) goAttach.Name = attachName;
+        }
+        var made = SceneObject.Copy(template);
+        made.Transform.SetParent(goAttach.Transform, keepWorld: true);
+        var cutscene = made.Get<Cutscene>();
+        if (!cutscene)
+        {
+            SceneObject.Destroy(made);
+            throw new InvalidOperationException($"The template {path} is no cutscene");
+        }
+        cutscene.SetFlip(flip);
+        return cutscene;
+    }
+
+    SceneObject CreateStandTemplate()
+    {
+        string path = KZBattleStatus.isDebugBattle ? "ScenePrefab/Scene_Battle_Root.prefab"
+            : KZBattleStatus.isLuaBattle ? "BundleResources/ScenePrefab/InScene_Battle_Pos_lua.prefab"
+            : "BundleResources/ScenePrefab/InScene_Battle_Pos.prefab";
+        var made = ResourcesLoad.LoadInstantiate(path);
+        if (!made) throw new InvalidOperationException($"its template {path} is missing");
+        made.Name = "Scene_Battle_Root";
+        int[] slots = [.. Enumerable.Range(0, SlotsOfSide)];
+        if (slots.All(slot => GetBattleStandPosAgent(slot, isLeft: true) && GetBattleStandPosAgent(slot, isLeft: false))) return made;
+        // At once: its markers would otherwise still be registered at the next attempt.
+        SceneObject.DestroyNow(made);
+        throw new InvalidOperationException($"its template {path} lacks the marker of a stand slot");
+    }
+
+    /// <summary>Everything that a battle may leave to the next one is dropped here, whichever way the battle ended.</summary>
+    void ClearBattle()
+    {
+        _nBattle++;
+        EndOneRound(isDispatch: false);
+        _lWaitSkills.Clear();
+        DismissPlayers();
+        battleShowExpress.OnExitBattle();
+        CloseDropView();
+        OnCancelSelectItem();
+        _mActiveScenes.Clear();
+        _mShowingPos.Clear();
+        _isBattleOver = _bIsShowOnFinished = false;
+        KZBattleStatus.ClearBattle();
+    }
+
+    /// <summary>Destroys what <see cref="StartBattle"/> has made.</summary>
+    void TakeDown()
+    {
+        finishCallback = null;
+        battlePosCallback = null;
+        changeAttrCallback = null;
+        LeaveBattle();
+        KZEntityMgr.getInstance.ClearLuaBattleRemainsData();
+        KZEntityFactory.getInstance.ClearPreCreateMonster();
+        KZGameAttachedCharacterMgr.getInstance.ClearAttach();
+        UIManager.getInstance.ClearAll();
+        Discard(_pEntityRoot);
+        _pEntityRoot = null;
+        if (_pRootCanvas) Discard(_pRootCanvas.Object);
+        _pRootCanvas = null;
+    }
+
+    /// <summary>Switched off, the object runs no more steps and its cutscenes call nobody, although it exists until the frame ends.</summary>
+    static void Discard(SceneObject? root)
+    {
+        if (!root) return;
+        root.SetActive(false);
+        SceneObject.Destroy(root);
+    }
 }

@@ -2,22 +2,25 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Marks a stand slot, or the root, of a battle's arena.</summary>
+/// <summary>
+/// Marks a stand slot, or the root of the arena, in the battle's template. The template comes and goes as a whole: when one marker is
+/// destroyed, the battle forgets them all.
+/// </summary>
 public sealed class KZLevelBattleAgent : ScriptComponent
 {
-    /// <summary>0 to 3, from the front.</summary>
+    /// <summary>The slot on its side, from 0 at the front to 3.</summary>
     public int Position;
 
+    /// <summary>The left side is the player's.</summary>
     public bool IsLeft;
 
-    /// <summary>Marks the arena's root and no slot.</summary>
     public bool IsRoot;
 
-    /// <summary>True once the battle manager knows the marker.</summary>
-    public bool isMarked;
-
-    /// <summary>Added to where <see cref="SetAgentPos"/> puts the object.</summary>
+    /// <summary>Added to every position that the marker is set to.</summary>
     public Vector3 offset;
+
+    /// <summary>True once the marker has registered.</summary>
+    [NotSaved] public bool isMarked;
 
     public void SetAgentPos(Vector3 position) => Transform.Position = position + offset;
 

@@ -9,9 +9,7 @@ public sealed partial class KZEntityFactory
     /// Lets the character's talents edit the trigger lists of its skill copies, lowest floor first. The talent list is left in that order,
     /// without the ids that have no row.
     /// </summary>
-    [Awaits("KZBattleTrigger",
-        "with containsSelfTrigger, before a talent's edits run each id of its CharacterTrigger (RowLookup.Ids) through ProcessTrigger, " +
-        "with the character as source and target and a new KZBattleSkillContext of the talent type")]
+    /// <param name="containsSelfTrigger">Also runs the triggers that the talents have for the character itself.</param>
     public static void ExecuteTalentTrigger(KZCharacterBase character, bool containsSelfTrigger)
     {
         var runData = character.runData;
@@ -26,6 +24,11 @@ public sealed partial class KZEntityFactory
 
         foreach (var (_, row) in talents)
         {
+            if (containsSelfTrigger)
+            {
+                foreach (string trigger in RowLookup.Ids(row!.CharacterTrigger))
+                    KZBattleTrigger.ProcessTrigger(trigger, character, character, new() { contextType = BattleContextType._TALENT_CTX }, multiplier: 1);
+            }
             foreach (var skill in runData.skillDataList) _ExecuteTalentSkillTrigger(row!, skill);
         }
     }

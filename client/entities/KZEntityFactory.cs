@@ -10,9 +10,6 @@ namespace KZ;
 [Awaits("KZElementPointManager",
     "override OnInit: when there is one, take its heroSpawnPosition as m_vHeroSpawnPoint. CreateCrow reads that position itself, " +
     "and CreateMainHeroByConf ends by setting curFloor to the iFloorIndex of its heroSpawnElement (0 without one)")]
-[Awaits("KZGameBattleBooter",
-    "add TryAddCharacterFog (object), which calls battleLuaObjCallbacks[\"AddMonsterFog\"] if it is registered, unless isDebugBattle. " +
-    "CreateMonsterWithId calls it last")]
 public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
 {
     /// <summary>Adds the wanted kind of character to the holder object.</summary>
@@ -87,9 +84,6 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         return mate;
     }
 
-    [Awaits("KZBattleBuffContainer",
-        "after the facing add the born buffs: each SDBattleBuff of the row's BornBuffs (RowLookup.Listed) " +
-        "that the container doesn't hold yet, with one layer and no context")]
     public KZCharacterBase? CreateMonsterWithId(int mCharacterId, bool usingDirectorApi)
     {
         var data = new KZCharacterData(mCharacterId, pos: 0, Utils.GenerateNextID(), mainHero: false);
@@ -99,17 +93,26 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         monster.RecreateSkillList();
         monster.Name = $"{monster.SDData.ID}";
         monster.Face(Vector3.Left);
+        AddBuffs(monster, monster.SDData.BornBuffs);
+        TryAddCharacterFog(monster.Object);
         return monster;
     }
 
+    /// <summary>Lets the scripts put a mist at a new monster's feet.</summary>
+    static void TryAddCharacterFog(SceneObject monster)
+    {
+        if (!KZBattleStatus.isDebugBattle && KZGameBattleBooter.battleLuaObjCallbacks.TryGetValue("AddMonsterFog", out var addFog))
+            addFog(monster);
+    }
+
     /// <summary>Null when the settings name no level boss.</summary>
-    [Awaits("KZGameBattleMgr", "set the boss's local rotation to (0, GetRotationTweak(2, false), 0)")]
     public KZCharacterBase? CreateMonsterBoss()
     {
         int id = SDHelper.GetSDConfigValueInt("LevelBossID");
         var boss = id > 0 ? CreateMonsterWithId(id, usingDirectorApi: true) : null;
         if (!boss) return null;
         boss.Transform.LocalScale = new(-1, 1, 1);
+        boss.Transform.LocalEulerAngles = new(0, KZGameBattleMgr.getInstance.GetRotationTweak(KZGameBattleStandPos._E_POS_THIRD, isLeft: false), 0);
         KZEntityMgr.getInstance.SetLevelBoss(boss);
         return boss;
     }
@@ -119,11 +122,6 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
     /// </summary>
     /// <param name="go">Its first child is the model.</param>
     /// <param name="attrs">As for <see cref="KZCharacterRunData.SyncAttrFromLua"/>.</param>
-    [Awaits("KZGameBattleBooter",
-        "before ExecuteTalentTrigger, AddTalent (id, id) for each id in the answer of battleLuaStringFuncs[\"GetTalent\"] (uniqueID). " +
-        "After the born buffs, add in the same way the EquipBuffID of each SDEquip in the answer of \"GetEquipList\" (uniqueID). " +
-        "Skip a function that isn't registered")]
-    [Awaits("KZBattleBuffContainer", "after ExecuteTalentTrigger add the born buffs, as CreateMonsterWithId does")]
     public KZCharacterBase? AttachHero(
         SceneObject? go, int sdCharId, int dataInstID, string? uniqueID, int battlePos, float[]? attrs, bool isMain)
     {
@@ -145,7 +143,11 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         else hero = go.Add<KZCharacterHero>();
         hero.InitWithData(row, data.runtimeData);
         hero.RecreateSkillList();
+        foreach (string id in AskScripts("GetTalent", hero)) hero.runData.AddTalent(id, id);
         ExecuteTalentTrigger(hero, containsSelfTrigger: true);
+        AddBuffs(hero, row.BornBuffs);
+        foreach (string id in AskScripts("GetEquipList", hero))
+            if (SDEquip.GetElement(ConvertHelper.AToI(id)).OrLog(id) is { } equip) AddBuffs(hero, equip.EquipBuffID);
 
         hero.IsUsingDirectorApi = true;
         hero.SetPrefabTrans(modelRow.ID, go.Transform.GetChild(0));
@@ -214,6 +216,20 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         model.Transform.LocalPosition = Vector3.Zero;
         model.Transform.LocalRotation = Quaternion.Identity;
         model.Name = Utils.PureFileName(row.PrefabPath);
+    }
+
+    /// <summary>The ids with which a function of the scripts answers for a hero; none when it isn't registered.</summary>
+    static IEnumerable<string> AskScripts(string function, KZCharacterBase hero) =>
+        KZGameBattleBooter.battleLuaStringFuncs.TryGetValue(function, out var ask)
+            ? RowLookup.Ids(ask(hero.runData.uniqueID ?? "") ?? "")
+            : [];
+
+    /// <summary>Adds those of the listed buffs that the character doesn't have yet.</summary>
+    static void AddBuffs(KZCharacterBase character, string buffIds)
+    {
+        var buffs = character.buffContainer;
+        foreach (var buff in RowLookup.Listed(buffIds, SDBattleBuff.GetElement))
+            if (buffs.GetExistBuffByID(buff.ID) is null) buffs.AddBuff(buff, 1, null);
     }
 
     /// <summary>A hero that was attached for an earlier battle may have died in it; now the scripts' HP decides.</summary>

@@ -1,30 +1,47 @@
+using System;
 using Engine;
 
 namespace KZ;
 
-/// <summary>One slide of one character from where it stands to another place.</summary>
+/// <summary>Slides one character to another place. The round ticks it and gives it back to the manager's pool.</summary>
 public sealed class BattleRoundMoveAgent
 {
-    public Vector3 destPos;
+    float _fDelta;
+    Vector3 _vSrcPos;
 
-    /// <summary>Null while the agent waits for its next slide.</summary>
-    public KZCharacterBase? moveChar;
+    /// <summary>Null while the agent waits in the pool.</summary>
+    public KZCharacterBase? moveChar { get; set; }
 
-    /// <summary>In seconds. 0 doesn't move the character.</summary>
-    public float moveDuration;
+    public Vector3 destPos { get; set; }
 
-    public float moveSpeed;
+    /// <summary>In seconds. At 0 or less the agent moves nothing.</summary>
+    public float moveDuration { get; set; }
 
-    /// <summary>Decides when the round advances the agent.</summary>
-    public int moveType;
+    public float moveSpeed { get; set; }
 
-    public bool IsDone => throw Skeleton.Todo;
+    /// <summary>By which the round decides how the agent is ticked.</summary>
+    public int moveType { get; set; }
 
-    public void Init() => throw Skeleton.Todo;
+    /// <summary>Starts the slide at the place where the character stands now.</summary>
+    public void Init()
+    {
+        _vSrcPos = moveChar!.Transform.Position;
+        _fDelta = 0;
+    }
 
-    public void UpdateAgent(float dt) => throw Skeleton.Todo;
+    public void UpdateAgent(float dt)
+    {
+        _fDelta += dt;
+        if (moveDuration <= 0 || !moveChar) return;
+        moveChar.Transform.Position = Vector3.Lerp(_vSrcPos, destPos, Math.Min(1, _fDelta / moveDuration));
+    }
 
-    public void SetDone() => throw Skeleton.Todo;
+    public bool IsDone => _fDelta > moveDuration;
 
-    public void Clean() => throw Skeleton.Todo;
+    public void SetDone()
+    {
+        if (moveDuration > 0 && moveChar) moveChar.Transform.Position = destPos;
+    }
+
+    public void Clean() => moveChar = null;
 }

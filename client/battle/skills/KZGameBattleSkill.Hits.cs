@@ -23,7 +23,6 @@ public sealed partial class KZGameBattleSkill
 
     void Decide(KZCharacterBase source)
     {
-        Battle.DoCopyRoundPlayers();
         source.runData.ReSetWaitBattlePosition();
         foreach (int id in Targets)
         {

@@ -1,29 +1,56 @@
 namespace KZ;
 
-/// <summary>One short effect over a character, such as a number.</summary>
+/// <summary>One tip over a character: a number, "Miss", or the name of a buff.</summary>
 public sealed class KZBattleTipNode
 {
-    public string EventTipID = "";
+    /// <summary>The tips that may start while a skill runs.</summary>
+    internal const int DuringSkill = 1;
 
-    /// <summary>Only tips of type 1 may start while a skill runs.</summary>
-    public int TipType;
+    int _nHintInstId;
+    bool _bIsStart;
 
-    public string EffectTrigID = "";
-    public KZGameEffectParameter? EffectPara;
+    /// <summary>The key of its <see cref="SDTipEvent"/> row.</summary>
+    public string EventTipID { get; set; } = "";
+
+    /// <summary>The row's PlayType; -1 when that is no number.</summary>
+    public int TipType { get; set; }
+
+    public string EffectTrigID { get; private set; } = "";
+
+    /// <summary>Dropped as soon as the tip has started.</summary>
+    public KZGameEffectParameter? EffectPara { get; set; }
 
     /// <summary>Lower values play first.</summary>
-    public int EffectPriority;
+    public int EffectPriority { get; private set; }
 
-    public float EffectStart;
+    /// <summary>The time, as <see cref="AppHelper.time"/>, at which the tip started.</summary>
+    public float EffectStart { get; private set; }
 
-    /// <summary>The seconds for which the tip keeps its queue busy.</summary>
-    public float ProtectedTime;
+    /// <summary>The seconds for which the character's next tip has to wait.</summary>
+    public float ProtectedTime { get; private set; }
 
-    public int TipSharedHintInstID => throw Skeleton.Todo;
+    /// <summary>The id by which the tip's effect can be found.</summary>
+    public int TipSharedHintInstID => _nHintInstId;
 
-    public bool IsExpired => throw Skeleton.Todo;
+    /// <summary>Reads the row.</summary>
+    public void InitNode()
+    {
+        _nHintInstId = Utils.GenerateNextID();
+        if (SDTipEvent.GetElement(EventTipID).OrLog(EventTipID) is not { } row) return;
+        ProtectedTime = SDHelper.GetSDSeconds(row.ProtectDuration);
+        EffectPriority = row.Priority;
+        EffectTrigID = row.EffectTriggerID;
+    }
 
-    public void InitNode() => throw Skeleton.Todo;
+    /// <summary>Does nothing when the tip has started already.</summary>
+    public void PlayEffectNode()
+    {
+        if (_bIsStart) return;
+        _bIsStart = true;
+        EffectStart = AppHelper.time;
+        KZGameEffectTriggerPlayer.getInstance.PlayEffectTrigger(EffectTrigID, EffectPara).InstID = _nHintInstId;
+        EffectPara = null;
+    }
 
-    public void PlayEffectNode() => throw Skeleton.Todo;
+    public bool IsExpired => _bIsStart && AppHelper.time >= EffectStart + ProtectedTime;
 }

@@ -1,17 +1,52 @@
+using System.Collections.Generic;
+
 namespace KZ;
 
-/// <summary>The tips of one character, which play one after the other.</summary>
+/// <summary>The tips of one character, which are shown one after the other.</summary>
 public sealed class KZPlayerBattleTips
 {
-    public int PlayerInstID;
+    /// <summary>By priority; equal ones in the order of their coming.</summary>
+    readonly List<KZBattleTipNode> _lTipNodes = [];
 
-    /// <summary>The waiting tips, and the playing one.</summary>
-    public int PendingCount => throw Skeleton.Todo;
+    KZBattleTipNode? _pCurTipNode;
 
-    public void AddNewNode(KZBattleTipNode node) => throw Skeleton.Todo;
+    public int PlayerInstID { get; set; }
 
-    /// <summary>True while a tip plays.</summary>
-    public bool PlayNode() => throw Skeleton.Todo;
+    /// <summary>The waiting tips and the one that is playing.</summary>
+    public int PendingCount => _lTipNodes.Count + (_pCurTipNode is null ? 0 : 1);
 
-    public void ClearNodes() => throw Skeleton.Todo;
+    public void AddNewNode(KZBattleTipNode node)
+    {
+        node.InitNode();
+        int place = _lTipNodes.FindLastIndex(other => KZGameBattleHelper.CompareBattleTip(other, node) <= 0) + 1;
+        _lTipNodes.Insert(place, node);
+    }
+
+    /// <summary>Call it once a frame. True while a tip is playing.</summary>
+    public bool PlayNode()
+    {
+        _pCurTipNode ??= TakeNext();
+        if (_pCurTipNode is null) return false;
+        _pCurTipNode.PlayEffectNode();
+        if (_pCurTipNode.IsExpired) _pCurTipNode = null;
+        return true;
+    }
+
+    public void ClearNodes()
+    {
+        _pCurTipNode = null;
+        _lTipNodes.Clear();
+    }
+
+    KZBattleTipNode? TakeNext()
+    {
+        for (int i = 0; i < _lTipNodes.Count; i++)
+        {
+            var node = _lTipNodes[i];
+            if (KZBattleStatus.isSkilling && node.TipType != KZBattleTipNode.DuringSkill) continue;
+            _lTipNodes.RemoveAt(i);
+            return node;
+        }
+        return null;
+    }
 }

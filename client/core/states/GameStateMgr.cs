@@ -79,12 +79,12 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
     internal void Register(GameState state) => mStatesCache[state.StateId] = state;
 
     [Awaits("GameStateLevel", "register it")]
-    [Awaits("GameStateBattle", "register it")]
     protected override void OnInit()
     {
         Register(new GameStateLogin());
         Register(new GameStateMain());
         Register(new GameStateLoading());
+        Register(new GameStateBattle());
     }
 
     protected override void OnClear() => mStatesCache.Clear();

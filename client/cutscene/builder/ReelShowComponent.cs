@@ -15,15 +15,11 @@ public sealed class ReelShowComponent : ScriptComponent
     /// <summary>The key of the row.</summary>
     public string reelBuildId = "";
 
-    [Awaits("KZGameBattleMgr", "take the cutscene from GetOrCreateCutscene, with root, no attach name and no flip")]
     protected override void StartStep()
     {
         if (curve) KZEntityMgr.getInstance.OnChangeEntityRoot(curve);
-        if (reelBuildId == "" || KZReelBuilder.BuildCsharpReelData(reelBuildId) is not { } data) return;
-        var made = ResourcesLoad.LoadInstantiate(data.reelPath);
-        if (!made) return;
-        if (root) made.Transform.Parent = root.Transform;
-        var cutscene = made.Get<Cutscene>();
-        if (cutscene) KZReelBuilder.BuildReel(cutscene, data);
+        if (reelBuildId == "" || KZReelBuilder.BuildCsharpReelData(reelBuildId) is not { reelPath: { } path } data) return;
+        var cutscene = KZGameBattleMgr.getInstance.GetOrCreateCutscene(path, root, attachName: null, flip: false);
+        KZReelBuilder.BuildReel(cutscene, data);
     }
 }

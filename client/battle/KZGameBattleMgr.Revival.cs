@@ -1,0 +1,54 @@
+using System.Linq;
+
+namespace KZ;
+
+// The second chance after a lost battle.
+public sealed partial class KZGameBattleMgr
+{
+    /// <summary>
+    /// Brings the heroes back with full HP, and the fight goes on with a new round. False, with nothing changed, while a skill runs or its
+    /// performance is being taken back: the caller may try again.
+    /// </summary>
+    public bool ReliveHeros()
+    {
+        if (KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0) return false;
+        EndOneRound(isDispatch: false);
+        int slot = 0;
+        foreach (var survivor in _mSelfRoundPlayers.Values.ToArray()) Stand(survivor);
+
+        var dead = _lDeadCharacters.Where(static character => character && character.isLeftSide).ToArray();
+        _lDeadCharacters.Clear();
+        foreach (var hero in dead.Where(static hero => hero.spawnerID == 0)) Revive(hero);
+        foreach (var member in KZDataModelMgr.getInstance.CharacterModel.matesList)
+        {
+            if (GetRoundPlayer(member.iInstanceID) || dead.Any(hero => hero.runData == member.runtimeData)) continue;
+            if (slot + member.runtimeData.iBulk > SlotsOfSide) continue;
+            var hero = CreateMate(member);
+            if (hero) Revive(hero);
+        }
+        foreach (var summoned in dead.Where(static hero => hero.spawnerID != 0)) Revive(summoned);
+
+        // Their battle had been closed with the loss.
+        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values)) _fighting.Add(player.runData);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_RELIVE_HEROS);
+        _isBattleOver = false;
+        return true;
+
+        void Stand(KZCharacterBase hero)
+        {
+            PlaceOnSlot(hero, slot);
+            Face(hero);
+            slot += hero.runData.iBulk;
+        }
+
+        // Whoever finds no room stays dead.
+        void Revive(KZCharacterBase hero)
+        {
+            var runData = hero.runData;
+            if (slot + runData.iBulk > SlotsOfSide) return;
+            Stand(hero);
+            runData.AddHp(runData.iMaxHp - runData.iCurHp);
+            AddPlayer(hero);
+        }
+    }
+}
