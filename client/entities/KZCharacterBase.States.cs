@@ -72,12 +72,16 @@ public partial class KZCharacterBase
         if (_curStateType == StateType.E_MOVE) SetNextStateType(StateType.E_IDLE);
     }
 
+    /// <summary>Ends the character's buffs and lets it die. Does nothing for somebody who is dying already.</summary>
     public void DoDead()
     {
-        buffContainer.OnOppoEvent(KZBuffOppo.Dead, null);
+        if (_nextStateType >= StateType.E_DIEING) return;
+        // First, because a buff that runs on a death may harm its holder once more.
         SetNextStateType(StateType.E_DIEING);
+        buffContainer.OnOppoEvent(KZBuffOppo.Dead, null);
         buffContainer.OnDeadHandle();
         runData.buffContainer = null;
+        runData.StayDead();
     }
 
     public bool IsDeadState() => _curStateType is StateType.E_DIEING or StateType.E_DEAD || runData is { IsHpDead: true };

@@ -85,6 +85,12 @@ public sealed partial class KZCharacterRunData
         KZBattleStatus.isHpChange = true;
     }
 
+    /// <summary>Takes back the HP that a dead character has gained, because a buff that had lowered them has ended.</summary>
+    internal void StayDead()
+    {
+        if (iCurHp > 0) BaseOf(KZCharacterAttrType.HP)!.AddValue(-iCurHp);
+    }
+
     void KillHolder()
     {
         if (holder) holder.DoDead();

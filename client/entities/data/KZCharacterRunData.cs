@@ -58,7 +58,11 @@ public sealed partial class KZCharacterRunData
         if (SDCharacter.GetElement(cid == 0 ? data.iCharacterID : cid) is { } row) Bind(row);
     }
 
-    public void ReleaseHolder() => holder = null;
+    public void ReleaseHolder()
+    {
+        _buffContainer?.OnHolderGone();
+        holder = null;
+    }
 
     /// <summary>
     /// Transforms the character into another row: base attributes, bulk, passive skills and name. HP keeps its percentage.

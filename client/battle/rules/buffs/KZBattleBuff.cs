@@ -164,8 +164,6 @@ public sealed partial class KZBattleBuff
         _skillContext = null;
     }
 
-    public bool HoldsAttr(KZCharacterAttr attr) => _extraAttrList?.Contains(attr) ?? false;
-
     public void OnWillClear()
     {
         if (!_isUsingEvent) return;
@@ -196,9 +194,6 @@ public sealed partial class KZBattleBuff
         _HandleBuffTrigger(sdBuff.LayersTriggerID, iCurLayer, context);
         context.sBuffId = null;
         context.AddIconShow(Holder.instanceId, sdBuff.BufIconShowID);
-
-        // One of its own triggers may have ended the buff.
-        if (bDirty && !ignoreDirty) _HandleClearExtraAttr();
     }
 
     void _HandleBuffTrigger(string triggerIds, int multiplier, KZBattleSkillContext context)
@@ -206,7 +201,10 @@ public sealed partial class KZBattleBuff
         foreach (string id in BattleCells.Ids(triggerIds))
         {
             var result = KZBattleTrigger.ProcessTrigger(id, Source, Holder, context, multiplier);
-            if (result?.extraAttrDict?.GetValueOrDefault(Holder.instanceId) is { } attr) (_extraAttrList ??= []).Add(attr);
+            // What a buff adds after its end isn't its own any more, and lasts as long as the battle.
+            if (bDirty || result?.extraAttrDict?.GetValueOrDefault(Holder.instanceId) is not { } attr) continue;
+            (_extraAttrList ??= []).Add(attr);
+            Holder.runData.HandAttrToBuff(attr);
         }
     }
 
