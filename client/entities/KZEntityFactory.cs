@@ -183,6 +183,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         if (!template) return null;
         var model = SceneObject.Copy(template);
         PlaceModel(model, row, holder);
+        TryAddCharacterFog(model);
         return model.Transform;
     }
 

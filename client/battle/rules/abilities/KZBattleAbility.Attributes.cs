@@ -40,7 +40,7 @@ public static partial class KZBattleAbility
             throw new BattleCellException(param, "DoChangeAttr() error parameter length");
         var type = KZCharacterAttr.GetTypeByString(name);
         float value = BattleCells.Float(extraParam) * multiplier;
-        var attr = ChangeCharacterAttr(ref ret, target.runData, type, BattleCells.Int(changeType), value);
+        var attr = ChangeCharacterAttr(ref ret, target.runData, type, BattleCells.Int(changeType, param), value);
         target.runData.NoteBattleAttr(attr);
     }
 
@@ -53,16 +53,11 @@ public static partial class KZBattleAbility
         ChangeCharacterAttr(ref ret, runData, KZCharacterAttrType.Pressure, changeType, BattleCells.Float(extraParam) * multiplier);
         ret.iTipsTag = 0;
 
-        string? tips = SDBattleTrigger.GetElement(context.triggerID)?.SkillUIDynamicEvent;
-        if (!SDHelper.GetSDIsZeroString(tips))
+        if (SDBattleTrigger.GetElement(context.triggerID) is { } trigger)
         {
-            foreach (string row in BattleCells.Rows(tips))
-            {
-                if (BattleCells.Texts(row) is not [_, var tip, ..]) continue;
-                var parameter = TipParameter(target);
-                parameter.AddParam("pressure", $"{Math.Abs(runData.iCurPressure - before)}");
-                context.AddTipEffect(tip, parameter);
-            }
+            string change = $"{Math.Abs(runData.iCurPressure - before)}";
+            foreach (var tip in BattleTip.Listed(trigger.SkillUIDynamicEvent))
+                context.AddTipEffect(tip.Id, BattleTip.ParameterFor(target, "pressure", change));
         }
         KZBattleStatus.isHpChange = true;
     }

@@ -26,7 +26,7 @@ public static partial class KZBattleAbility
         if (BattleCells.Texts(param) is not [var matchType, var tag])
             throw new BattleCellException(param, "DoBuffRemove() error parameter length");
         var container = target.buffContainer;
-        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType))) container.RemoveBuff(buff);
+        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType, param))) container.RemoveBuff(buff);
     }
 
     /// <summary>The buffs go to everybody in a second range, which is built around the character.</summary>
@@ -35,10 +35,10 @@ public static partial class KZBattleAbility
     {
         if (BattleCells.Texts(param) is not [var matchType, var tag, var abilityTarget, var abilityRange])
             throw new BattleCellException(param, "DoBuffMove() error parameter length");
-        var center = GetAbilityTarget(BattleCells.Int(abilityTarget), source, target, context);
-        var receivers = GetAbilityTargetRange(center, BattleCells.Int(abilityRange));
+        var center = GetAbilityTarget(BattleCells.Int(abilityTarget, param), source, target, context);
+        var receivers = GetAbilityTargetRange(center, BattleCells.Int(abilityRange, param));
         var container = target.buffContainer;
-        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType)))
+        foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType, param)))
         {
             // A removed buff has no layers left to copy, so it is removed last.
             foreach (var receiver in receivers)
@@ -53,7 +53,7 @@ public static partial class KZBattleAbility
         const int Add = 1, Multiply = 2, Set = 3;
         if (BattleCells.Texts(param) is not [var id, var mode])
             throw new BattleCellException(param, "DoChangeBuffLayers() error parameter length");
-        int kind = BattleCells.Int(mode);
+        int kind = BattleCells.Int(mode, param);
         int count = BattleCells.Int(extraParam);
         if (target.buffContainer.GetExistBuffByID(id) is not { } buff) return;
         if (kind == Add) buff._HandleLayer(count);

@@ -1,5 +1,4 @@
 using System;
-using static KZ.KZGameEffectHolderType;
 
 namespace KZ;
 
@@ -76,10 +75,6 @@ public static partial class KZBattleAbility
         int place = value > 0 ? 1 : 0;
         string[] tips = BattleCells.Texts(cell);
         if (SDHelper.GetSDIsZeroString(cell) || place >= tips.Length) return;
-        var parameter = TipParameter(target);
-        parameter.AddParam("hp", value > 0 ? $"+{value}" : $"{value}");
-        Battle.battleShowExpress.TryFireTips(tips[place], parameter, isUsingEffect: false);
+        BattleTip.Fire(tips[place], target, "hp", value > 0 ? $"+{value}" : $"{value}");
     }
-
-    static KZGameEffectParameter TipParameter(KZCharacterBase holder) => new(holder, _E_EF_HOLDER_SOURCE, holder.instanceId);
 }

@@ -34,8 +34,8 @@ public static partial class KZBattleAbility
     {
         if (BattleCells.Rows(param) is not [var id, var selfPosition, var targetPosition, var skillTarget, var aoeTag])
             throw new BattleCellException(param, "DoSkillDataChange() error parameter length");
-        int newTarget = BattleCells.Int(skillTarget);
-        int newTag = BattleCells.Int(aoeTag);
+        int newTarget = BattleCells.Int(skillTarget, param);
+        int newTag = BattleCells.Int(aoeTag, param);
         if (target.runData.GetSkillDataByID(id) is not { } skill) return;
         skill.SelfPosition = selfPosition;
         skill.TargetPosition = targetPosition;
@@ -71,7 +71,7 @@ public static partial class KZBattleAbility
             _ => KZChangeAnimationType.None,
         };
         var clips = target.playableGraphComponent;
-        if (BattleCells.Int(mode) != Replace)
+        if (BattleCells.Int(mode, param) != Replace)
         {
             target.ChangedAnims.Remove(type);
             if (clips) clips.RemoveAliasName(type.ToString());

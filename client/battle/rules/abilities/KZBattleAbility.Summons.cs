@@ -41,7 +41,7 @@ public static partial class KZBattleAbility
     {
         string[] cells = BattleCells.Texts(param);
         if (cells.Length < 2) throw new BattleCellException(param, "a position and a pack are needed");
-        int position = BattleCells.Int(cells[0]);
+        int position = BattleCells.Int(cells[0], param);
         bool isLeft = target.isLeftSide;
         int slot = FindCallSlot(position > 0 ? KZGameBattleHelper.GetSDBattlePosition(position) : target.runData.battleStandPos, isLeft);
         var pushed = StandingFrom(slot, isLeft, out int end);

@@ -1,6 +1,4 @@
-using System;
 using System.Collections.Generic;
-using Engine;
 using static KZ.KZBattleAbility.AbilityType;
 
 namespace KZ;
@@ -112,11 +110,10 @@ public static partial class KZBattleAbility
 
     public static void AddDelegate(AbilityType kind, AbilityDelegate handler) => _abilityDelegates.Add(kind.ToString(), handler);
 
-    /// <summary>
-    /// Returns null for an unknown ability. A parameter that can't be used is logged, and the ability ends there.
-    /// </summary>
+    /// <summary>Returns null, and logs it, for an unknown ability.</summary>
     /// <param name="abilityTarget">As for <see cref="GetAbilityTarget"/>.</param>
     /// <param name="abilityRange">As for <see cref="GetAbilityTargetRange"/>.</param>
+    /// <exception cref="BattleCellException">A parameter can't be used.</exception>
     public static KZBattleFunctionReturn? DoAbility(
         KZCharacterBase? source, KZCharacterBase? target, string abilityId, string? abilityParam, string? abilityExtraParam,
         int abilityTarget, int abilityRange, KZBattleSkillContext? skillContext, int multiplier)
@@ -132,27 +129,11 @@ public static partial class KZBattleAbility
         }
 
         var ret = new KZBattleFunctionReturn();
-        // Abilities run further triggers, which write their own ids into the context.
-        string triggerId = skillContext.triggerID;
-        try
+        foreach (var character in range)
         {
-            foreach (var character in range)
-            {
-                if (!character || character.runData is null) continue;
-                handler(ref ret, source, character, skillContext, abilityParam ?? "", abilityExtraParam ?? "", multiplier);
-                skillContext.lastAbilityTargetInstID = character.instanceId;
-            }
-        }
-        catch (BattleCellException fault)
-        {
-            Logger.LogErrChannel(
-                Channel, "{0}: SDBattleTrigger {1}, AbilityPara '{2}', AbilityMultiplyPara '{3}'",
-                fault.Message, triggerId, abilityParam, abilityExtraParam);
-        }
-        catch (Exception fault)
-        {
-            // The skill goes on without this ability: one that stopped half-way would never give the turn back.
-            Log.Exception(fault, $"SDBattleTrigger {triggerId}, ability {abilityId}");
+            if (!character || character.runData is null) continue;
+            handler(ref ret, source, character, skillContext, abilityParam ?? "", abilityExtraParam ?? "", multiplier);
+            skillContext.lastAbilityTargetInstID = character.instanceId;
         }
         return ret;
     }

@@ -1,3 +1,4 @@
+using System;
 using Engine;
 
 namespace KZ;
@@ -71,8 +72,13 @@ public static class KZBattleTrigger
         }
         catch (BattleCellException fault)
         {
-            string column = fault.Cell == row.AbilityMultiplyPara ? nameof(row.AbilityMultiplyPara) : nameof(row.AbilityPara);
-            LogFault(row, column, fault);
+            Logger.LogErrChannel(AbilityChannel, "{0}: SDBattleTrigger {1}, AbilityPara \"{2}\", AbilityMultiplyPara \"{3}\"",
+                fault.Message, row.ID, row.AbilityPara, row.AbilityMultiplyPara);
+        }
+        catch (Exception fault)
+        {
+            // The skill goes on without the ability: one that stopped half-way would never give the turn back.
+            Log.Exception(fault, $"SDBattleTrigger {row.ID}, ability {row.AbilityID}");
         }
 
         if (target && skillContext?.abilityTag == KZAbilityExecTag._EXECUTED) skillContext.AddIconShow(target.instanceId, row.PreSkillShowID);
