@@ -12,7 +12,7 @@ static class Markers
     /// <summary>The ring's height before it is tilted, and the margin for its glow.</summary>
     const int Height = 84, Margin = 14;
 
-    public static Picture[] All => [new("Pointer", 64, 72, 0, Pointer), Ring(1), Ring(2), Ring(3), Ring(4)];
+    public static Picture[] All => [new("Pointer", 56, 80, 0, Pointer), Ring(1), Ring(2), Ring(3), Ring(4)];
 
     /// <summary>As wide as so many slots, which are 110 apart, less a gap.</summary>
     static Picture Ring(int slots)
@@ -35,16 +35,15 @@ static class Markers
         canvas.DrawOval(place, Line(1.6f, White, 0.7f));
     }
 
-    /// <summary>Points down, with two facets and a dark rim that every colour keeps.</summary>
+    /// <summary>A cut stone that points down. Its dark rim keeps its shape before any background.</summary>
     static void Pointer(SKCanvas canvas)
     {
-        using var whole = Path("M32 66 L8 34 Q5 29 11 28 L20 27 L20 12 Q20 7 25 7 L39 7 Q44 7 44 12 L44 27 L53 28 Q59 29 56 34Z");
-        canvas.DrawPath(whole, Line(9, "#0B1030", 0.5f).Soft(3));
+        using var whole = Path("M28 68L9 29L19 11H37L47 29Z");
+        canvas.DrawPath(whole, Line(12, White, 0.35f).Soft(5));
         canvas.DrawPath(whole, Line(5, "#0B1030"));
-        canvas.DrawPath(whole, Fill(White).Falling(8, 66, (0, Color(White)), (1, Color("#E4E4E4"))));
-        canvas.Save();
-        canvas.ClipPath(whole, SKClipOperation.Intersect, true);
-        canvas.DrawRect(32, 0, 32, 72, Fill("#8A6A60", 0.4f));
-        canvas.Restore();
+        foreach (var (facet, shade) in (ReadOnlySpan<(string, string)>)
+                 [("M28 68L9 29H21Z", "#F2F2F2"), ("M28 68L21 29H35Z", "#FFFFFF"), ("M28 68L35 29H47Z", "#BDB4B4"), ("M9 29L19 11L21 29Z", "#FFFFFF"), ("M19 11H37L35 29H21Z", "#E6E2E2"), ("M37 11L47 29H35Z", "#A89E9E")])
+            canvas.DrawPath(Path(facet), Fill(shade));
+        canvas.DrawPath(Path("M9 29H47M21 29L28 68L35 29M19 11L21 29M37 11L35 29"), Line(0.9f, White, 0.8f));
     }
 }

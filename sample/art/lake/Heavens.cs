@@ -18,7 +18,8 @@ static class Heavens
     public static void Sky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
         (0, Color("#0B1030")), (0.4f, Color("#1B1F52")), (0.64f, Color("#4A2F6B")), (0.81f, Color("#B0586A")), (0.93f, Color("#E79A6B")), (1, Color("#F4BC84"))));
 
-    static void Moon(SKCanvas canvas)
+    /// <summary>On a field of 96 by 96.</summary>
+    public static void Moon(SKCanvas canvas)
     {
         var disc = Round(2, 2, 92, 92, 46);
         canvas.DrawRoundRect(disc, new SKPaint { IsAntialias = true }.Shining(40, 40, 62, (0, Color("#FFFBEF")), (0.7f, Color("#FFF3DC")), (1, Color("#F3D9B8"))));

@@ -7,7 +7,7 @@ namespace Drawing;
 /// <summary>Willow Harbour at dusk: a town on two slopes around its basin, moored boats, and the stone quay.</summary>
 static class Harbour
 {
-    const int Town = 1600, TownHeight = 400, Boats = 1600, Quay = 1200;
+    const int Town = 1600, TownHeight = 400, Mole = 9, Boats = 1600, Quay = 1200;
 
     public static readonly Picture[] All =
     [
@@ -16,8 +16,8 @@ static class Harbour
         new("HarbourBoats", Boats, 330, 0, canvas => canvas.Repeat(Boats, () => DrawBoats(canvas))),
         new("HarbourQuay", Quay, 350, 0, DrawQuay),
         new("HarbourPost", 60, 420, 0, DrawPost),
-        new("HarbourLine", 600, 130, 0, DrawLine),
-        new("HarbourWillow", 640, 300, 0, DrawWillow),
+        new("HarbourLine", Quay, 130, 0, DrawLine),
+        new("HarbourWillow", 640, 420, 0, DrawWillow),
     ];
 
     static readonly HouseColors[] s_rows =
@@ -42,9 +42,16 @@ static class Harbour
             var number = row;
             canvas.Repeat(Town, () => Row(canvas, number));
         }
-        // The town's own quay.
-        canvas.DrawRect(0, TownHeight - 13, Town, 13, new SKPaint().Falling(TownHeight - 13, TownHeight, (0, Color("#6A4870")), (0.2f, Color("#3A2A52")), (1, Color("#251B40"))));
+        // The town's own quay, which runs on as a mole with lamps.
+        canvas.DrawRect(0, TownHeight - Mole, Town, Mole, new SKPaint().Falling(TownHeight - Mole, TownHeight, (0, Color("#A0667C")), (0.2f, Color("#4A3258")), (1, Color("#2B1F46"))));
+        foreach (var x in Lamps)
+        {
+            canvas.DrawLine(x, TownHeight - Mole, x, TownHeight - Mole - 20, Line(1.6f, "#33244E"));
+            Houses.Lantern(canvas, x, TownHeight - Mole - 21, 3);
+        }
     }
+
+    static ReadOnlySpan<float> Lamps => [590, 668, 746, 824, 902, 980];
 
     static void Hill(SKCanvas canvas)
     {
@@ -83,8 +90,10 @@ static class Harbour
             }
             x += width * scale + chance.Between(10, 26) * scale;
         }
-        // Mist between the rows.
-        if (row < 2) canvas.DrawRect(0, TownHeight - 130, Town, 130, new SKPaint().Falling(TownHeight - 130, TownHeight, (0, Color("#A8647E", 0)), (1, Color("#A8647E", 0.4f))));
+        // Mist between the rows, which leaves the middle clear.
+        if (row == 2) return;
+        for (var at = 0; at < Town; at += 4)
+            canvas.DrawRect(at, TownHeight - 130, 4, 130, new SKPaint().Falling(TownHeight - 130, TownHeight, (0, Color("#A8647E", 0)), (1, Color("#A8647E", 0.42f * MathF.Min(Slope(at) / 60, 1)))));
     }
 
     static void DrawWater(SKCanvas canvas)
@@ -105,7 +114,16 @@ static class Harbour
                 canvas.DrawOval(Town * chance.NextSingle(), 2 + near * 108, length, 0.5f + 0.8f * near, Fill(chance.OneOf("#1B1440", "#E8A090", "#2B1F50", "#8C6A98"), 0.13f));
             }
         });
-        canvas.DrawRect(0, 0, Town, 1.4f, Fill("#F0B090", 0.3f));
+        // The evening between the slopes, and the lights along the water.
+        canvas.DrawOval(Town / 2, 0, 330, 52, new SKPaint().Shining(Town / 2, 0, 330, (0, Color("#FFC08A", 0.6f)), (0.4f, Color("#F09A78", 0.35f)), (1, Color("#F09A78", 0))));
+        canvas.Repeat(Town, () =>
+        {
+            var chance = new Random(6);
+            foreach (var x in Lamps) Glint(canvas, chance, x, 3, 60, 2.6f, 0.75f);
+            for (var x = 10f; x < Town; x += chance.Between(14, 46))
+                if (MathF.Abs(x - Town / 2) > 270) Glint(canvas, chance, x, 3, chance.Between(30, 80), chance.Between(2, 4.5f), 0.75f);
+        });
+        canvas.DrawRect(0, 0, Town, 1.4f, Fill("#FFC8A0", 0.35f));
     }
 
     /// <summary>The water line of the boats is 14 above the lower edge.</summary>
@@ -163,7 +181,14 @@ static class Harbour
     static void DrawQuay(SKCanvas canvas)
     {
         const float face = Paving.Depth + 12, water = 190;
-        new Paving("#2A2042", ["#5B4A6C", "#655273", "#534365", "#6C5873", "#5A4663"], "#E8A48C").Draw(canvas, Quay, 1);
+        new Paving("#382B4E", ["#5B4A6C", "#614F70", "#564569", "#665371", "#5A4766"], "#E8A48C").Draw(canvas, Quay, 1);
+        // Light from the lanterns overhead.
+        canvas.Save();
+        canvas.Translate(0, 44);
+        canvas.Scale(1, 0.16f);
+        foreach (var x in (ReadOnlySpan<float>)[200, 400, 600, 800, 1000])
+            canvas.DrawCircle(x, 0, 260, new SKPaint().Shining(x, 0, 260, (0, Color("#FFA060", 0.2f)), (0.5f, Color("#FFA060", 0.08f)), (1, Color("#FFA060", 0))));
+        canvas.Restore();
         canvas.DrawRect(0, face - 12, Quay, water - face + 20, new SKPaint().Falling(face, water, (0, Color("#352848")), (1, Color("#140F2C"))));
         for (var course = 0; course < 3; course++)
         {
@@ -174,8 +199,8 @@ static class Harbour
                 for (float x = offset; x < Quay + offset; x += 80)
                 {
                     var block = Round(x + 1, top + 1, 78, 24, 4);
-                    canvas.DrawRoundRect(block, Fill(chance.OneOf("#6A5474", "#5A4668", "#54405E"), 0.45f - 0.13f * course));
-                    canvas.DrawLine(x + 4, top + 1.6f, x + 76, top + 1.6f, Line(0.8f, "#D89A90", 0.2f - 0.06f * course));
+                    canvas.DrawRoundRect(block, Fill(chance.OneOf("#6A5474", "#5A4668", "#54405E"), 0.3f - 0.1f * course));
+                    canvas.DrawLine(x + 4, top + 1.6f, x + 76, top + 1.6f, Line(0.8f, "#D89A90", 0.12f - 0.04f * course));
                 }
             });
         }
@@ -200,6 +225,8 @@ static class Harbour
             }
         });
         canvas.DrawRect(0, water - 1, Quay, 2, Fill("#8C6A94", 0.4f));
+        var glints = new Random(3);
+        for (var number = 0; number < 15; number++) Glint(canvas, glints, 40 + 80 * number, water + 4, 120, 9, 0.3f);
     }
 
     /// <summary>Carries the line of lanterns; its foot is at the lower edge.</summary>
@@ -213,15 +240,16 @@ static class Harbour
         foreach (var band in (ReadOnlySpan<float>)[40, 300]) canvas.DrawRect(25.6f, band, 8.8f, 5, Fill("#B0586A"));
     }
 
-    /// <summary>From post to post, 20 below the posts' tops.</summary>
+    /// <summary>From post to post, a little below their tops.</summary>
     static void DrawLine(SKCanvas canvas)
     {
-        const float sag = 46;
-        canvas.DrawPath(Path($"M0 3Q300 {3 + 2 * sag} 600 3"), Line(1.6f, "#1C1434"));
-        for (var number = 0; number < 8; number++)
+        const float sag = 68;
+        const int count = 15;
+        canvas.DrawPath(Path($"M0 3Q{Quay / 2} {3 + 2 * sag} {Quay} 3"), Line(1.6f, "#1C1434"));
+        for (var number = 0; number < count; number++)
         {
-            float x = 37.5f + 75 * number, along = x / 600;
-            canvas.At(x, 3 + 4 * sag * along * (1 - along), number % 3 == 1 ? 0.62f : 0.5f, () => Festival.Hanging(canvas, Festival.Papers[number % Festival.Papers.Length]));
+            float along = (number + 0.5f) / count;
+            canvas.At(Quay * along, 3 + 4 * sag * along * (1 - along), 0.46f + 0.1f * (number % 3 % 2), () => Festival.Hanging(canvas, Festival.Papers[number % Festival.Papers.Length]));
         }
     }
 
@@ -229,21 +257,30 @@ static class Harbour
     static void DrawWillow(SKCanvas canvas)
     {
         var chance = new Random(17);
-        for (var i = 0; i < 46; i++)
+        for (var i = 0; i < 60; i++)
         {
             float x = chance.Between(20, 620), reach = 1 - MathF.Abs(x - 320) / 330;
-            float length = 60 + 210 * reach * chance.Between(0.45f, 1), sway = chance.Between(-16, 16);
-            var ink = i < 22 ? "#2A2A50" : i < 38 ? "#1A1B3C" : "#101230";
-            canvas.DrawPath(Path($"M{x} -4Q{x + sway * 0.2f} {length * 0.5f} {x + sway} {length}"), Line(1, ink));
-            for (float at = 0.06f; at < 1; at += 5.5f / length)
-                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                {
-                    canvas.Save();
-                    canvas.Translate(x + sway * (0.4f * at * (1 - at) + at * at), length * at);
-                    canvas.RotateDegrees(side * chance.Between(14, 40));
-                    canvas.DrawOval(0, 6, 1.7f, 7 * (1.1f - 0.5f * at), Fill(ink));
-                    canvas.Restore();
-                }
+            float length = 170 + 220 * reach * chance.Between(0.4f, 1), sway = chance.Between(-22, 22);
+            var ink = i < 26 ? "#34305A" : i < 46 ? "#211F45" : "#121331";
+            canvas.DrawPath(Path($"M{x} -4Q{x + sway * 0.1f} {length * 0.5f} {x + sway} {length}"), Line(1, ink));
+            for (float at = 0.05f; at < 1; at += 7f / length)
+            {
+                canvas.Save();
+                canvas.Translate(x + sway * (0.2f * at * (1 - at) + at * at), length * at);
+                canvas.RotateDegrees(chance.Between(-26, 26));
+                canvas.DrawPath(Path("M0 0Q2.6 7 0.4 16Q-2.2 8 0 0Z"), Fill(ink));
+                canvas.Restore();
+            }
+        }
+    }
+
+    /// <summary>What the waves leave of a light.</summary>
+    static void Glint(SKCanvas canvas, Random chance, float x, float top, float length, float width, float opacity)
+    {
+        for (var y = 0f; y < length; y += 2.6f)
+        {
+            var left = 1 - y / length;
+            canvas.DrawOval(x + chance.Between(-0.6f, 0.6f) * width, top + y, width * chance.Between(0.5f, 1.3f), 0.9f, Fill("#FFB468", opacity * left * chance.Between(0.3f, 1)));
         }
     }
 }

@@ -14,13 +14,13 @@ static class Houses
 {
     const float Storey = 40;
 
-    public static void House(SKCanvas canvas, Random chance, HouseColors colors, float width, int storeys)
+    public static void House(SKCanvas canvas, Random chance, HouseColors colors, float width, int storeys, bool isLit = true)
     {
         var half = width / 2;
         for (var storey = 0; storey < storeys; storey++)
         {
             float top = -Storey * (storey + 1), inset = storey * 5;
-            Wall(canvas, chance, colors, half - inset, top, storey == 0);
+            Wall(canvas, chance, colors, half - inset, top, storey == 0, isLit);
             var isLast = storey == storeys - 1;
             if (isLast) Roof(canvas, colors, half - inset, top, 20 + width * 0.2f, 0.42f);
             else Roof(canvas, colors, half - inset, top + 7, 13, 0.82f);
@@ -47,7 +47,7 @@ static class Houses
         if (chance.Next(2) == 0) Lantern(canvas, half - 5, eaves + 22, 5);
     }
 
-    static void Wall(SKCanvas canvas, Random chance, HouseColors colors, float half, float top, bool isGround)
+    static void Wall(SKCanvas canvas, Random chance, HouseColors colors, float half, float top, bool isGround, bool isLit)
     {
         var wall = new SKRect(-half, top, half, top + Storey + 1);
         canvas.DrawRect(wall, new SKPaint().Falling(top, top + Storey, (0, Color(colors.Wall)), (isGround ? 0.35f : 1, Color(colors.Wall)), (1, Color(isGround ? colors.Foot : colors.Wall))));
@@ -57,7 +57,7 @@ static class Houses
             var x = -half + gap * (i + 0.5f);
             canvas.DrawLine(x - gap / 2, top, x - gap / 2, top + Storey, Line(1.6f, colors.Beam));
             if (chance.NextSingle() < 0.14f) continue;
-            Window(canvas, colors, x - gap * 0.34f, top + 13, gap * 0.68f, isGround ? 19 : 15, chance.NextSingle() < 0.62f);
+            Window(canvas, colors, x - gap * 0.34f, top + 13, gap * 0.68f, isGround ? 19 : 15, isLit && chance.NextSingle() < 0.62f);
         }
         canvas.DrawLine(half, top, half, top + Storey, Line(1.6f, colors.Beam));
         canvas.DrawLine(-half, top + Storey - 5, half, top + Storey - 5, Line(1.6f, colors.Beam));
@@ -69,7 +69,7 @@ static class Houses
         }
         // The eaves' shadow.
         canvas.DrawRect(-half, top, 2 * half, 12, new SKPaint().Falling(top, top + 12, (0, Color(colors.Roof, 0.9f)), (1, Color(colors.Roof, 0))));
-        if (isGround)
+        if (isGround && isLit)
             for (var x = -half + 8; x < half; x += gap * chance.OneOf(1, 1, 2)) Lantern(canvas, x, top + 15, 3.6f);
     }
 

@@ -4,7 +4,7 @@ using static Drawing.Brush;
 
 namespace Drawing;
 
-/// <summary>A road of stones, seen a little from above: its rows grow higher towards the front.</summary>
+/// <summary>A road of stones, seen a little from above: its rows grow higher towards the front, and its joints lean.</summary>
 /// <param name="Joint">What is seen between the stones.</param>
 /// <param name="Light">Where the sky is reflected on a stone's rear edge.</param>
 record Paving(string Joint, string[] Stones, string Light)
@@ -12,14 +12,17 @@ record Paving(string Joint, string[] Stones, string Light)
     /// <summary>From the top of the picture down to this line.</summary>
     public const float Depth = 100;
 
-    static readonly float[] s_rows = [0, 9, 21, 37, 58, 80, Depth];
+    /// <summary>How far a joint leans to the side on its way down.</summary>
+    const float Lean = 0.55f;
+
+    static readonly float[] s_rows = [0, 11, 27, 48, 73, Depth];
 
     public void Draw(SKCanvas canvas, float width, int seed)
     {
         canvas.DrawRect(0, 0, width, Depth, Fill(Joint));
         for (var row = 0; row + 1 < s_rows.Length; row++)
         {
-            float top = s_rows[row], bottom = s_rows[row + 1], length = 46 + (bottom - top) * 2.6f;
+            float top = s_rows[row], bottom = s_rows[row + 1], length = 90 + (bottom - top) * 3.4f;
             // Stones fill the width exactly, so that the road repeats.
             var count = (int)MathF.Round(width / length);
             var number = row;
@@ -42,24 +45,27 @@ record Paving(string Joint, string[] Stones, string Light)
     void Stone(SKCanvas canvas, Random chance, SKRect place)
     {
         var size = place.Height;
-        place.Inflate(-0.5f - size * 0.02f, -0.4f - size * 0.025f);
+        place.Inflate(-0.4f - size * 0.018f, -0.35f - size * 0.018f);
         var color = Color(chance.OneOf<string>(Stones));
-        using var shape = new SKRoundRect(place, 1 + size * 0.09f);
-        canvas.DrawRoundRect(shape, new SKPaint { IsAntialias = true }.Falling(place.Top, place.Bottom, (0, Mix(color, Color(Light), 0.12f)), (0.3f, color), (1, Mix(color, Color(Joint), 0.25f))));
+        using var shape = new SKRoundRect(place, 1 + size * 0.07f);
+        canvas.Save();
+        canvas.Skew(-Lean, 0);
+        canvas.DrawRoundRect(shape, new SKPaint { IsAntialias = true }.Falling(place.Top, place.Bottom, (0, Mix(color, Color(Light), 0.1f)), (0.3f, color), (1, Mix(color, Color(Joint), 0.2f))));
         canvas.Inside(shape, () =>
         {
             for (var i = 0; i < place.Width / 5; i++)
             {
                 float x = chance.Between(place.Left, place.Right), y = chance.Between(place.Top, place.Bottom);
-                canvas.DrawOval(x, y, chance.Between(1, 7), chance.Between(0.3f, size * 0.06f), Fill(chance.OneOf(Joint, Light), 0.09f));
+                canvas.DrawOval(x, y, chance.Between(2, 12), chance.Between(0.3f, size * 0.05f), Fill(chance.OneOf(Joint, Light), 0.08f));
             }
-            if (chance.NextSingle() < 0.16f)
+            if (chance.NextSingle() < 0.12f)
             {
                 float x = chance.Between(place.Left + 5, place.Right - 5), middle = place.MidY;
-                canvas.DrawPath(Path($"M{x} {place.Top}L{x + chance.Between(-5, 5)} {middle - size * 0.1f}L{x + chance.Between(-8, 8)} {middle + size * 0.15f}L{x + chance.Between(-5, 5)} {place.Bottom}"), Line(0.7f, Joint, 0.7f));
+                canvas.DrawPath(Path($"M{x} {place.Top}L{x + chance.Between(-5, 5)} {middle - size * 0.1f}L{x + chance.Between(-8, 8)} {middle + size * 0.15f}L{x + chance.Between(-5, 5)} {place.Bottom}"), Line(0.7f, Joint, 0.5f));
             }
         });
-        canvas.DrawLine(place.Left + 2, place.Top + 0.6f, place.Right - 2, place.Top + 0.6f, Line(0.5f + size * 0.015f, Light, 0.35f));
+        canvas.DrawLine(place.Left + 2, place.Top + 0.6f, place.Right - 2, place.Top + 0.6f, Line(0.5f + size * 0.012f, Light, 0.28f));
+        canvas.Restore();
     }
 
     static SKColor Mix(SKColor from, SKColor to, float share) => new(

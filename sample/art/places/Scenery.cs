@@ -47,4 +47,27 @@ static class Scenery
         draw();
         canvas.Restore();
     }
+
+    /// <summary>A rough line from 0 to 1 that repeats after the width.</summary>
+    public static float Rough(float x, float width, int steps, int seed)
+    {
+        float sum = 0, weight = 0.5f;
+        for (var octave = 0; octave < 5; octave++, steps *= 2, weight /= 2)
+        {
+            float at = x / width * steps, share = at - MathF.Floor(at);
+            var step = (int)MathF.Floor(at);
+            sum += weight * float.Lerp(Value(step), Value(step + 1), share * share * (3 - 2 * share));
+
+            float Value(int number) => (float)(Math.Abs(Math.Sin(((number % steps + steps) % steps) * 127.1 + (seed * 7 + octave) * 311.7) * 43758.5453) % 1);
+        }
+        return sum;
+    }
+
+    /// <summary>Fills everything below a line of heights.</summary>
+    public static void Ground(this SKCanvas canvas, float width, float foot, Func<float, float> height, SKPaint paint)
+    {
+        var line = $"M-4 {foot + 4}";
+        for (var x = -4; x <= width + 4; x += 2) line += $"L{x} {foot - height(x)}";
+        canvas.DrawPath(Path($"{line}V{foot + 4}Z"), paint);
+    }
 }

@@ -1,0 +1,257 @@
+using System;
+using SkiaSharp;
+using static Drawing.Brush;
+
+namespace Drawing;
+
+/// <summary>The Sunken Shrine in moonlit snow: what the lake has left of its roofs and gates, and the road of flagstones.</summary>
+static class Shrine
+{
+    const int Ridges = 2000, RidgeHeight = 260, Isles = 1600, IsleHeight = 420, Road = 1200;
+
+    /// <summary>Where the isles' picture meets the water; below it are their images.</summary>
+    const float Water = 350;
+
+    const string Snow = "#DCE2F6", Shade = "#8E8FC4";
+
+    static readonly HouseColors s_ruin = new("#3A3160", "#4C4276", "#231C42", "#2A2350", "#4A4078", "#E8E4FA");
+
+    public static readonly Picture[] All =
+    [
+        new("ShrineSky", 4, 500, 0, DrawSky),
+        new("ShrineMoon", 330, 330, 0, canvas => canvas.At(5, 5, 320 / 96f, () => Heavens.Moon(canvas))),
+        new("ShrineFar", Ridges, RidgeHeight, 0, DrawFar) { Scale = 1 },
+        new("ShrineWater", Isles, 110, 0, DrawWater) { Scale = 1 },
+        new("ShrineIsles", Isles, IsleHeight, 0, canvas => Mirrored(canvas, () => canvas.Repeat(Isles, () => DrawIsles(canvas)))),
+        new("ShrineGate", 480, IsleHeight, 0, canvas => Mirrored(canvas, () => DrawGate(canvas))),
+        new("ShrineRoad", Road, 350, 0, DrawRoad),
+        new("ShrineLantern", 130, 230, 0, DrawLantern),
+        new("ShrineFir", 640, 420, 0, DrawBoughs),
+    ];
+
+    static void DrawSky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
+        (0, Color("#0B1030")), (0.35f, Color("#1B1F52")), (0.62f, Color("#3A3474")), (0.82f, Color("#6A5C98")), (0.95f, Color("#A890BC")), (1, Color("#CDB6CE"))));
+
+    static void DrawFar(SKCanvas canvas)
+    {
+        float Height(float x) => 24 + 190 * MathF.Pow(Scenery.Rough(x, Ridges, 8, 2), 1.5f);
+        canvas.Ground(Ridges, RidgeHeight, Height, new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 170, RidgeHeight, (0, Color("#A9A4D4")), (0.45f, Color("#6F66A4")), (1, Color("#9A88BC"))));
+        // Bare slopes below the snow line.
+        canvas.Ground(Ridges, RidgeHeight, x => Height(x) * (0.5f + 0.42f * Scenery.Rough(x, Ridges, 40, 6)), new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 120, RidgeHeight, (0, Color("#544C8C")), (1, Color("#8E7EB4"))));
+        canvas.Repeat(Ridges, () =>
+        {
+            var chance = new Random(4);
+            for (float x = 0; x < Ridges; x += chance.Between(6, 20)) Plants.Fir(canvas, chance, x, RidgeHeight - 8, chance.Between(22, 52), "#5C5290");
+        });
+        canvas.DrawRect(0, RidgeHeight - 60, Ridges, 60, new SKPaint { BlendMode = SKBlendMode.SrcATop }.Falling(RidgeHeight - 60, RidgeHeight, (0, Color("#CDB6CE", 0)), (1, Color("#CDB6CE", 0.65f))));
+    }
+
+    static void DrawWater(SKCanvas canvas)
+    {
+        canvas.DrawPaint(new SKPaint().Falling(0, 110, (0, Color("#B8A4C8")), (0.2f, Color("#7A6CA6")), (0.55f, Color("#3F3874")), (1, Color("#252254"))));
+        canvas.Repeat(Isles, () =>
+        {
+            var chance = new Random(5);
+            for (var i = 0; i < 160; i++)
+            {
+                var near = MathF.Pow(chance.NextSingle(), 1.5f);
+                canvas.DrawOval(Isles * chance.NextSingle(), 2 + near * 108, chance.Between(20, 60) + 90 * near, 0.5f + 0.6f * near, Fill(chance.OneOf("#1B1F52", "#F0E4F4"), 0.13f));
+            }
+        });
+        canvas.DrawRect(0, 0, Isles, 1.4f, Fill("#FFF3DC", 0.5f));
+    }
+
+    /// <summary>The water is still enough for a clear image.</summary>
+    static void Mirrored(SKCanvas canvas, Action draw)
+    {
+        using var image = new SKPaint { Color = Color("#FFFFFF", 0.62f), ImageFilter = SKImageFilter.CreateBlur(1.2f, 1.8f), ColorFilter = SKColorFilter.CreateBlendMode(Color("#8C84C0"), SKBlendMode.Modulate) };
+        canvas.Save();
+        canvas.ClipRect(new(0, Water, 4000, IsleHeight));
+        canvas.Mirror(Water, 0.6f, image, draw);
+        canvas.Restore();
+        canvas.Save();
+        canvas.ClipRect(new(0, 0, 4000, Water));
+        draw();
+        canvas.Restore();
+    }
+
+    static void DrawIsles(SKCanvas canvas)
+    {
+        var chance = new Random(9);
+        Isle(canvas, chance, 130, 330, 7, 190);
+        Isle(canvas, chance, 1480, 300, 6, 175);
+        Roof(canvas, 440, 118, -7, 2);
+        Roof(canvas, 1190, 140, 6, 1);
+        Roof(canvas, 1010, 62, -12, 1);
+        Isle(canvas, chance, 350, 90, 2, 96);
+        Isle(canvas, chance, 1320, 110, 3, 104);
+    }
+
+    /// <summary>A snowy bank with firs.</summary>
+    static void Isle(SKCanvas canvas, Random chance, float x, float width, int firs, float height)
+    {
+        for (var i = 0; i < firs; i++)
+        {
+            float at = (i + 0.5f) / firs * 2 - 1, tall = height * (1 - 0.45f * at * at) * chance.Between(0.7f, 1);
+            Plants.Fir(canvas, chance, x + at * width * 0.4f, Water - 6, tall, chance.OneOf("#2A2856", "#322F62", "#25234C"), "#B4B6E4");
+        }
+        using var bank = Path($"M{x - width / 2} {Water + 2}Q{x - width * 0.4f} {Water - 13} {x - width * 0.12f} {Water - 12}T{x + width * 0.3f} {Water - 10}T{x + width / 2} {Water + 2}Z");
+        canvas.DrawPath(bank, new SKPaint { IsAntialias = true }.Falling(Water - 16, Water, (0, Color(Snow)), (0.6f, Color("#A6A6D6")), (1, Color("#5E5A98"))));
+    }
+
+    /// <summary>A house of which the water shows only the top.</summary>
+    static void Roof(SKCanvas canvas, float x, float width, float tilt, int storeys)
+    {
+        canvas.Save();
+        canvas.Translate(x, Water + 34);
+        canvas.RotateDegrees(tilt);
+        Houses.House(canvas, new(3), s_ruin, width, storeys, isLit: false);
+        // Snow along the ridge and on the slopes.
+        float top = -40 * storeys - 20 - width * 0.2f, half = (width / 2 - (storeys - 1) * 5) * 0.42f;
+        canvas.DrawPath(Path($"M{-half - 5} {top + 2}Q{-half} {top - 8} 0 {top - 7}T{half + 5} {top + 2}Q{half * 1.5f} {top + 12} {half * 1.2f} {top + 10}Q{half * 0.6f} {top + 4} {half * 0.2f} {top + 12}Q{-half * 0.3f} {top + 3} {-half * 0.7f} {top + 13}Q{-half * 1.3f} {top + 9} {-half - 5} {top + 2}Z"), Fill(Snow));
+        canvas.Restore();
+    }
+
+    /// <summary>It leans, and stands in the water up to its lower beam.</summary>
+    static void DrawGate(SKCanvas canvas)
+    {
+        canvas.Save();
+        canvas.Translate(240, Water + 20);
+        canvas.RotateDegrees(-5);
+        const string lacquer = "#6A2C48", dark = "#3A1A38", light = "#E0A0B0";
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            using var post = Path($"M{side * 128 - 12} 40L{side * 116 - 10} -262H{side * 116 + 10}L{side * 128 + 12} 40Z");
+            canvas.DrawPath(post, new SKPaint { IsAntialias = true }.Falling(-260, 0, (0, Color(lacquer)), (1, Color(dark))));
+            canvas.DrawLine(side * 116 - 8, -258, side * 128 - 10, 30, Line(1.6f, light, 0.6f));
+            canvas.DrawRect(side * 119 - 14, -74, 28, 10, Fill("#251330"));
+        }
+        canvas.DrawRect(-158, -212, 316, 18, new SKPaint().Falling(-212, -194, (0, Color("#84395A")), (1, Color(dark))));
+        canvas.DrawRect(-13, -246, 26, 36, Fill(dark));
+        canvas.DrawRect(-9, -242, 18, 28, Fill("#C9A25C"));
+        canvas.DrawPath(Path("M0 -238V-218M-5 -233H5M-4 -224H4"), Line(1.8f, dark));
+        using var beam = Path("M-196 -292Q0 -262 196 -292L188 -262Q0 -240 -188 -262Z");
+        canvas.DrawPath(beam, new SKPaint { IsAntialias = true }.Falling(-292, -240, (0, Color("#8C3D5E")), (0.5f, Color(lacquer)), (1, Color(dark))));
+        canvas.DrawPath(Path("M-202 -298Q0 -268 202 -298L197 -286Q0 -258 -197 -286Z"), Fill("#2C1834"));
+        // Snow on the beams, and a torn rope with paper strips.
+        canvas.DrawPath(Path("M-202 -299Q-150 -303 -90 -290Q0 -284 80 -291Q150 -304 202 -299Q120 -282 60 -280Q20 -275 -20 -281Q-60 -276 -110 -285Q-160 -288 -202 -299Z"), Fill(Snow));
+        canvas.DrawPath(Path("M-158 -212Q-120 -219 -60 -215T40 -216T158 -212Z"), Fill(Snow));
+        canvas.DrawPath(Path("M-112 -186Q-50 -150 6 -172"), Line(5, "#B8A078"));
+        canvas.DrawPath(Path("M-112 -187Q-50 -151 6 -173"), Line(1, "#F4E4C0", 0.7f));
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-86, -171), (-52, -162), (-18, -165)])
+            canvas.DrawPath(Path($"M{x} {y}l7 3l-4 9l8 3l-5 10l-6 -2l4 -9l-8 -3Z"), Fill("#E8E4F4"));
+        canvas.DrawLine(6, -172, 12, -140, Line(2.4f, "#B8A078"));
+        canvas.Restore();
+    }
+
+    /// <summary>The feet stand 42 below the upper edge.</summary>
+    static void DrawRoad(SKCanvas canvas)
+    {
+        const float face = Paving.Depth + 11, water = 168;
+        new Paving("#4A4578", ["#8A86B4", "#9490BC", "#827EAE", "#9C98C4", "#8783B2"], "#F0ECFC").Draw(canvas, Road, 3);
+        canvas.Repeat(Road, () =>
+        {
+            var chance = new Random(5);
+            for (var i = 0; i < 16; i++) Drift(canvas, chance, Road * chance.NextSingle(), chance.OneOf(2, 5, 60, 97), chance.Between(40, 120));
+        });
+        canvas.DrawRect(0, face, Road, water - face + 10, new SKPaint().Falling(face, water, (0, Color("#3C376A")), (1, Color("#1A1840"))));
+        canvas.Repeat(Road, () =>
+        {
+            var chance = new Random(8);
+            for (float x = 0; x < Road; x += 100)
+            {
+                canvas.DrawRoundRect(Round(x + 1.5f, face + 2, 97, 26, 3), Fill(chance.OneOf("#6A64A0", "#5C5692"), 0.4f));
+                canvas.DrawRoundRect(Round(x - 48, face + 31, 97, 26, 3), Fill(chance.OneOf("#6A64A0", "#5C5692"), 0.25f));
+            }
+        });
+        canvas.DrawRect(0, face, Road, 12, new SKPaint().Falling(face, face + 12, (0, Color("#0E0C2A", 0.7f)), (1, Color("#0E0C2A", 0))));
+        canvas.DrawRect(0, Paving.Depth, Road, 11, new SKPaint().Falling(Paving.Depth, face, (0, Color("#C8C6E8")), (0.25f, Color("#8E8ABA")), (1, Color("#5C5892"))));
+        canvas.Repeat(Road, () =>
+        {
+            // Snow lies on the edge and hangs over it.
+            var chance = new Random(21);
+            for (float x = 0; x < Road; x += chance.Between(50, 170))
+            {
+                float length = chance.Between(40, 110), low = Paving.Depth + chance.Between(5, 11);
+                canvas.DrawPath(Path($"M{x} {Paving.Depth + 1}Q{x + length * 0.2f} {Paving.Depth - 5} {x + length / 2} {Paving.Depth - 4}T{x + length} {Paving.Depth + 1}Q{x + length * 0.85f} {low + 4} {x + length * 0.7f} {low - 3}Q{x + length * 0.55f} {low + 7} {x + length * 0.4f} {low - 2}Q{x + length * 0.2f} {low + 3} {x} {Paving.Depth + 1}Z"), Fill(Snow));
+            }
+        });
+        canvas.DrawRect(0, water, Road, 350 - water, new SKPaint().Falling(water, 350, (0, Color("#2A2860")), (0.4f, Color("#1B1C4C")), (1, Color("#0D0F30"))));
+        canvas.Repeat(Road, () =>
+        {
+            var chance = new Random(31);
+            for (var i = 0; i < 90; i++)
+            {
+                var near = chance.NextSingle();
+                canvas.DrawOval(Road * chance.NextSingle(), water + 4 + near * 170, chance.Between(20, 60) + 60 * near, 0.6f + near, Fill(chance.OneOf("#9A94D0", "#0B0D2C"), 0.13f));
+            }
+            for (var i = 0; i < 9; i++) Floe(canvas, chance, Road * chance.NextSingle(), water + chance.Between(14, 150));
+        });
+        canvas.DrawRect(0, water - 1, Road, 2, Fill("#C8C6F0", 0.45f));
+    }
+
+    static void Drift(SKCanvas canvas, Random chance, float x, float y, float length)
+    {
+        var height = 3 + y * 0.07f;
+        canvas.DrawPath(Path($"M{x - length / 2} {y}Q{x - length * 0.3f} {y - height} {x} {y - height * 0.8f}T{x + length / 2} {y}Q{x + length * 0.25f} {y + height * 0.8f} {x} {y + height * 0.5f}T{x - length / 2} {y}Z"), Fill(Snow, 0.75f).Soft(0.8f));
+    }
+
+    /// <summary>Thin ice that has broken.</summary>
+    static void Floe(SKCanvas canvas, Random chance, float x, float y)
+    {
+        float half = chance.Between(18, 44), high = half * 0.16f;
+        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.4f} {y - high}L{x + half * 0.5f} {y - high * 0.8f}L{x + half} {y + high * 0.2f}L{x + half * 0.3f} {y + high}L{x - half * 0.6f} {y + high * 0.7f}Z"), Fill("#A8A8DC", 0.4f));
+        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.6f} {y + high * 0.7f}L{x + half * 0.3f} {y + high}L{x + half} {y + high * 0.2f}"), Line(1, "#E8E8FC", 0.5f));
+    }
+
+    /// <summary>Of dark stone, with a light that has nearly gone out; its foot is at the lower edge.</summary>
+    static void DrawLantern(SKCanvas canvas)
+    {
+        const string stone = "#3E3A6C", dark = "#25224C";
+        canvas.Translate(65, 222);
+        canvas.DrawOval(0, 1, 44, 6, Fill("#14122E", 0.6f).Soft(3));
+        Block("M-36 2L-31 -16H31L36 2Z");
+        Block("M-24 -16L-19 -27H19L24 -16Z");
+        Block("M-12 -27L-9 -96H9L12 -27Z");
+        Block("M-26 -96L-31 -110H31L26 -96Z");
+        Block("M-22 -110V-146H22V-110Z");
+        canvas.Halo(0, -128, 58, "#FFC890", 0.5f);
+        canvas.DrawPath(Path("M-10 -113V-139Q0 -146 10 -139V-113Z"), Fill("#FFCF8A").Shining(0, -122, 20, (0, Color("#FFF0C8")), (0.6f, Color("#F6A860")), (1, Color("#A85A4A"))));
+        canvas.DrawPath(Path("M0 -113V-143M-10 -127H10"), Line(2, dark));
+        Block("M-46 -142Q-24 -152 -15 -174H15Q24 -152 46 -142L40 -137Q0 -146 -40 -137Z");
+        Block("M-6 -174Q-9 -184 0 -193Q9 -184 6 -174Z");
+        canvas.DrawPath(Path("M-46 -143Q-24 -153 -15 -176Q0 -182 15 -176Q24 -153 46 -143Q36 -141 30 -146Q20 -143 14 -153Q4 -149 -4 -156Q-14 -147 -22 -148Q-32 -141 -46 -143Z"), Fill(Snow));
+        canvas.DrawPath(Path("M-31 -110Q-20 -115 0 -114T31 -110L27 -107Q10 -109 -4 -106Q-20 -109 -31 -110Z"), Fill(Snow, 0.9f));
+        canvas.DrawPath(Path("M-36 1Q-26 -13 -12 -12Q4 -19 20 -13Q32 -11 36 1Q10 5 -36 1Z"), Fill(Snow));
+
+        void Block(string outline)
+        {
+            using var shape = Path(outline);
+            canvas.DrawPath(shape, Fill(stone));
+            canvas.Save();
+            canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+            canvas.DrawRect(4, -200, 60, 210, Fill(dark, 0.7f));
+            canvas.Restore();
+            canvas.DrawPath(shape, Line(1, "#9C98D0", 0.35f));
+        }
+    }
+
+    /// <summary>Snowy boughs that reach in from above, close to the eye.</summary>
+    static void DrawBoughs(SKCanvas canvas)
+    {
+        var chance = new Random(6);
+        for (var i = 0; i < 11; i++)
+        {
+            float x = 90 + 46 * i, reach = 1 - MathF.Abs(x - 320) / 330, length = 150 + 190 * reach * chance.Between(0.6f, 1), sway = chance.Between(-60, 60);
+            var ink = i % 2 == 0 ? "#1C1B42" : "#141334";
+            for (float at = 0; at < 1; at += 5f / length)
+            {
+                float px = x + sway * at * at, py = length * at, needle = 30 * MathF.Sqrt(1 - at) + 5;
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                    canvas.DrawLine(px, py, px + side * needle * chance.Between(0.7f, 1), py + needle * 0.75f, Line(2.2f, ink));
+                if (at > 0.25f && chance.NextSingle() < 0.5f)
+                    canvas.DrawOval(px + chance.Between(-0.6f, 0.6f) * needle, py + needle * 0.3f, needle * 0.26f, 2.6f, Fill(Shade, 0.75f));
+            }
+        }
+    }
+}
