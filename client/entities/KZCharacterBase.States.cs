@@ -69,7 +69,8 @@ public partial class KZCharacterBase
     public void StopMove()
     {
         GetStateContext.m_vMoveDir = Vector3.Zero;
-        if (_curStateType == StateType.E_MOVE) SetNextStateType(StateType.E_IDLE);
+        // A walk can end before the next tick enters the state.
+        if (_curStateType == StateType.E_MOVE || _nextStateType == StateType.E_MOVE) SetNextStateType(StateType.E_IDLE);
     }
 
     /// <summary>Ends the character's buffs and lets it die. Does nothing for somebody who is dying already.</summary>

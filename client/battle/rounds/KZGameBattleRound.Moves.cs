@@ -87,6 +87,15 @@ public sealed partial class KZGameBattleRound
         ConfirmDoDeadMove(Battle.EnemyRoundPlayers.Values);
     }
 
+    /// <summary>Brings a character that stands on no slot back into its side, behind all others, who close ranks.</summary>
+    public void DoJoinMoving(KZCharacterBase character)
+    {
+        _nMoveType = SkillMove;
+        int free = ConfirmDoDeadMove(SideOf(character), isWalking: false);
+        character.runData.SetWaitBattlePosition(free);
+        Slide(character, OffsetAgent);
+    }
+
     /// <summary>Moves the source to the target's place, and everybody from there on towards the source's old place.</summary>
     public void DoSwitchPosMoving(KZCharacterBase source, KZCharacterBase target)
     {
@@ -155,7 +164,8 @@ public sealed partial class KZGameBattleRound
         else if (_nMoveType == SkillMove && curRoundState == RoundState.Action && !_bIsDoneRoundAction) ResumeTurn();
     }
 
-    void ConfirmDoDeadMove(IEnumerable<KZCharacterBase> side)
+    /// <summary>Gives everybody the first free slot, from the front on. Returns the slot that is free behind them.</summary>
+    int ConfirmDoDeadMove(IEnumerable<KZCharacterBase> side, bool isWalking = true)
     {
         int free = 0;
         foreach (var character in side.Where(static one => one.runData.battleStandPos >= 0).OrderBy(static one => one.runData.battleStandPos))
@@ -164,8 +174,10 @@ public sealed partial class KZGameBattleRound
             data.SetWaitBattlePosition(free);
             free += data.iBulk;
             if (data.waitSetBattleStandPos == data.battleStandPos) continue;
-            if (Slide(character, WalkAgent) > 0) character.MoveByDir(character.isLeftSide ? 1 : -1, 0, 0, 1);
+            float duration = Slide(character, WalkAgent);
+            if (isWalking && duration > 0) character.MoveByDir(character.isLeftSide ? 1 : -1, 0, 0, 1);
         }
+        return free;
     }
 
     /// <summary>Lists the neighbours that the character passes, and gives everybody its slot to come.</summary>

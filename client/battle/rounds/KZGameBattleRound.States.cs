@@ -1,6 +1,3 @@
-using System.Collections.Generic;
-using System.Linq;
-
 namespace KZ;
 
 // A state is requested, entered in the next tick, and updated from the tick after that.
@@ -8,8 +5,6 @@ public sealed partial class KZGameBattleRound
 {
     /// <summary>The ticks in which Skilling doesn't look yet: an action needs some until it shows.</summary>
     const int SkillCheckDelay = 5;
-
-    static readonly Comparer<KZCharacterBase> s_bySpeed = Comparer<KZCharacterBase>.Create(KZGameBattleHelper.CompareBattleSpeed);
 
     RoundState _nextRoundState, _lastRoundState;
     int _iSkillCheckDelay = SkillCheckDelay;
@@ -100,8 +95,7 @@ public sealed partial class KZGameBattleRound
     {
         Logger.LogDetailChannel(nameof(LoggerChannel.Battle), "ActiveOnePlayer cur plays{0} without dead", _battlePlayers.Count);
         if (_battlePlayers.Count == 0) return false;
-        // A stable sort: of equally fast characters the one that came first stays first.
-        _battlePlayers = [.. _battlePlayers.Order(s_bySpeed)];
+        _battlePlayers.SortStable(KZGameBattleHelper.CompareBattleSpeed);
         _first = _curPlayer = _battlePlayers[0];
         // Two turns in a row are one turn for the buffs.
         if (_first.instanceId == _iLastPlayerId) return true;

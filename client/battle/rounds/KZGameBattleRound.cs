@@ -137,7 +137,7 @@ public sealed partial class KZGameBattleRound
         var side = target && target.entityType == KZEntityType.Monster ? Battle.EnemyRoundPlayers : Battle.SelfRoundPlayers;
 
         List<int> hit = [];
-        foreach (int position in BattleCells.Ints(skill.TargetPosition))
+        foreach (int position in KZGameBattleHelper.TargetPositions(skill))
         {
             var slot = KZGameBattleHelper.GetSDBattlePosition(position);
             foreach (var player in side.Values)

@@ -84,7 +84,7 @@ public sealed partial class KZGameBattleMgr
 
         bool isAtEnemies = range == KZSkillRangeType.Enemy;
         bool isLeft = character.isLeftSide != isAtEnemies;
-        int[] positions = BattleCells.Ints(skill.TargetPosition);
+        int[] positions = KZGameBattleHelper.TargetPositions(skill);
         if (skill.AoeTag == 1)
         {
             // On the own side a character counts only where it stands, and not with its second slot.
