@@ -73,6 +73,7 @@ public sealed partial class KZGameBattleShowExpress
     /// <summary>Ends a tip that is no longer true, whether it plays or waits.</summary>
     internal void CancelTip(int instanceId, int tipId)
     {
+        if (_mPlayerTips.TryGetValue(instanceId, out var queue)) queue.RemoveNode(tipId);
         KZGameEffectMgr.getInstance.GetEffectInst(tipId)?.NotifyEffectDone();
     }
 

@@ -32,6 +32,9 @@ public sealed class KZPlayerBattleTips
         return true;
     }
 
+    /// <summary>Takes a waiting tip out.</summary>
+    public void RemoveNode(int tipId) => _lTipNodes.RemoveAll(node => node.TipSharedHintInstID == tipId);
+
     public void ClearNodes()
     {
         _pCurTipNode = null;
