@@ -164,6 +164,8 @@ public sealed partial class KZBattleBuff
         _skillContext = null;
     }
 
+    public bool HoldsAttr(KZCharacterAttr attr) => _extraAttrList?.Contains(attr) ?? false;
+
     public void OnWillClear()
     {
         if (!_isUsingEvent) return;
@@ -204,7 +206,6 @@ public sealed partial class KZBattleBuff
             // What a buff adds after its end isn't its own any more, and lasts as long as the battle.
             if (bDirty || result?.extraAttrDict?.GetValueOrDefault(Holder.instanceId) is not { } attr) continue;
             (_extraAttrList ??= []).Add(attr);
-            Holder.runData.HandAttrToBuff(attr);
         }
     }
 

@@ -102,6 +102,16 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         return found;
     }
 
+    /// <summary>Whether a buff that hasn't ended added this to the holder's attributes, and will remove it.</summary>
+    public bool HoldsAttr(KZCharacterAttr attr)
+    {
+        foreach (var (_, buff) in _existBuffDict)
+        {
+            if (buff.HoldsAttr(attr)) return true;
+        }
+        return false;
+    }
+
     void _MarkNewBuff(KZBattleBuff buff)
     {
         if (buff.sdBuff.ExeType > 0) _TryAddToImmediate(buff);
