@@ -9,10 +9,6 @@ namespace KZ;
 /// One character of a level or a battle, built by <see cref="KZEntityFactory"/>. Its model hangs below its object.
 /// Its numbers are in a <see cref="KZCharacterRunData"/>, which outlives it.
 /// </summary>
-[Awaits("BehaviorTreeAgent",
-    "add _aiAgent with CreateAIAgent (KZAIBridge.TryRegCallback, then CreateAi unless AIID is zero), CreateAi (a disabled agent on a " +
-    "child \"AiObject\" with a copy of the BTAsset at the SDCharacterAI row's AIPath and the blackboard entry \"holder\"; nothing when " +
-    "there is an agent or no asset), ChangeAI (destroy the agent's object first), RunRoundAI (enable and activate) and FinishRunRoundAI")]
 public partial class KZCharacterBase : KZBasicEntity
 {
     const int BossType = 2;

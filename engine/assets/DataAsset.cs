@@ -16,6 +16,15 @@ public abstract class DataAsset : EngineObject, IPackedAsset
     /// <summary>Called once, when its members are set.</summary>
     protected virtual void CreateStep() { }
 
+    /// <summary>Called once, when it is destroyed.</summary>
+    protected virtual void DestroyStep() { }
+
+    internal sealed override void Release()
+    {
+        try { DestroyStep(); }
+        catch (Exception e) { Log.Exception(e, $"{LastName}: {GetType().Name}"); }
+    }
+
     void IPackedAsset.Load(in AssetData data)
     {
         TreeReader.Fill(this, data);

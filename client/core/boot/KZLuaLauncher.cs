@@ -67,10 +67,10 @@ public sealed class KZLuaLauncher : ScriptComponent
         LuaOrbFS.getInstance.ClearLuaOrbFS(isDelDB: false);
     }
 
-    [Awaits("KZAIBridge", "call TryRegCallback before the frame rate is set")]
     void KZInit()
     {
         Object.Name = "DontDestroy";
+        KZAIBridge.TryRegCallback();
         Application.TargetFrameRate = FrameRate;
         LogTime("Ready");
         Input.MultiTouch = false;

@@ -1,0 +1,16 @@
+using Engine;
+using GNBehaviorTree;
+
+namespace KZ;
+
+/// <summary>What the scripts tell of behaviour trees. Nobody listens.</summary>
+public static partial class KZBTLuaBridge
+{
+    public static void OnLuaDeserialized(SceneObject? agent, BTAsset? asset, string? assetInstanceId) { }
+
+    public static void OnLuaBehaviorTreeTick(SceneObject? agent) { }
+
+    public static void AddRandomSelectorResult(SceneObject? agent, string? nodeGuid, int result) { }
+
+    public static void AddActionNodeStatus(string? assetId, string? actionNodeGuid, int status) { }
+}
