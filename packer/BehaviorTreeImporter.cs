@@ -14,13 +14,18 @@ namespace Packer;
 
 /// <summary>
 /// Behaviour trees: the records of their nodes, written as a template writes its own. An action's signature is worked out from the method
-/// that it names.
+/// that it names. The game finds a tree under its path with ".asset".
 /// </summary>
 [Importer(".tree")]
 sealed class BehaviorTreeImporter : IImporter
 {
     /// <summary>No deeper than the game's reader goes.</summary>
     const int MostLevels = 200;
+
+    sealed class Fault(int line, string reason) : Exception(reason)
+    {
+        public int Line { get; } = line;
+    }
 
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
     {
@@ -31,19 +36,17 @@ sealed class BehaviorTreeImporter : IImporter
             Serializer.Serialize(blob, (PBBTNode)Read(top, typeof(PBBTNode), depth: 0));
             var bytes = new DraftList();
             bytes.AddRange(blob.ToArray().Cast<object>());
-            return [new(file, file.Path, new DraftRecord(typeof(BTAsset)) { Values = { [nameof(BTAsset.serializedPBBehaviorTree)] = bytes } })];
+            return [new(file, Path.ChangeExtension(file.Path, ".asset"), new DraftRecord(typeof(BTAsset)) { Values = { [nameof(BTAsset.serializedPBBehaviorTree)] = bytes } })];
         }
-        catch (XmlException e)
-        {
-            pack.Errors.Add(file.File, Math.Max(e.LineNumber, 1), e.Message);
-            return [];
-        }
+        catch (XmlException e) { pack.Errors.Add(file.File, Math.Max(e.LineNumber, 1), e.Message); }
+        catch (Fault e) { pack.Errors.Add(file.File, e.Line, e.Message); }
+        return [];
     }
 
     /// <summary>An attribute for each value, a child element for each record, and one with an &lt;i&gt; for each entry of a list.</summary>
     static object Read(XElement element, Type type, int depth)
     {
-        if (depth > MostLevels) throw Wrong(element, $"Nodes are nested more than {MostLevels} deep.");
+        if (depth > MostLevels) throw Wrong(element, $"Nodes are nested more than {MostLevels} deep");
         object record = Activator.CreateInstance(type)!;
         foreach (var attribute in element.Attributes())
         {
@@ -79,5 +82,5 @@ sealed class BehaviorTreeImporter : IImporter
         return call.methodInfo is { } method ? BTUtils.GenMethodSig(method) : throw Wrong(at, $"{action.script} has no action {action.method}");
     }
 
-    static XmlException Wrong(IXmlLineInfo at, string reason) => new(reason, null, at.LineNumber, at.LinePosition);
+    static Fault Wrong(IXmlLineInfo at, string reason) => new(at.LineNumber, reason);
 }

@@ -21,6 +21,8 @@ public sealed class PackErrorTests
             ["art/two/Note.txt"] = "",
             ["templates/two/bundle.txt"] = "pictures\n",
             ["templates/two/note.txt"] = "",
+            ["templates/two/Lost.tree"] =
+                "<tree>\n  <child btType=\"BT_action\">\n    <action script=\"GNBehaviorTree.LuaKZBattleAction\" method=\"Fly\"/>\n  </child>\n</tree>\n",
             ["scripts/readme.md"] = "",
             ["scenes/Broken.scene"] = "<Scene>\n  <Object name=\"A\">\n    <NoSuchClass/>\n  </Object>\n</Scene>\n",
             ["templates/two/Deep.prefab"] = Nested("<Object/>"),
@@ -43,6 +45,7 @@ public sealed class PackErrorTests
             "settings/a.txt:3: \"package.bundles\": expected a whole number from 1 to 1073741824, found \"none\"",
             "settings/b.txt:1: \"game.name\" is \"Two\" here and \"One\" at settings/a.txt:2",
             "settings/b.txt:2: expected \"key = value\", found \"nonsense\"",
+            "templates/two/Lost.tree:3: GNBehaviorTree.LuaKZBattleAction has no action Fly",
         ], lines.Where(line => !line.StartsWith("scenes/")));
         string[] scenes = [.. lines.Where(line => line.StartsWith("scenes/"))];
         Assert.Equal(["scenes/Broken.scene:3", "scenes/Deeper.scene:1"], scenes.Select(line => line[..line.LastIndexOf(':', line.IndexOf(' '))]));

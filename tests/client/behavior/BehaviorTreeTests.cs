@@ -16,7 +16,10 @@ public sealed class BehaviorTreeTests : IDisposable
     readonly TestGame _game = new();
     readonly Context _context = new();
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        if (Directory.Exists(_game.Folder)) _game.Dispose();
+    }
 
     /// <summary>Gives one result at each tick, and the last one again from then on.</summary>
     sealed class Leaf(string results) : Node
@@ -191,6 +194,27 @@ public sealed class BehaviorTreeTests : IDisposable
         SceneObject.DestroyNow(agent.Object);
         _game.Step();
         Assert.Empty(Action.ActionLibraries);
+    }
+
+    [Fact]
+    public void The_example_has_a_node_of_every_kind()
+    {
+        _game.Dispose();
+        const string Path = "templates/BundleResources/AI/Example.tree";
+        using var content = new TemporaryContent
+        {
+            ["settings/game.txt"] = "",
+            ["templates/bundle.txt"] = "ai",
+            [Path] = File.ReadAllText($"{SamplePackage.Source}/{Path}"),
+        };
+        content.Pack();
+        using var scripts = new ScriptGame(content.Package);
+        KZAssetManager.getInstance.Init();
+        var asset = Assert.IsType<BTAsset>(ResourcesLoad.LoadObject("BundleResources/AI/Example.asset"));
+        var tree = asset.Deserialize(needJs: false)!;
+        Assert.Equal(BehaviorTree.NodeTypes.Length + 1, tree.nodes.Select(node => node.GetType()).Distinct().Count());
+        Assert.Equal("aside", tree.nodes.Single(node => !node.rootReach).GUID);
+        Assert.Equal(Status.Error, tree.Tick(null, _context));
     }
 
     [Theory]
