@@ -20,6 +20,12 @@ local function openTitle(camera)
   Sound.PlayTitleMusic()
 end
 
+local function openSkirmish()
+  Canvases.Make(Engine.SceneObject.Find("UICamera"):Get(Engine.Camera))
+  coroutine.yield() -- as above
+  require("skirmish.Skirmish").Enter()
+end
+
 -- All modules of RequireList.lua are loaded. After a re-login or a repair this runs again, in a new Lua state.
 function LuaGameAppStart()
   -- Without this there are no frame calls, and nothing that scripts let go of is freed. The second function is for the late step.
@@ -34,6 +40,7 @@ function LuaGameAppStart()
   local gallery = finder:FindSceneComponent("ScriptGallery")
   if gallery then return require("gallery.LanternLake").Open(gallery) end
   if finder:FindSceneComponent("WidgetGallery") then return require("gallery.widgets.Gallery").Open() end
+  if finder:FindSceneComponent("BattleGallery") then return Routine.Start(openSkirmish) end
 
   -- The start screen's scene leaves this camera. Other galleries have none, and no title.
   local camera = Engine.SceneObject.Find("UICamera")

@@ -11,21 +11,28 @@ local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top
 
 local curtain, journey
 
-local function travel(scene, arrive)
+local function travel(change, arrive)
   if not (curtain and curtain:IsOpen()) then curtain = Curtain:Open() end
   coroutine.yield(curtain:FadeTo(1))
   View.DestroyAll("main")
-  KZ.ResourcesLoad.LoadScene(scene)
-  coroutine.yield() -- the scene stands in the next frame
-  KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
+  change()
   curtain:Close() -- first, or an error in `arrive` would leave it hanging
   if arrive then arrive() end
 end
 
--- Closes all screens, loads a scene of scenes/defined and calls `arrive`. Of two journeys the later counts.
-function SceneManager.Goto(scene, arrive)
+-- Closes all screens, calls `change` while the curtain hides everything, and then `arrive`. Of two journeys the later counts.
+function SceneManager.BehindCurtain(change, arrive)
   if journey then Routine.Stop(journey) end
-  journey = Routine.Start(travel, scene, arrive)
+  journey = Routine.Start(travel, change, arrive)
+end
+
+-- Goes to a scene of scenes/defined.
+function SceneManager.Goto(scene, arrive)
+  SceneManager.BehindCurtain(function()
+    KZ.ResourcesLoad.LoadScene(scene)
+    coroutine.yield() -- the scene stands in the next frame
+    KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
+  end, arrive)
 end
 
 -- The player has signed out. The start screen in that scene ends these scripts and starts them anew.

@@ -1,0 +1,85 @@
+-- The list of fights, in the scene Arena.
+
+local Class = require "Class"
+local Dictionary = require "Dictionary"
+local Encounters = require "skirmish.Encounters"
+local Fight = require "skirmish.Fight"
+local Rows = require "Rows"
+local Sound = require "Sound"
+local View = require "ui.View"
+
+local JINGLE_SECONDS = 4
+
+local Skirmish = Class(View, { template = "Skirmish/Skirmish.prefab", leave = nil })
+
+local results = {} -- by the encounter's name: how the last try ended
+
+-- Each kind of enemy once, in the order of the rows.
+local function headsOf(battle)
+  local pack, numbers = Rows("SDChapterBattle")[battle].MonsterID, {}
+  for _, row in pairs(Rows "SDChapterMonster") do
+    if row.MonsterID == pack then numbers[#numbers + 1] = row.SN end
+  end
+  table.sort(numbers)
+  local heads, seen = {}, {}
+  for _, number in ipairs(numbers) do
+    local character = tostring(Rows("SDChapterMonster")[tostring(number)].CharactID)
+    if not seen[character] then
+      local model = Rows("SDCharacterModel")[tostring(Rows("SDCharacter")[character].ModleID)]
+      heads[#heads + 1] = KZ.ResourcesLoad.LoadObject(model.HeadPath, Engine.Sprite)
+      seen[character] = true
+    end
+  end
+  return heads
+end
+
+local function tell(result)
+  if not result then return Dictionary.Text("_SKIRMISH_NEW") end
+  return result.isWon and Dictionary.Text("_SKIRMISH_WON", result.health, result.dread) or Dictionary.Text("_SKIRMISH_LOST", result.dread)
+end
+
+local function show() Skirmish:Open() end
+
+local function setPlace(name)
+  Engine.SceneObject.DestroyNow(Engine.SceneObject.Find("Place"))
+  KZ.ResourcesLoad.LoadInstantiate(("Places/%s.prefab"):format(name)).Name = "Place"
+end
+
+local function fight(encounter)
+  Sound.StopTitleMusic()
+  SceneManager.BehindCurtain(function() setPlace(encounter.place) end, function()
+    Fight.Start(encounter, function(result)
+      results[encounter.name] = result or results[encounter.name]
+      SceneManager.BehindCurtain(Fight.Clear, show)
+      Routine.Start(function()
+        coroutine.yield(JINGLE_SECONDS)
+        if Skirmish.current and Skirmish.current:IsOpen() then Sound.PlayTitleMusic() end
+      end)
+    end)
+  end)
+end
+
+-- `leave` is called by "Back"; without it there is no such button.
+function Skirmish.Enter(leave)
+  Skirmish.leave = leave
+  SceneManager.Goto("Arena", show)
+end
+
+function Skirmish:OnOpen()
+  Skirmish.current = self
+  self.elements.view:OnSetScaler() -- clear of a notch, and between the bars of a pad
+  self.elements.back.Object:SetActive(Skirmish.leave ~= nil)
+  if Skirmish.leave then self:OnClick(self.elements.back, Skirmish.leave) end
+  local cards = {}
+  for number, encounter in ipairs(Encounters) do
+    cards[number] = {
+      encounter = encounter,
+      heads = headsOf(encounter.battle),
+      result = tell(results[encounter.name]),
+      start = function() if self:IsOpen() then fight(encounter) end end,
+    }
+  end
+  self.elements.list:SetData(cards)
+end
+
+return Skirmish
