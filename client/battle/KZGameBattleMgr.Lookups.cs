@@ -33,10 +33,8 @@ public sealed partial class KZGameBattleMgr
     {
         foreach (var player in (isLeft ? _mSelfRoundPlayers : _mEnemyRoundPlayers).Values)
         {
-            if (player.IsPaused) continue;
-            var runData = player.runData;
-            if (runData.battleStandPos == slot) return player;
-            if (isContainBulk && runData.iBulk == 2 && runData.battleStandPos + 1 == slot) return player;
+            if (player.IsPaused || !KZGameBattleHelper.IsCharacterInBattlePos(slot, player)) continue;
+            if (isContainBulk || player.runData.battleStandPos == slot) return player;
         }
         return null;
     }

@@ -5,7 +5,7 @@ namespace KZ;
 
 public sealed partial class KZCharacterRunData
 {
-    /// <summary>What abilities have added to attributes, and no buff holds.</summary>
+    /// <summary>What the abilities of this battle have added to attributes.</summary>
     readonly List<KZCharacterAttr> _battleAttrs = [];
 
     KZBattleBuffContainer? _buffContainer;
@@ -81,7 +81,9 @@ public sealed partial class KZCharacterRunData
     {
         buffContainer.OnPhaseEvent(KZBuffPhase.FinishBattle, null);
         buffContainer.AfterBattleHandle();
-        foreach (var attr in _battleAttrs) RemoveAttrByRef(attr);
+        // A buff that outlasts the battle removes its own contributions when it ends.
+        foreach (var attr in _battleAttrs)
+            if (!buffContainer.HoldsAttr(attr)) RemoveAttrByRef(attr);
         _battleAttrs.Clear();
         AdditionalSpeed = 0;
         iDelayActionCount = 0;
@@ -93,9 +95,6 @@ public sealed partial class KZCharacterRunData
     {
         if (attr.AttrType is not (KZCharacterAttrType.HP or KZCharacterAttrType.Pressure)) _battleAttrs.Add(attr);
     }
-
-    /// <summary>Called by a buff that takes over a contribution: it ends with the buff, which may outlast the battle.</summary>
-    internal void HandAttrToBuff(KZCharacterAttr attr) => _battleAttrs.Remove(attr);
 
     public void OnStartPlayerTurn() => buffContainer.OnPhaseEvent(KZBuffPhase.EnterTurn, null);
 

@@ -52,16 +52,7 @@ public static partial class KZBattleAbility
             return;
         }
 
-        int free = 0;
-        for (int slot = 0; slot < SlotCount; slot++)
-        {
-            var other = Battle.GetRoundPlayer(slot, target.isLeftSide, isContainBulk: false);
-            if (!other) continue;
-            if (slot != free) Battle.curRound!.DoOffsetMoving(other, free - slot);
-            free += other.runData.iBulk;
-        }
-        runData.SetBattlePosition(free);
-        Battle.curRound!.DoOffsetMoving(target, 0);
+        Battle.curRound!.DoJoinMoving(target);
     }
 
     static bool CanMove(bool isLeft) => Battle.curRound is { } round && !round.IsSideMoving(isLeft);
