@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 
 namespace KZ;
@@ -21,8 +22,12 @@ public static class KZBattleTrigger
     /// <summary>True from the first trigger that nests too deep until the outermost one has returned; no trigger starts meanwhile.</summary>
     static bool s_isTooDeep;
 
+    /// <summary>The triggers that were logged for causing themselves.</summary>
+    static readonly HashSet<string> s_endless = [];
+
     static KZBattleTrigger() => Game.Ended += static () =>
     {
+        s_endless.Clear();
         s_depth = 0;
         s_isTooDeep = false;
     };
@@ -43,7 +48,8 @@ public static class KZBattleTrigger
         if (s_depth == MaxDepth)
         {
             s_isTooDeep = true;
-            Logger.LogErrChannel(TriggerChannel, "SDBattleTrigger {0} causes itself: more than {1} triggers run inside each other", triggerId, MaxDepth);
+            if (s_endless.Add(triggerId))
+                Logger.LogErrChannel(TriggerChannel, "SDBattleTrigger {0} causes itself: {1} triggers run inside each other", triggerId, MaxDepth);
             return null;
         }
 
