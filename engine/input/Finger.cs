@@ -33,9 +33,12 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     }
 
     /// <summary>The point where a tap would operate a control now. Null while it is missing, disabled, off the screen or covered.</summary>
-    public static Vector2? Reach(string control)
+    public static Vector2? Reach(string control) => Reach(SceneObject.Find(control));
+
+    /// <inheritdoc cref="Reach(string)"/>
+    public static Vector2? Reach(SceneObject? control)
     {
-        var found = SceneObject.Find(control);
+        var found = control && control.ActiveInScene ? control : null;
         if (!found || PointOf(found, new(0.5f, 0.5f)) is not { } point || !IsOnScreen(point)) return null;
         var selectable = found.Get<Selectable>();
         if (selectable && !selectable.CanBeUsed) return null;
@@ -62,11 +65,14 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     }
 
     /// <summary>Waits until a control can be reached and stands still, then taps it. False when the caller gives up before.</summary>
-    public bool TapWhenReached(string control, Func<bool> givesUp)
+    public bool TapWhenReached(string control, Func<bool> givesUp) => TapWhenReached(() => SceneObject.Find(control), givesUp);
+
+    /// <inheritdoc cref="TapWhenReached(string, Func{bool})"/>
+    public bool TapWhenReached(Func<SceneObject?> find, Func<bool> givesUp)
     {
         for (Vector2? before = null; !givesUp(); game.Step())
         {
-            var now = Reach(control);
+            var now = Reach(find());
             if (now is { } point && before is { } earlier && Vector2.Distance(point, earlier) < 1)
             {
                 Press(point);

@@ -131,6 +131,7 @@ public sealed partial class KZGameBattleSkillExpress
         if (_selfPtr) Leave(_selfPtr);
         foreach (var target in _lTargets)
             if (target && target != _selfPtr) Leave(target);
+        ShowNewShapes();
 
         if (_pCutscene)
         {
@@ -238,6 +239,17 @@ public sealed partial class KZGameBattleSkillExpress
         StagedReel.BindIfPresent(cutscene, newest, character.prefabTrans!.Object);
         var old = character.GetPrefabTransByOffset(1);
         if (old) StagedReel.BindIfPresent(cutscene, previous, old.Object);
+    }
+
+    /// <summary>Shows the models of the transformed, which not every cutscene lets appear.</summary>
+    void ShowNewShapes()
+    {
+        if (_selfPtr && _pSkillCtx.selfShapedCharacter > 0) _selfPtr.ShowNewestModel();
+        foreach (int id in _pSkillCtx.targetShapedCharacters ?? [])
+        {
+            var target = Manager.GetRoundPlayer(id);
+            if (target) target.ShowNewestModel();
+        }
     }
 
     void Join(KZCharacterBase character, bool isSource)

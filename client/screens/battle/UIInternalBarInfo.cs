@@ -49,7 +49,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     int _nPlayerInstId;
 
-    /// <summary>Null once the character has begun to die.</summary>
+    /// <inheritdoc cref="Holder"/>
     KZCharacterBase? _pHolder;
 
     /// <summary>In pixels.</summary>
@@ -65,6 +65,9 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     bool _isHoldPressed;
 
     Action<int>? _pBtnCallback, _pHoldPressedCallback;
+
+    /// <summary>Null once the character has begun to die.</summary>
+    public KZCharacterBase? Holder => _pHolder ? _pHolder : null;
 
     public UIBarStatusType LastStatus { get; private set; }
 

@@ -1,0 +1,134 @@
+using System;
+using System.Linq;
+using System.Reflection;
+using Engine;
+using KZ;
+using Player;
+using Xunit;
+
+namespace Tests.client.battle;
+
+/// <summary>
+/// One battle of the sample game in a fresh run without a window, with its HUD, cutscenes and scripts, started as scripts do it. Its heroes
+/// have the values of their rows, and neither talents nor equipment.
+/// </summary>
+public sealed class BattleRun : IFrameStepper, IDisposable
+{
+    /// <summary>The game time in which a battle must go on.</summary>
+    const float Patience = 20;
+
+    readonly TestGame _game;
+    readonly float _frame;
+    readonly BattleRecord _record = new();
+    readonly BattlePlayer _player;
+
+    public BattleRun(SamplePackage sample, BattleCase battle, float frame = TestGame.Frame)
+    {
+        _frame = frame;
+        _game = new(options => options with { Package = sample.File, Scene = "" });
+        _player = new(this);
+        try { Start(battle); }
+        catch
+        {
+            // The test has not got hold of the run yet, and the next one needs the engine.
+            _game.Dispose();
+            throw;
+        }
+    }
+
+    public void Step()
+    {
+        _game.Step(1, _frame);
+        _record.Look();
+    }
+
+    /// <summary>Plays the choices, and tells each turn and how the battle ended.</summary>
+    public string[] Play(BattleCase battle)
+    {
+        foreach (var step in battle.Steps)
+        {
+            var hero = _player.AwaitTurn(IsStuckOrOver());
+            string text = $"{battle.Name}, line {step.Line}: \"{string.Join(' ', step.Words)}\"";
+            Assert.True(hero, $"{text}: the battle is decided");
+            var choice = Read(step.Words);
+            if (choice.Action == BattleAction.Switch) _record.Note("switch:" + step.Words[1]);
+            Assert.True(_player.Do(choice), $"{text}: {_record.NameOf(hero!)} can't do that. So far:\n{string.Join('\n', _record.Lines)}");
+        }
+        var isOver = IsStuckOrOver();
+        _player.AwaitTurn(isOver);
+        // The turn that decides the battle has yet to end.
+        while (isOver() && _record.IsInTurn) Step();
+        Assert.Equal("", string.Join('\n', _game.Complaints.Where(c => !c.Contains("UIBattleBag")))); // TEMP
+        return [.. _record.Lines, Result];
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
+
+    static string Result => !Battle.IsBattleOver ? "open" : Battle.SelfRoundPlayers.Count == 0 ? "lost" : "won";
+
+    /// <summary>True when the battle is decided. One in which no turn begins for a while fails.</summary>
+    Func<bool> IsStuckOrOver()
+    {
+        int turns = _record.Lines.Count;
+        float end = Time.Now + Patience;
+        return () =>
+        {
+            if (_record.Lines.Count > turns)
+            {
+                turns = _record.Lines.Count;
+                end = Time.Now + Patience;
+            }
+            Assert.True(Time.Now < end, "The battle hangs");
+            return Battle.IsBattleOver;
+        };
+    }
+
+    BattleChoice Read(string[] words) => words switch
+    {
+        ["skill", var id, var target] => new(BattleAction.Skill, id, _record.Find(target)),
+        ["switch", var target] => new(BattleAction.Switch, "", _record.Find(target)),
+        ["item", var id, var target] => new(BattleAction.Item, id, _record.Find(target)),
+        ["item", var id] => new(BattleAction.Item, id),
+        _ => new(BattleAction.Pass),
+    };
+
+    void Start(BattleCase battle)
+    {
+        var launcher = new SceneObject("Launcher");
+        SceneObject.KeepAcrossScenes(launcher);
+        launcher.Add<KZLuaLauncher>();
+        var tables = launcher.Add<StaticDataManager>();
+        foreach (var (name, text) in battle.Tables) Replace(tables, name, text);
+        ResourcesLoad.LoadScene("Arena");
+        _game.Step(2, _frame);
+
+        KZGameBattleBooter.InitCamera();
+        int slot = 0;
+        foreach (var hero in battle.Heroes) slot += Attach(hero, slot);
+        KZGameBattleBooter.StartBattle(battle.BattleId, SceneObject.Find("Focus"), null, null, null);
+    }
+
+    /// <summary>Returns how many slots the hero fills.</summary>
+    static int Attach(BattleCase.Hero hero, int slot)
+    {
+        var row = SDCharacter.GetElement(hero.Id)!;
+        var body = new SceneObject(row.Name);
+        ResourcesLoad.LoadInstantiate(SDCharacterModel.GetElement(row.ModleID)!.PrefabPath)!.Transform.SetParent(body.Transform);
+        float[] values =
+        [
+            hero.Hp ?? row.MaxHP, row.MaxHP, row.Atk, row.Hit, row.HitRes, row.Crit, row.CritRes, row.Spd, row.MaxActionPoint, 0,
+        ];
+        KZGameBattleBooter.AttachHero(body, hero.Id, Utils.GenerateNextID(), row.Name, slot, values, slot == 0);
+        return row.Shape;
+    }
+
+    /// <summary>Writes over the table's asset, which the scripts read too.</summary>
+    static void Replace(StaticDataManager tables, string name, byte[] text)
+    {
+        var asset = (TextAsset)ResourcesLoad.LoadObject($"{StaticDataManager.Folder}{name}.txt")!;
+        typeof(TextAsset).GetField("_bytes", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(asset, text);
+        tables.ManualLoadTable(name);
+    }
+}
