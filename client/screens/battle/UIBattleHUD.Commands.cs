@@ -118,7 +118,7 @@ public sealed partial class UIBattleHUD
         if (!CheckValidOP()) return;
         if (_nSkillState == SkillState.Switch) DoSwitch(InstIdSender);
         else if (!TryReleaseAt(InstIdSender)) return;
-        DisableSkillButtons(containSwitch: false);
+        DisableSkillButtons(containSwitch: true);
     }
 
     bool TryReleaseAt(int instId)
@@ -216,5 +216,6 @@ public sealed partial class UIBattleHUD
     {
         switchTip.SetActive(false);
         ResetAllBarStatus();
+        DisableSkillButtons(containSwitch: true);
     }
 }
