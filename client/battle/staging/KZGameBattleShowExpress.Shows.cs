@@ -86,10 +86,11 @@ public sealed partial class KZGameBattleShowExpress
             stand.Transform.EulerAngles = -DirectorCamera.rotation.EulerAngles;
         }
         StagedReel.BindIfPresent(cutscene, "Main_Pos", stand);
+        var battle = EntityRoot;
         AppHelper.SharedDelayCallback(2, () =>
         {
             // The battle may have been left in between.
-            if (cutscene) StagedReel.Play(cutscene, row.SectionName, WrapMode.Once, out _, () => PlayNextReel(isShowOn));
+            if (battle && battle == EntityRoot) StagedReel.Play(cutscene, row.SectionName, WrapMode.Once, out _, () => PlayNextReel(isShowOn));
         });
     }
 

@@ -1,0 +1,114 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using KZ;
+using Veltra.Framework.Lua;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Every way into a battle that fails, and every way out of one, leaves nothing to the next battle.</summary>
+public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
+{
+    readonly List<string> _calls = [];
+
+    [Fact]
+    public void The_scripts_are_told_when_nothing_is_left_and_can_start_the_next_battle()
+    {
+        var hero = Attach(Bram, 0, hp: 90);
+        int layer = hero.Layer;
+        SDChapterBattle.GetElement("BT_0001")!.DropID = "0";
+        KZGameBattleBooter.StartBattle("BT_0001", SceneObject.Find("Focus"), () =>
+            {
+                _calls.Add($"finished {KZBattleStatus.isInBattle} {SceneObject.Find("SHOW_POSES") != null}");
+                Attach(Bram, 0);
+                StartBattle();
+            },
+            (_, _) => throw new InvalidOperationException("wrong"),
+            (_, text) => _calls.Add(text));
+        StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+        Battle.ForceExitGame();
+        StepUntil(() => _calls.Count > 1, "The end");
+        Assert.Contains("90|0", _calls);
+        Assert.Equal("finished False False", _calls[^1]);
+        Assert.Equal(layer, hero.Layer);
+        Assert.True(KZBattleStatus.isInBattle);
+        StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The next battle's first turn");
+        Assert.All(Game.Errors, error => Assert.Contains("wrong", error));
+    }
+
+    [Theory]
+    [InlineData("pack", "has no pack")]
+    [InlineData("focus", "the object that marks its place")]
+    [InlineData("hud", "HUD")]
+    [InlineData("template", "template")]
+    public void A_battle_that_cannot_start_is_logged_and_leaves_nothing(string missing, string error)
+    {
+        var row = SDChapterBattle.GetElement("BT_0001")!;
+        string pack = row.MonsterID;
+        var hud = SDUIList.GetElement((int)UITypes._UI_BATTLE_HUD)!;
+        string path = hud.PrefabPath;
+        Attach(Bram, 0);
+        var focus = SceneObject.Find("Focus")!;
+        if (missing == "pack") row.MonsterID = "None";
+        if (missing == "hud") hud.PrefabPath = "None.prefab";
+        if (missing == "template") KZBattleStatus.isDebugBattle = true;
+        KZGameBattleBooter.StartBattle("BT_0001", missing == "focus" ? null : focus, () => _calls.Add("finished"), null, null);
+        Assert.Contains(Game.Errors, text => text.Contains(error));
+        Assert.Equal((false, 1), (KZBattleStatus.isInBattle, KZGameBattleBooter.s_nBattleTag));
+        Game.Log.Clear();
+
+        row.MonsterID = pack;
+        hud.PrefabPath = path;
+        KZBattleStatus.isDebugBattle = false;
+        RunsToTheFirstTurn();
+        Assert.Empty(_calls);
+    }
+
+    [Theory]
+    [InlineData("scripts")]
+    [InlineData("scene")]
+    [InlineData("lost")]
+    public void A_battle_that_is_broken_off_leaves_nothing(string end)
+    {
+        Attach(Bram, 0);
+        KZGameBattleBooter.SetStringCallback("ChangeFog", _ => { });
+        StartBattle(finished: () => _calls.Add("finished"), hasShows: true);
+        Game.Step(3);
+        KZBattleStatus.iBackingReelCount = 1;
+        KZBattleStatus.isOpenedCharacterInfo = true;
+        if (end == "scripts") LuaScriptMgr.Instance.ReStart();
+        else if (end == "scene") EnterArena();
+        else Battle.StopBattle();
+        Game.Step();
+
+        Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
+        Assert.Empty(Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values));
+        Assert.Equal(end == "lost" ? ["finished"] : [], _calls);
+        if (end == "scripts") KZGameBattleBooter.SetStringCallback("ChangeFog", _ => { });
+        RunsToTheFirstTurn();
+    }
+
+    [Fact]
+    public void A_second_battle_is_refused_while_one_runs_and_drops_are_taken_once()
+    {
+        KZGameBattleBooter.OnClickGetBattleDrop();
+        Attach(Bram, 0);
+        StartBattle(finished: () => _calls.Add("first"));
+        StartBattle(finished: () => _calls.Add("second"));
+        Assert.Contains("another one is running", Assert.Single(Game.Errors));
+        KZGameBattleBooter.OnClickGetBattleDrop();
+        KZGameBattleBooter.OnClickGetBattleDrop();
+        Assert.Equal(["first"], _calls);
+    }
+
+    void RunsToTheFirstTurn()
+    {
+        Attach(Bram, 0);
+        StartBattle();
+        StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+        Assert.Equal(1, KZBattleStatus.curRound);
+        Assert.Empty(Game.Errors);
+    }
+}

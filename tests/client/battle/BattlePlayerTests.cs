@@ -1,0 +1,75 @@
+using System.Linq;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Who stands where when a battle begins, and after a revival.</summary>
+public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
+{
+    [Fact]
+    public void Heroes_close_ranks_from_the_front_and_the_dead_stay_out()
+    {
+        Attach(Wren, 3);
+        Attach(OldMoss, 1);
+        var dead = Attach(Isa, 0, hp: 0);
+        StartBattle();
+        Assert.Equal("101@2 105@0", Side(Battle.SelfRoundPlayers));
+        Assert.True(dead.Transform.Position.x < -9000);
+
+        // Who fills two slots stands between them.
+        float Middle(int slot) => Battle.GetBattleStandPosition(slot, isLeft: true).x;
+        Assert.Equal((Middle(0) + Middle(1)) / 2, Battle.SelfRoundPlayers.GetAt(1).Value.Transform.Position.x, 0.001f);
+        Assert.Empty(Game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, "204 201 204 201", "204@0 201@2")]
+    [InlineData(0, "0 201 99 204 201", "201@0 204@1 201@3", "SDCharacter has no row 99")]
+    [InlineData(4, "204", "204@0 204@2")]
+    [InlineData(3, "204", "204@0 204@2")]
+    [InlineData(1, "201", "201@0")]
+    [InlineData(4, "99", "", "RndMonsterInList error")]
+    public void A_pack_fills_the_slots_of_its_side(int shapeNum, string pack, string expected, string? error = null)
+    {
+        var row = SDChapterBattle.GetElement("BT_0001")!;
+        row.ShapeNum = shapeNum;
+        row.MonsterID = "Mixed";
+        int serial = 0;
+        var free = SDChapterMonster.GetIntEleMap()!.Values.Cast<SDChapterMonster>().ToArray();
+        foreach (string id in pack.Split(' '))
+        {
+            free[serial].MonsterID = "Mixed";
+            free[serial++].CharactID = int.Parse(id);
+        }
+        Attach(Bram, 0);
+        StartBattle();
+        Assert.Equal(expected, Side(Battle.EnemyRoundPlayers));
+        if (error is null) Assert.Empty(Game.Errors);
+        else Assert.Contains(Game.Errors, text => text.Contains(error));
+    }
+
+    [Fact]
+    public void A_revival_fills_the_slots_that_there_are()
+    {
+        Attach(OldMoss, 0);
+        Attach(Wren, 2);
+        StartBattle();
+        var summoned = Battle.SpawnBattlePlayer(Battle.SelfRoundPlayers.GetAt(0).Value, Isa, KZGameBattleStandPos._E_POS_FOUR, false)!;
+        summoned.runData.ReduceHp(1000);
+        foreach (var hero in Battle.SelfRoundPlayers.Values.ToArray()) hero.runData.ReduceHp(1000);
+        StepUntil(() => Battle.IsBattleOver, "The loss");
+        Assert.Equal("", Side(Battle.SelfRoundPlayers));
+
+        Assert.True(Battle.ReliveHeros());
+        Assert.False(Battle.IsBattleOver);
+        // The party comes first, also those who weren't attached, and the summoned one finds no room.
+        Assert.DoesNotContain(summoned, Battle.SelfRoundPlayers.Values);
+        Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.Equal(hero.runData.iMaxHp, hero.runData.iCurHp));
+        Assert.Equal(4, Battle.SelfRoundPlayers.Values.Sum(hero => hero.runData.iBulk));
+        int round = KZBattleStatus.curRound;
+        StepUntil(() => KZBattleStatus.curRound > round, "The next round");
+        Assert.Empty(Game.Errors);
+    }
+}
