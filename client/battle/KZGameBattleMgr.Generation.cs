@@ -126,7 +126,6 @@ public sealed partial class KZGameBattleMgr
     static int BulkOf(int characterId) => SDCharacter.GetElement(characterId)?.Shape ?? 1;
 
     /// <summary>Returns how many slots the monster takes; 0 when it can't be made.</summary>
-    [Awaits("BehaviorTreeAgent", "after AddPlayer call the monster's CreateAIAgent")]
     int GenerateMonster(int characterId, int slot)
     {
         var boss = KZEntityMgr.getInstance.GetLevelBoss();
@@ -134,6 +133,7 @@ public sealed partial class KZGameBattleMgr
         if (!monster) return 0;
         PlaceMonster(monster, slot);
         AddPlayer(monster);
+        monster.CreateAIAgent();
         Face(monster);
         return monster.runData.iBulk;
     }

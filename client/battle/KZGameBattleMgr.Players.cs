@@ -104,13 +104,13 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>Brings a new character to the spawner's side. Null, and logged, when it can't be made.</summary>
-    [Awaits("BehaviorTreeAgent", "after AddPlayer call CreateAIAgent of a monster")]
     public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos slot, bool playSpawnReel)
     {
         var spawned = spawner.isLeftSide ? CreateMate(characterId, (int)slot) : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
         if (!spawned) return null;
         PlaceOnSlot(spawned, (int)slot);
         AddPlayer(spawned);
+        if (!spawned.isLeftSide) spawned.CreateAIAgent();
         Face(spawned);
         spawned.spawnerID = spawner.instanceId;
         if (playSpawnReel) PlaySpawnReel(spawned);

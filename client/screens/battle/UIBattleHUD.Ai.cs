@@ -63,16 +63,19 @@ public sealed partial class UIBattleHUD
         FinishTree();
     }
 
-    [Awaits("BehaviorTreeAgent", "end with the actor's RunRoundAI")]
     void BTreeAI(KZCharacterBase actor)
     {
         KZBattleStatus.isAiRunCurRound = true;
         _treeActor = actor;
         _treeStart = Time.Frame;
+        actor.RunRoundAI();
     }
 
-    [Awaits("BehaviorTreeAgent", "first call FinishRunRoundAI of the tree's actor, if it still exists")]
-    void FinishTree() => _treeActor = null;
+    void FinishTree()
+    {
+        if (_treeActor) _treeActor.FinishRunRoundAI();
+        _treeActor = null;
+    }
 
     void DecideTurn(KZGameBattleRound round, KZCharacterBase actor)
     {

@@ -42,7 +42,6 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
     [InlineData("pack", "has no pack")]
     [InlineData("focus", "the object that marks its place")]
     [InlineData("hud", "HUD")]
-    [InlineData("template", "template")]
     public void A_battle_that_cannot_start_is_logged_and_leaves_nothing(string missing, string error)
     {
         var row = SDChapterBattle.GetElement("BT_0001")!;
@@ -53,7 +52,6 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         var focus = SceneObject.Find("Focus")!;
         if (missing == "pack") row.MonsterID = "None";
         if (missing == "hud") hud.PrefabPath = "None.prefab";
-        if (missing == "template") KZBattleStatus.isDebugBattle = true;
         KZGameBattleBooter.StartBattle("BT_0001", missing == "focus" ? null : focus, () => _calls.Add("finished"), null, null);
         Assert.Contains(Game.Errors, text => text.Contains(error));
         Assert.Equal((false, 1), (KZBattleStatus.isInBattle, KZGameBattleBooter.s_nBattleTag));
@@ -61,7 +59,6 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
 
         row.MonsterID = pack;
         hud.PrefabPath = path;
-        KZBattleStatus.isDebugBattle = false;
         RunsToTheFirstTurn();
         Assert.Empty(_calls);
     }

@@ -8,7 +8,6 @@ public static partial class KZBattleAbility
     /// <summary>
     /// Gives the character another row, with its attributes, skills and model. When the side has no room for the new shape, nothing happens.
     /// </summary>
-    [Awaits("BehaviorTreeAgent", "after ReplaceVirginalAttr call the character's ChangeAI with the row")]
     static void DoLink(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -29,6 +28,7 @@ public static partial class KZBattleAbility
         if (target.instanceId == context.iSourceId) context.selfShapedCharacter = 1;
         else context.AddTargetShapedCharacters(target.instanceId);
         runData.ReplaceVirginalAttr(row);
+        target.ChangeAI(row);
         target.RecreateSkillList();
         model.LocalScale = Vector3.Zero;
         target.SetPrefabTrans(modelRow.ID, model);
