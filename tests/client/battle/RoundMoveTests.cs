@@ -1,25 +1,10 @@
-using System;
-using System.Collections.Generic;
-using System.Linq;
-using Engine;
 using KZ;
 using Xunit;
 
 namespace Tests;
 
-public class RoundMoveTests : CharacterGame
+public class RoundMoveTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    const int Slots = 4;
-
-    readonly Dictionary<char, KZCharacterBase> _heroes = [];
-
-    public RoundMoveTests(CharacterPackage package) : base(package)
-    {
-        for (int slot = 0; slot < Slots; slot++) AddMarker(slot);
-    }
-
-    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
-
     // The party from the front: a letter for each slot, and two for a big hero.
     [Theory]
     [InlineData("abcd", "switch c a", "cabd")]
@@ -42,53 +27,20 @@ public class RoundMoveTests : CharacterGame
         var round = new KZGameBattleRound();
         switch (move.Split(' '))
         {
-            case ["switch", var source, var target]: round.DoSwitchPosMoving(_heroes[source[0]], _heroes[target[0]]); break;
-            case ["push", var pushed, var offset]: round.DoInsertMoving(_heroes[pushed[0]], int.Parse(offset), hasSkillReturn: true); break;
+            case ["switch", var source, var target]: round.DoSwitchPosMoving(Heroes[source[0]], Heroes[target[0]]); break;
+            case ["push", var pushed, var offset]: round.DoInsertMoving(Heroes[pushed[0]], int.Parse(offset), hasSkillReturn: true); break;
             case ["lose", var dead]:
-                Battle.SelfRoundPlayers.Remove(_heroes[dead[0]].instanceId);
+                Battle.SelfRoundPlayers.Remove(Heroes[dead[0]].instanceId);
                 round.DoDeadMoving();
                 break;
         }
-        for (int frame = 0; frame < 100 && (frame == 0 || round.nRoundState != 0); frame++) round.TickRound(TestGame.Frame);
+        EndMoves(round);
 
-        Assert.Equal((0, after), (round.nRoundState, Drawn()));
+        Assert.Equal(after, Drawn());
         foreach (var hero in Battle.SelfRoundPlayers.Values)
         {
             float middle = -(int)hero.runData.battleStandPos - (hero.runData.iBulk - 1) / 2f;
             Assert.Equal(middle, hero.Transform.Position.x, 0.001f);
         }
-    }
-
-    /// <summary>Slots are one unit apart, and the front one is at 0.</summary>
-    static void AddMarker(int slot)
-    {
-        var place = new SceneObject();
-        place.SetActive(false);
-        place.Transform.Position = new(-slot, 0, 0);
-        var marker = place.Add<KZLevelBattleAgent>();
-        marker.Position = slot;
-        marker.IsLeft = true;
-        place.SetActive(true);
-    }
-
-    void Place(string party)
-    {
-        foreach (char name in party.Where(char.IsLetter).Distinct())
-        {
-            bool isBig = party.Count(slot => slot == name) == 2;
-            var hero = _heroes[name] = Hero(id: isBig ? Ogre : Ann);
-            hero.runData.SetBattlePosition(party.IndexOf(name));
-            hero.Transform.Position = Battle.GetBattleStandPosAgent(hero.runData.battleStandPos, isLeft: true, hero.runData.iBulk)!.Transform.Position;
-            Battle.SelfRoundPlayers.Add(hero.instanceId, hero);
-        }
-    }
-
-    string Drawn()
-    {
-        char[] slots = new string('.', Slots).ToCharArray();
-        foreach (var (name, hero) in _heroes)
-            for (int i = 0; i < hero.runData.iBulk && Battle.SelfRoundPlayers.ContainsKey(hero.instanceId); i++)
-                slots[(int)hero.runData.battleStandPos + i] = name;
-        return new(slots);
     }
 }

@@ -33,6 +33,7 @@ public sealed class CharacterPackage : IDisposable
         WriteBelongings();
         WriteModels();
         WriteEffect();
+        WriteBattle();
         _content.Pack();
     }
 
@@ -50,7 +51,7 @@ public sealed class CharacterPackage : IDisposable
         Table("SDMate", "'1': { 'CharacterID': 0 }, '2': { 'CharacterID': 1, 'MatePos': 2 }, '3': { 'CharacterID': 2, 'MatePos': 1 }");
         Table("SDCharacter", $$"""
             '1': { 'ID': 1, 'Name': 'Ann', 'ModleID': 1, 'Shape': 1, 'MaxHP': 120, 'Atk': 10, {{Numbers}},
-                   'Skills': 'Cut,Mend', 'PassiveSkills': 'P|0' },
+                   'Skills': 'Cut,Mend', 'AllSkills': 'Cut,Mend', 'PassiveSkills': 'P|0' },
             '2': { 'ID': 2, 'Name': 'Ogre', 'ModleID': 2, 'Shape': 2, 'MaxHP': 200, 'Atk': 30, {{Numbers}}, 'PassiveSkills': 'P3' },
             '3': { 'ID': 3, 'ModleID': 3, 'MaxHP': 10 }, '4': { 'ID': 4, 'ModleID': 4, 'MaxHP': 10 },
             '5': { 'ID': 5, 'ModleID': 5, 'MaxHP': 10 },
@@ -95,6 +96,19 @@ public sealed class CharacterPackage : IDisposable
         Table("SDEquip", $$"""
             '1': { 'ID': 1, 'Part': 1, 'HP': 10, 'Atk': 0, 'Hit': 0.004, 'Crit': 0.129, {{NoBonus}} },
             '2': { 'ID': 2, 'Part': 1, 'HP': 0, 'Atk': 5, 'Hit': 0, 'Crit': 0, {{NoBonus}} }
+            """);
+    }
+
+    void WriteBattle()
+    {
+        Table("SDBattleTrigger", "'Dread': { 'ID': 'Dread', 'SkillUIDynamicEvent': '1,Dread' }");
+        Table("SDBattleBuff", """
+            'Poison': { 'ID': 'Poison', 'Tag': 'Bad', 'Phase': 2 },
+            'Blessing': { 'ID': 'Blessing', 'Tag': 'Good', 'Phase': 2 }
+            """);
+        Table("SDChapterMonster", """
+            '1': { 'SN': 1, 'MonsterID': 'Anns', 'CharactID': 1, 'Weight': 10 },
+            '2': { 'SN': 2, 'MonsterID': 'Ogres', 'CharactID': 2, 'Weight': 10 }
             """);
     }
 

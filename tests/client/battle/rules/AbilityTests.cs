@@ -1,0 +1,116 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(package)
+{
+    // Ann has 60 of 120 HP, a shield of 5 and 10 Atk. The generator's first number is 0.384 of the range.
+    [Theory]
+    [InlineData("DoNothing", "", "", 1, "tips 1")]
+    [InlineData("HpPlus", "", "10,10,0", 3, "HP 90, draws 1, tips 3")]
+    [InlineData("HpPlus", "", "10,20,0", 1, "HP 73, draws 1, tips 3")]
+    [InlineData("HpPlus", "", "-10,-20,0.1", 1, "HP 55, shield 0, draws 1, tips 4")]
+    [InlineData("HpPlus", "", "0,20,0.25", 2, "HP 120, tips 3")]
+    [InlineData("Vampire", "1", "7", 2, "HP 74")]
+    [InlineData("Vampire", "2", "0.5", 1, "HP 100")]
+    [InlineData("GiveBlock", "", "20", 3, "shield 65")]
+    [InlineData("Suicide", "", "", 1, "HP 0, shield 0")]
+    [InlineData("OmitAction", "", "2", 3, "omitted 2, tips 4")]
+    [InlineData("ExtraAction", "", "1", 2, "points 2")]
+    [InlineData("ChangeAttr", "atk,1", "4", 2, "Atk 18, tips 3")]
+    [InlineData("ChangeAttr", "Atk,2", "0.5", 1, "Atk 5, tips 4")]
+    [InlineData("ChangeAttr", "Atk,3", "10", 1, "tips 3")]
+    [InlineData("ChangeAttr", "HP,3", "200", 1, "HP 200, most HP 200, tips 3")]
+    [InlineData("ChangeAttr", "HP,1", "-20", 1, "HP 40, most HP 100, tips 4")]
+    [InlineData("ChangePressure", "1", "15", 1, "queued Dread 15, Pressure 15")]
+    [InlineData("SufferDamageRatio", "", "0.25", 2, "suffered 1.5")]
+    [InlineData("ShootDamageRatio", "", "-0.25", 1, "dealt 0.75")]
+    [InlineData("BuffGive", "Poison", "2", 3, "buffs Poison 6, tips 1")]
+    [InlineData("ChangeSkillList", "Mend", "", 1, "skills Mend:/:-1:-1")]
+    [InlineData("SkillDataChange", "Cut|1,2|3|4|1", "", 1, "skills Cut:1,2/3:4:1 Mend:/:-1:-1")]
+    [InlineData("FightBack", "", "", 1, "")]
+    public void An_ability_changes_its_character(string ability, string param, string extraParam, int multiplier, string expected)
+    {
+        var ann = Join(Ann, slot: 0);
+        ann.runData.ReduceHp(60);
+        ann.runData.AddBlock(5);
+        Assert.Equal(expected, Changes(ann, context =>
+        {
+            context.totalDamage = -80;
+            return KZBattleAbility.DoAbility(ann, ann, ability, param, extraParam, 0, 0, context, multiplier);
+        }));
+    }
+
+    // The party is written as for Place. "&" does the next thing at once, ";" when everybody has arrived.
+    [Theory]
+    [InlineData("abcd", "a KnockMove 1 & b KnockMove 2", "bacd")]
+    [InlineData("abcd", "d KnockMove -9", "dabc")]
+    [InlineData("abc.", "a Shuffle 2", "bac.", 1)]
+    [InlineData("abc.", "a Shuffle 0", "abc.", 1)]
+    [InlineData("aabc", "a Shuffle 3", "baac", 1)]
+    [InlineData("abc.", "b Prison & b Prison & b Release & b Release", "abc.")]
+    [InlineData("abcd", "b Prison & a KnockMove 1 ; b KnockMove 1", "a.cd")]
+    [InlineData("aabc", "a Prison ; close ; a Release", "bcaa")]
+    [InlineData("aa..", "a Summon Anns,1 & a Summon Ogres,1", "aa*.", 2)]
+    [InlineData("aabc", "a Summon Anns,1", "aabc")]
+    [InlineData("a...", "a Summon Anns,1 & a DeSummon 1 & a DeSummon 0", "a+..", 1)]
+    [InlineData("ab..", "a Call 0|Anns", "*ab.", 1)]
+    [InlineData("ab..", "a Call 4|Anns", "a*b.", 1)]
+    [InlineData("aab.", "a Call 2|Anns", "aa*b", 1)]
+    [InlineData("ab..", "b Call 1|Ogres,Anns", "**ab", 1)]
+    [InlineData("ab..", "b Call 1|Anns,Ogres,Anns", "*ab.", 2)]
+    [InlineData("abcd", "a Call 1|Anns", "abcd")]
+    [InlineData("abc.", "a KnockMove 1 & a Call 1|Anns", "bac.", 1)]
+    [InlineData("abc.", "a Link 2", "aabc")]
+    [InlineData("abcd", "a Link 2", "abcd")]
+    [InlineData("aabc", "a Link 1", "ab.c")]
+    public void An_ability_moves_a_side(string before, string acts, string after, int draws = 0)
+    {
+        Place(before);
+        var round = new KZGameBattleRound();
+        typeof(KZGameBattleMgr).GetProperty(nameof(Battle.curRound))!.SetValue(Battle, round);
+        foreach (string step in acts.Split(" ; "))
+        {
+            foreach (string act in step.Split(" & "))
+            {
+                if (act == "close")
+                {
+                    round.DoDeadMoving();
+                    continue;
+                }
+                string[] words = act.Split(' ');
+                var hero = Heroes[words[0][0]];
+                KZBattleAbility.DoAbility(hero, hero, words[1], words.ElementAtOrDefault(2), "", 0, 0, null, 1);
+            }
+            EndMoves(round);
+        }
+        Assert.Equal((after, draws), (Drawn(), Battle.sharedRandom.Draws));
+    }
+
+    [Theory]
+    [InlineData("Missing", "", "", "unknown ability id = Missing")]
+    [InlineData("UnLink", "", "", "unknown ability id = UnLink")]
+    [InlineData("ChangeAttr", "Atk,9", "5", "unknown changeType 9", 0)]
+    [InlineData("ChangeAttr", "Atk", "5", "DoChangeAttr() error parameter length: SDBattleTrigger X, AbilityPara \"Atk\"")]
+    [InlineData("HpPlus", "", "5,x,0", "'x' is no number: SDBattleTrigger X, AbilityPara \"\", AbilityMultiplyPara \"5,x,0\"")]
+    [InlineData("GiveBlock", "", "", "a number is missing")]
+    [InlineData("Shuffle", "-1", "", "a distance can't be negative")]
+    [InlineData("BuffGive", "Lost", "1", "DoBuffGive() sdBuff is null")]
+    [InlineData("Link", "99", "", "SDCharacter has no row 99", 0)]
+    public void A_faulty_parameter_is_logged_once_and_does_nothing(string ability, string param, string extraParam, string error, int range = 1)
+    {
+        var ann = Join(Ann, slot: 0);
+        Join(Ann, slot: 1);
+        var row = new SDBattleTrigger
+        {
+            ID = "X", AbilityID = ability, AbilityPara = param, AbilityMultiplyPara = extraParam, AbilityTarget = 0, AbilityRange = range,
+        };
+        string changes = Changes(ann, context => KZBattleTrigger.ProcessAbility(row, ann, ann, context, 1));
+        Assert.Contains(changes, new[] { "", "tips 3" });
+        AssertErrors(error);
+    }
+}
