@@ -40,11 +40,18 @@ public sealed class BattlePlayer(IFrameStepper game)
     {
         BattleAction.Skill => Tap(SkillButton(choice.Id)) && Tap(() => BarOf(choice.Target)) && !Actor,
         BattleAction.Switch => Tap("Switch") && Tap(() => BarOf(choice.Target)) && !Actor,
-        BattleAction.Pass => Tap("Switch") && Tap("Pass") && !Actor,
+        BattleAction.Pass => Tap("Switch") && Tap(PassButton) && !Actor,
         _ => UseItem(choice),
     };
 
     static string SkillButton(string skill) => $"Skill{Actor!.runData.skillDataList.FindIndex(row => row.ID == skill)}";
+
+    /// <summary>Not found by its name, which an object of a cutscene has too.</summary>
+    static SceneObject? PassButton()
+    {
+        var bar = Array.Find(SceneObject.FindAll<UIInternalBarInfo>(), bar => bar.Holder == Actor);
+        return bar ? bar.passTurnButton.Object : null;
+    }
 
     /// <summary>The bar of a character, which takes the taps on it.</summary>
     static SceneObject? BarOf(KZCharacterBase? character)
