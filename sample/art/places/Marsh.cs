@@ -68,7 +68,7 @@ static class Marsh
             foreach (var (x, height, way) in (ReadOnlySpan<(float, float, float)>)[(60, 128, 0.25f), (330, 72, -0.2f), (1275, 78, 0.2f), (1500, 120, -0.22f)])
             {
                 canvas.DrawOval(x, ReedHeight - 16, height * 0.7f, 7, Fill("#0A1426", 0.8f).Soft(3));
-                Plants.BareTree(canvas, chance, x, ReedHeight - 14, height, way, height * 0.17f, "#13233C", "#7FB8B0");
+                Plants.BareTree(canvas, chance, x, ReedHeight - 14, height, way, height * 0.2f, "#0E1B32", "#7FB8B0");
             }
         });
         canvas.Repeat(Reeds, () =>

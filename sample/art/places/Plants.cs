@@ -29,11 +29,11 @@ static class Plants
         var end = width * 0.62f;
         canvas.DrawPath(Path($"M{x - width / 2} {y}Q{midX - width * 0.4f} {midY} {toX - end / 2} {toY}H{toX + end / 2}Q{midX + width * 0.4f} {midY} {x + width / 2} {y}Z"), Fill(ink));
         canvas.DrawCircle(toX, toY, end / 2, Fill(ink));
-        if (light != "" && width > 2) canvas.DrawPath(Path($"M{x - width / 2} {y}Q{midX - width * 0.4f} {midY} {toX - end / 2} {toY}"), Line(0.8f, light, 0.5f));
-        if (width < 1) return;
+        if (light != "" && width > 5) canvas.DrawPath(Path($"M{x - width / 2} {y}Q{midX - width * 0.4f} {midY} {toX - end / 2} {toY}"), Line(0.8f, light, 0.5f));
+        if (width < 1.5f) return;
         var count = width > 8 ? 3 : 2;
         for (var i = 0; i < count; i++)
-            BareTree(canvas, chance, toX, toY, length * chance.Between(0.58f, 0.82f), lean + (i - (count - 1) / 2f) * chance.Between(0.6f, 1.05f), end * chance.Between(0.7f, 0.95f), ink, light);
+            BareTree(canvas, chance, toX, toY, length * chance.Between(0.58f, 0.82f), lean + (i - (count - 1) / 2f) * chance.Between(0.6f, 1.05f), MathF.Max(end * chance.Between(0.75f, 1), 1.3f), ink, light);
     }
 
     /// <summary>Tiers of needles, with snow on them if it has a colour.</summary>

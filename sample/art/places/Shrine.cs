@@ -12,9 +12,9 @@ static class Shrine
     /// <summary>Where the isles' picture meets the water; below it are their images.</summary>
     const float Water = 350;
 
-    const string Snow = "#DCE2F6", Shade = "#8E8FC4";
+    const string Snow = "#DCE8F8", Shade = "#8CA4D0";
 
-    static readonly HouseColors s_ruin = new("#3A3160", "#4C4276", "#231C42", "#2A2350", "#4A4078", "#E8E4FA");
+    static readonly HouseColors s_ruin = new("#24305C", "#344878", "#141C3C", "#1A2548", "#36487A", "#E8E4FA");
 
     public static readonly Picture[] All =
     [
@@ -30,25 +30,25 @@ static class Shrine
     ];
 
     static void DrawSky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
-        (0, Color("#0B1030")), (0.35f, Color("#1B1F52")), (0.62f, Color("#3A3474")), (0.82f, Color("#6A5C98")), (0.95f, Color("#A890BC")), (1, Color("#CDB6CE"))));
+        (0, Color("#0A0F2E")), (0.35f, Color("#15204F")), (0.62f, Color("#26396F")), (0.82f, Color("#456092")), (0.95f, Color("#7C9ABC")), (1, Color("#B4C8D4"))));
 
     static void DrawFar(SKCanvas canvas)
     {
         float Height(float x) => 24 + 190 * MathF.Pow(Scenery.Rough(x, Ridges, 8, 2), 1.5f);
-        canvas.Ground(Ridges, RidgeHeight, Height, new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 170, RidgeHeight, (0, Color("#A9A4D4")), (0.45f, Color("#6F66A4")), (1, Color("#9A88BC"))));
+        canvas.Ground(Ridges, RidgeHeight, Height, new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 170, RidgeHeight, (0, Color("#8FA4CC")), (0.45f, Color("#4C6496")), (1, Color("#6E8EB4"))));
         // Bare slopes below the snow line.
-        canvas.Ground(Ridges, RidgeHeight, x => Height(x) * (0.5f + 0.42f * Scenery.Rough(x, Ridges, 40, 6)), new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 120, RidgeHeight, (0, Color("#544C8C")), (1, Color("#8E7EB4"))));
+        canvas.Ground(Ridges, RidgeHeight, x => Height(x) * (0.5f + 0.42f * Scenery.Rough(x, Ridges, 40, 6)), new SKPaint { IsAntialias = true }.Falling(RidgeHeight - 120, RidgeHeight, (0, Color("#33487C")), (1, Color("#6484AC"))));
         canvas.Repeat(Ridges, () =>
         {
             var chance = new Random(4);
-            for (float x = 0; x < Ridges; x += chance.Between(6, 20)) Plants.Fir(canvas, chance, x, RidgeHeight - 8, chance.Between(22, 52), "#5C5290");
+            for (float x = 0; x < Ridges; x += chance.Between(6, 20)) Plants.Fir(canvas, chance, x, RidgeHeight - 8, chance.Between(22, 52), "#3A5284");
         });
-        canvas.DrawRect(0, RidgeHeight - 60, Ridges, 60, new SKPaint { BlendMode = SKBlendMode.SrcATop }.Falling(RidgeHeight - 60, RidgeHeight, (0, Color("#CDB6CE", 0)), (1, Color("#CDB6CE", 0.65f))));
+        canvas.DrawRect(0, RidgeHeight - 60, Ridges, 60, new SKPaint { BlendMode = SKBlendMode.SrcATop }.Falling(RidgeHeight - 60, RidgeHeight, (0, Color("#A8C0D2", 0)), (1, Color("#A8C0D2", 0.5f))));
     }
 
     static void DrawWater(SKCanvas canvas)
     {
-        canvas.DrawPaint(new SKPaint().Falling(0, 110, (0, Color("#B8A4C8")), (0.2f, Color("#7A6CA6")), (0.55f, Color("#3F3874")), (1, Color("#252254"))));
+        canvas.DrawPaint(new SKPaint().Falling(0, 110, (0, Color("#9CB8CC")), (0.2f, Color("#4F6E9C")), (0.55f, Color("#25386C")), (1, Color("#16224E"))));
         canvas.Repeat(Isles, () =>
         {
             var chance = new Random(5);
@@ -64,7 +64,7 @@ static class Shrine
     /// <summary>The water is still enough for a clear image.</summary>
     static void Mirrored(SKCanvas canvas, Action draw)
     {
-        using var image = new SKPaint { Color = Color("#FFFFFF", 0.62f), ImageFilter = SKImageFilter.CreateBlur(1.2f, 1.8f), ColorFilter = SKColorFilter.CreateBlendMode(Color("#8C84C0"), SKBlendMode.Modulate) };
+        using var image = new SKPaint { Color = Color("#FFFFFF", 0.62f), ImageFilter = SKImageFilter.CreateBlur(1.2f, 1.8f), ColorFilter = SKColorFilter.CreateBlendMode(Color("#8098C8"), SKBlendMode.Modulate) };
         canvas.Save();
         canvas.ClipRect(new(0, Water, 4000, IsleHeight));
         canvas.Mirror(Water, 0.6f, image, draw);
@@ -93,10 +93,10 @@ static class Shrine
         for (var i = 0; i < firs; i++)
         {
             float at = (i + 0.5f) / firs * 2 - 1, tall = height * (1 - 0.45f * at * at) * chance.Between(0.7f, 1);
-            Plants.Fir(canvas, chance, x + at * width * 0.4f, Water - 6, tall, chance.OneOf("#2A2856", "#322F62", "#25234C"), "#B4B6E4");
+            Plants.Fir(canvas, chance, x + at * width * 0.4f, Water - 6, tall, chance.OneOf("#1C2A54", "#22325E", "#182448"), "#A4B8E0");
         }
         using var bank = Path($"M{x - width / 2} {Water + 2}Q{x - width * 0.4f} {Water - 13} {x - width * 0.12f} {Water - 12}T{x + width * 0.3f} {Water - 10}T{x + width / 2} {Water + 2}Z");
-        canvas.DrawPath(bank, new SKPaint { IsAntialias = true }.Falling(Water - 16, Water, (0, Color(Snow)), (0.6f, Color("#A6A6D6")), (1, Color("#5E5A98"))));
+        canvas.DrawPath(bank, new SKPaint { IsAntialias = true }.Falling(Water - 16, Water, (0, Color(Snow)), (0.6f, Color("#94A8D4")), (1, Color("#465C94"))));
     }
 
     /// <summary>A house of which the water shows only the top.</summary>
@@ -129,7 +129,7 @@ static class Shrine
         canvas.DrawRect(-158, -212, 316, 18, new SKPaint().Falling(-212, -194, (0, Color("#84395A")), (1, Color(dark))));
         canvas.DrawRect(-13, -246, 26, 36, Fill(dark));
         canvas.DrawRect(-9, -242, 18, 28, Fill("#C9A25C"));
-        canvas.DrawPath(Path("M0 -238V-218M-5 -233H5M-4 -224H4"), Line(1.8f, dark));
+        canvas.DrawPath(Path("M0 -239Q7 -230 5 -223Q4 -218 0 -218Q-5 -218 -5 -224Q-5 -229 0 -239Z"), Fill(dark));
         using var beam = Path("M-196 -292Q0 -262 196 -292L188 -262Q0 -240 -188 -262Z");
         canvas.DrawPath(beam, new SKPaint { IsAntialias = true }.Falling(-292, -240, (0, Color("#8C3D5E")), (0.5f, Color(lacquer)), (1, Color(dark))));
         canvas.DrawPath(Path("M-202 -298Q0 -268 202 -298L197 -286Q0 -258 -197 -286Z"), Fill("#2C1834"));
@@ -148,24 +148,24 @@ static class Shrine
     static void DrawRoad(SKCanvas canvas)
     {
         const float face = Paving.Depth + 11, water = 168;
-        new Paving("#4A4578", ["#8A86B4", "#9490BC", "#827EAE", "#9C98C4", "#8783B2"], "#F0ECFC").Draw(canvas, Road, 3);
+        new Paving("#2E3A66", ["#6476A4", "#6C7FAC", "#5E709E", "#7386B2", "#6274A2"], "#E4ECFC").Draw(canvas, Road, 3);
         canvas.Repeat(Road, () =>
         {
             var chance = new Random(5);
             for (var i = 0; i < 16; i++) Drift(canvas, chance, Road * chance.NextSingle(), chance.OneOf(2, 5, 60, 97), chance.Between(40, 120));
         });
-        canvas.DrawRect(0, face, Road, water - face + 10, new SKPaint().Falling(face, water, (0, Color("#3C376A")), (1, Color("#1A1840"))));
+        canvas.DrawRect(0, face, Road, water - face + 10, new SKPaint().Falling(face, water, (0, Color("#2A3560")), (1, Color("#121A3C"))));
         canvas.Repeat(Road, () =>
         {
             var chance = new Random(8);
             for (float x = 0; x < Road; x += 100)
             {
-                canvas.DrawRoundRect(Round(x + 1.5f, face + 2, 97, 26, 3), Fill(chance.OneOf("#6A64A0", "#5C5692"), 0.4f));
-                canvas.DrawRoundRect(Round(x - 48, face + 31, 97, 26, 3), Fill(chance.OneOf("#6A64A0", "#5C5692"), 0.25f));
+                canvas.DrawRoundRect(Round(x + 1.5f, face + 2, 97, 26, 3), Fill(chance.OneOf("#52659A", "#485A8C"), 0.4f));
+                canvas.DrawRoundRect(Round(x - 48, face + 31, 97, 26, 3), Fill(chance.OneOf("#52659A", "#485A8C"), 0.25f));
             }
         });
         canvas.DrawRect(0, face, Road, 12, new SKPaint().Falling(face, face + 12, (0, Color("#0E0C2A", 0.7f)), (1, Color("#0E0C2A", 0))));
-        canvas.DrawRect(0, Paving.Depth, Road, 11, new SKPaint().Falling(Paving.Depth, face, (0, Color("#C8C6E8")), (0.25f, Color("#8E8ABA")), (1, Color("#5C5892"))));
+        canvas.DrawRect(0, Paving.Depth, Road, 11, new SKPaint().Falling(Paving.Depth, face, (0, Color("#B4C4E4")), (0.25f, Color("#6A7EAC")), (1, Color("#3E4E80"))));
         canvas.Repeat(Road, () =>
         {
             // Snow lies on the edge and hangs over it.
@@ -176,14 +176,14 @@ static class Shrine
                 canvas.DrawPath(Path($"M{x} {Paving.Depth + 1}Q{x + length * 0.2f} {Paving.Depth - 5} {x + length / 2} {Paving.Depth - 4}T{x + length} {Paving.Depth + 1}Q{x + length * 0.85f} {low + 4} {x + length * 0.7f} {low - 3}Q{x + length * 0.55f} {low + 7} {x + length * 0.4f} {low - 2}Q{x + length * 0.2f} {low + 3} {x} {Paving.Depth + 1}Z"), Fill(Snow));
             }
         });
-        canvas.DrawRect(0, water, Road, 350 - water, new SKPaint().Falling(water, 350, (0, Color("#2A2860")), (0.4f, Color("#1B1C4C")), (1, Color("#0D0F30"))));
+        canvas.DrawRect(0, water, Road, 350 - water, new SKPaint().Falling(water, 350, (0, Color("#1C2C5C")), (0.4f, Color("#121E48")), (1, Color("#0A0F2E"))));
         canvas.Repeat(Road, () =>
         {
             var chance = new Random(31);
             for (var i = 0; i < 90; i++)
             {
                 var near = chance.NextSingle();
-                canvas.DrawOval(Road * chance.NextSingle(), water + 4 + near * 170, chance.Between(20, 60) + 60 * near, 0.6f + near, Fill(chance.OneOf("#9A94D0", "#0B0D2C"), 0.13f));
+                canvas.DrawOval(Road * chance.NextSingle(), water + 4 + near * 170, chance.Between(20, 60) + 60 * near, 0.6f + near, Fill(chance.OneOf("#8CA8D4", "#0A0F2C"), 0.13f));
             }
             for (var i = 0; i < 9; i++) Floe(canvas, chance, Road * chance.NextSingle(), water + chance.Between(14, 150));
         });
@@ -200,14 +200,14 @@ static class Shrine
     static void Floe(SKCanvas canvas, Random chance, float x, float y)
     {
         float half = chance.Between(18, 44), high = half * 0.16f;
-        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.4f} {y - high}L{x + half * 0.5f} {y - high * 0.8f}L{x + half} {y + high * 0.2f}L{x + half * 0.3f} {y + high}L{x - half * 0.6f} {y + high * 0.7f}Z"), Fill("#A8A8DC", 0.4f));
-        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.6f} {y + high * 0.7f}L{x + half * 0.3f} {y + high}L{x + half} {y + high * 0.2f}"), Line(1, "#E8E8FC", 0.5f));
+        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.4f} {y - high}L{x + half * 0.5f} {y - high * 0.8f}L{x + half} {y + high * 0.2f}L{x + half * 0.3f} {y + high}L{x - half * 0.6f} {y + high * 0.7f}Z"), Fill("#A8BCE0", 0.35f));
+        canvas.DrawPath(Path($"M{x - half} {y}L{x - half * 0.6f} {y + high * 0.7f}L{x + half * 0.3f} {y + high}L{x + half} {y + high * 0.2f}"), Line(1, "#E4F0FC", 0.5f));
     }
 
     /// <summary>Of dark stone, with a light that has nearly gone out; its foot is at the lower edge.</summary>
     static void DrawLantern(SKCanvas canvas)
     {
-        const string stone = "#3E3A6C", dark = "#25224C";
+        const string stone = "#36446E", dark = "#1C2648";
         canvas.Translate(65, 222);
         canvas.DrawOval(0, 1, 44, 6, Fill("#14122E", 0.6f).Soft(3));
         Block("M-36 2L-31 -16H31L36 2Z");
@@ -232,7 +232,7 @@ static class Shrine
             canvas.ClipPath(shape, SKClipOperation.Intersect, true);
             canvas.DrawRect(4, -200, 60, 210, Fill(dark, 0.7f));
             canvas.Restore();
-            canvas.DrawPath(shape, Line(1, "#9C98D0", 0.35f));
+            canvas.DrawPath(shape, Line(1, "#A8BCE4", 0.4f));
         }
     }
 
@@ -240,17 +240,24 @@ static class Shrine
     static void DrawBoughs(SKCanvas canvas)
     {
         var chance = new Random(6);
-        for (var i = 0; i < 11; i++)
+        for (var i = 0; i < 12; i++)
         {
-            float x = 90 + 46 * i, reach = 1 - MathF.Abs(x - 320) / 330, length = 150 + 190 * reach * chance.Between(0.6f, 1), sway = chance.Between(-60, 60);
-            var ink = i % 2 == 0 ? "#1C1B42" : "#141334";
-            for (float at = 0; at < 1; at += 5f / length)
+            float x = 70 + 46 * i, reach = 1 - MathF.Abs(x - 320) / 330, length = 140 + 190 * reach * chance.Between(0.6f, 1), sway = chance.Between(-50, 50);
+            Bough(canvas, chance, x, length, sway, i % 3 == 0 ? "#1E2C56" : i % 3 == 1 ? "#16213F" : "#101932");
+        }
+    }
+
+    static void Bough(SKCanvas canvas, Random chance, float x, float length, float sway, string ink)
+    {
+        canvas.DrawPath(Path($"M{x} -4Q{x} {length / 2} {x + sway} {length}"), Line(3, ink));
+        for (float at = 0; at < 1; at += 3.4f / length)
+        {
+            float stemX = x + sway * at * at, stemY = length * at, needle = 34 * MathF.Sqrt(1.03f - at);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                float px = x + sway * at * at, py = length * at, needle = 30 * MathF.Sqrt(1 - at) + 5;
-                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                    canvas.DrawLine(px, py, px + side * needle * chance.Between(0.7f, 1), py + needle * 0.75f, Line(2.2f, ink));
-                if (at > 0.25f && chance.NextSingle() < 0.5f)
-                    canvas.DrawOval(px + chance.Between(-0.6f, 0.6f) * needle, py + needle * 0.3f, needle * 0.26f, 2.6f, Fill(Shade, 0.75f));
+                float reach = needle * chance.Between(0.75f, 1), endX = stemX + side * reach, endY = stemY + reach * 0.62f;
+                canvas.DrawLine(stemX, stemY, endX, endY, Line(1.7f, ink));
+                if (stemY > 40 && chance.NextSingle() < 0.3f) canvas.DrawLine(stemX + side * reach * 0.45f, stemY + reach * 0.24f, endX, endY - 1.5f, Line(2.4f, Shade, 0.55f));
             }
         }
     }
