@@ -130,7 +130,7 @@ static class Harbour
     static void DrawBoats(SKCanvas canvas)
     {
         Boat(canvas, 250, 230, 1);
-        Boat(canvas, 560, 120, 1);
+        Boat(canvas, 530, 120, 1);
         Boat(canvas, 1130, 130, -1);
         Boat(canvas, 1400, 250, -1);
     }
@@ -226,7 +226,7 @@ static class Harbour
         });
         canvas.DrawRect(0, water - 1, Quay, 2, Fill("#8C6A94", 0.4f));
         var glints = new Random(3);
-        for (var number = 0; number < 15; number++) Glint(canvas, glints, 40 + 80 * number, water + 4, 120, 9, 0.3f);
+        for (var number = 0; number < 15; number++) Glint(canvas, glints, 40 + 80 * number + glints.Between(-16, 16), water + 4, glints.Between(60, 130), glints.Between(5, 11), 0.28f);
     }
 
     /// <summary>Carries the line of lanterns; its foot is at the lower edge.</summary>

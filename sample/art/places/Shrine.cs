@@ -12,7 +12,7 @@ static class Shrine
     /// <summary>Where the isles' picture meets the water; below it are their images.</summary>
     const float Water = 350;
 
-    const string Snow = "#DCE8F8", Shade = "#8CA4D0";
+    const string Snow = "#DCE8F8";
 
     static readonly HouseColors s_ruin = new("#24305C", "#344878", "#141C3C", "#1A2548", "#36487A", "#E8E4FA");
 
@@ -26,7 +26,7 @@ static class Shrine
         new("ShrineGate", 480, IsleHeight, 0, canvas => Mirrored(canvas, () => DrawGate(canvas))),
         new("ShrineRoad", Road, 350, 0, DrawRoad),
         new("ShrineLantern", 130, 230, 0, DrawLantern),
-        new("ShrineFir", 640, 420, 0, DrawBoughs),
+        new("ShrinePine", 640, 400, 0, DrawPine),
     ];
 
     static void DrawSky(SKCanvas canvas) => canvas.DrawPaint(new SKPaint().Falling(0, 500,
@@ -152,7 +152,7 @@ static class Shrine
         canvas.Repeat(Road, () =>
         {
             var chance = new Random(5);
-            for (var i = 0; i < 16; i++) Drift(canvas, chance, Road * chance.NextSingle(), chance.OneOf(2, 5, 60, 97), chance.Between(40, 120));
+            for (var i = 0; i < 26; i++) Drift(canvas, chance, Road * chance.NextSingle(), chance.OneOf(3, 3, 11, 27, 48, 73, 96, 96), chance.Between(50, 150));
         });
         canvas.DrawRect(0, face, Road, water - face + 10, new SKPaint().Falling(face, water, (0, Color("#2A3560")), (1, Color("#121A3C"))));
         canvas.Repeat(Road, () =>
@@ -168,13 +168,8 @@ static class Shrine
         canvas.DrawRect(0, Paving.Depth, Road, 11, new SKPaint().Falling(Paving.Depth, face, (0, Color("#B4C4E4")), (0.25f, Color("#6A7EAC")), (1, Color("#3E4E80"))));
         canvas.Repeat(Road, () =>
         {
-            // Snow lies on the edge and hangs over it.
             var chance = new Random(21);
-            for (float x = 0; x < Road; x += chance.Between(50, 170))
-            {
-                float length = chance.Between(40, 110), low = Paving.Depth + chance.Between(5, 11);
-                canvas.DrawPath(Path($"M{x} {Paving.Depth + 1}Q{x + length * 0.2f} {Paving.Depth - 5} {x + length / 2} {Paving.Depth - 4}T{x + length} {Paving.Depth + 1}Q{x + length * 0.85f} {low + 4} {x + length * 0.7f} {low - 3}Q{x + length * 0.55f} {low + 7} {x + length * 0.4f} {low - 2}Q{x + length * 0.2f} {low + 3} {x} {Paving.Depth + 1}Z"), Fill(Snow));
-            }
+            for (float x = 0; x < Road; x += chance.Between(30, 150)) x += Overhang(canvas, chance, x, Paving.Depth + 2);
         });
         canvas.DrawRect(0, water, Road, 350 - water, new SKPaint().Falling(water, 350, (0, Color("#1C2C5C")), (0.4f, Color("#121E48")), (1, Color("#0A0F2E"))));
         canvas.Repeat(Road, () =>
@@ -190,10 +185,27 @@ static class Shrine
         canvas.DrawRect(0, water - 1, Road, 2, Fill("#C8C6F0", 0.45f));
     }
 
+    /// <summary>Snow that lies on an edge and hangs over it in lobes. Gives its length.</summary>
+    static float Overhang(SKCanvas canvas, Random chance, float x, float edge)
+    {
+        float length = chance.Between(70, 260), at = length;
+        var line = $"M{x} {edge}Q{x + 8} {edge - 6} {x + length * 0.3f} {edge - 5}T{x + length * 0.7f} {edge - 6}T{x + length} {edge}";
+        while (at > 0)
+        {
+            var next = MathF.Max(at - chance.Between(12, 34), 0);
+            var depth = 18 * chance.NextSingle() * MathF.Sin(MathF.PI * (at + next) / 2 / length);
+            line += $"Q{x + (at + next) / 2} {edge + 2 + depth} {x + next} {edge + 1}";
+            at = next;
+        }
+        canvas.DrawPath(Path(line + "Z"), new SKPaint { IsAntialias = true }.Falling(edge - 6, edge + 10, (0, Color("#F2F8FF")), (0.5f, Color(Snow)), (1, Color("#A8BCE0"))));
+        return length;
+    }
+
+    /// <summary>Blown along the joints.</summary>
     static void Drift(SKCanvas canvas, Random chance, float x, float y, float length)
     {
-        var height = 3 + y * 0.07f;
-        canvas.DrawPath(Path($"M{x - length / 2} {y}Q{x - length * 0.3f} {y - height} {x} {y - height * 0.8f}T{x + length / 2} {y}Q{x + length * 0.25f} {y + height * 0.8f} {x} {y + height * 0.5f}T{x - length / 2} {y}Z"), Fill(Snow, 0.75f).Soft(0.8f));
+        for (var i = 0; i < 5; i++)
+            canvas.DrawOval(x + chance.Between(-0.5f, 0.5f) * length, y + chance.Between(-2, 2), length * chance.Between(0.15f, 0.4f), 1 + y * 0.03f, Fill(Snow, 0.5f).Soft(1.4f));
     }
 
     /// <summary>Thin ice that has broken.</summary>
@@ -236,29 +248,35 @@ static class Shrine
         }
     }
 
-    /// <summary>Snowy boughs that reach in from above, close to the eye.</summary>
-    static void DrawBoughs(SKCanvas canvas)
+    /// <summary>A pine that reaches in from above, close to the eye.</summary>
+    static void DrawPine(SKCanvas canvas)
     {
         var chance = new Random(6);
-        for (var i = 0; i < 12; i++)
-        {
-            float x = 70 + 46 * i, reach = 1 - MathF.Abs(x - 320) / 330, length = 140 + 190 * reach * chance.Between(0.6f, 1), sway = chance.Between(-50, 50);
-            Bough(canvas, chance, x, length, sway, i % 3 == 0 ? "#1E2C56" : i % 3 == 1 ? "#16213F" : "#101932");
-        }
+        const string bark = "#111A36";
+        canvas.Translate(0, 120);
+        canvas.DrawPath(Path("M210 -130Q300 20 262 136"), Line(15, bark));
+        canvas.DrawPath(Path("M262 136Q250 176 206 206M278 60Q350 104 452 96M268 118Q330 170 392 168M276 50Q200 90 118 84M258 142Q190 150 130 150"), Line(7, bark));
+        foreach (var (x, y, half) in (ReadOnlySpan<(float, float, float)>)
+                 [(330, 12, 170), (118, 66, 84), (470, 82, 92), (300, 84, 60), (400, 156, 72), (110, 140, 54), (222, 200, 80)])
+            Pad(canvas, chance, x, y, half);
     }
 
-    static void Bough(SKCanvas canvas, Random chance, float x, float length, float sway, string ink)
+    /// <summary>Needles grow in flat cushions, on which the snow lies.</summary>
+    static void Pad(SKCanvas canvas, Random chance, float x, float y, float half)
     {
-        canvas.DrawPath(Path($"M{x} -4Q{x} {length / 2} {x + sway} {length}"), Line(3, ink));
-        for (float at = 0; at < 1; at += 3.4f / length)
+        for (var i = 0; i < half * 9; i++)
         {
-            float stemX = x + sway * at * at, stemY = length * at, needle = 34 * MathF.Sqrt(1.03f - at);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            {
-                float reach = needle * chance.Between(0.75f, 1), endX = stemX + side * reach, endY = stemY + reach * 0.62f;
-                canvas.DrawLine(stemX, stemY, endX, endY, Line(1.7f, ink));
-                if (stemY > 40 && chance.NextSingle() < 0.3f) canvas.DrawLine(stemX + side * reach * 0.45f, stemY + reach * 0.24f, endX, endY - 1.5f, Line(2.4f, Shade, 0.55f));
-            }
+            float at = chance.Between(-1, 1), rise = MathF.Sqrt(1 - at * at), depth = chance.NextSingle();
+            float fromX = x + at * half, fromY = y + (depth * 0.3f - 0.08f) * half * rise;
+            canvas.DrawLine(fromX, fromY, fromX + at * 9 + chance.Between(-4, 4), fromY + chance.Between(3, 9), Line(1.3f, chance.OneOf("#0C142C", "#131D3E", depth < 0.5f ? "#24356A" : "#131D3E")));
         }
+        var snow = $"M{x - half * 0.92f} {y}Q{x - half * 0.6f} {y - half * 0.14f - 4} {x - half * 0.1f} {y - half * 0.13f - 4}T{x + half * 0.9f} {y}";
+        for (var at = 0.9f; at > -0.85f;)
+        {
+            var next = MathF.Max(at - chance.Between(0.12f, 0.4f), -0.92f);
+            snow += $"Q{x + half * (at + next) / 2} {y + chance.Between(-2, 9)} {x + half * next} {y - 1}";
+            at = next;
+        }
+        canvas.DrawPath(Path(snow + "Z"), new SKPaint { IsAntialias = true }.Falling(y - half * 0.15f, y + 6, (0, Color("#B4C8EC")), (1, Color("#5C72A8"))));
     }
 }
