@@ -254,10 +254,9 @@ static class Shrine
         var chance = new Random(6);
         const string bark = "#111A36";
         canvas.Translate(0, 120);
-        canvas.DrawPath(Path("M210 -130Q300 20 262 136"), Line(15, bark));
-        canvas.DrawPath(Path("M262 136Q250 176 206 206M278 60Q350 104 452 96M268 118Q330 170 392 168M276 50Q200 90 118 84M258 142Q190 150 130 150"), Line(7, bark));
-        foreach (var (x, y, half) in (ReadOnlySpan<(float, float, float)>)
-                 [(330, 12, 170), (118, 66, 84), (470, 82, 92), (300, 84, 60), (400, 156, 72), (110, 140, 54), (222, 200, 80)])
+        canvas.DrawPath(Path("M198 -130Q294 20 257 130Q244 176 202 214L208 218Q254 182 269 134Q316 20 226 -130Z"), Fill(bark));
+        canvas.DrawPath(Path("M272 20Q330 60 350 104T460 128M268 108Q330 150 352 190M270 40Q220 60 200 96T112 112"), Line(7, bark));
+        foreach (var (x, y, half) in (ReadOnlySpan<(float, float, float)>)[(330, -6, 120), (110, 94, 78), (462, 106, 76), (372, 186, 62), (204, 208, 70)])
             Pad(canvas, chance, x, y, half);
     }
 
