@@ -9,8 +9,6 @@ static class Marsh
 {
     const int Ridges = 2000, RidgeHeight = 260, Reeds = 1600, ReedHeight = 420, Walk = 1200, Front = 1400;
 
-    const string Mist = "#5E9C94";
-
     public static readonly Picture[] All =
     [
         new("MarshSky", 4, 500, 0, DrawSky),
@@ -79,11 +77,13 @@ static class Marsh
                 // Low in the middle, where the water shows.
                 var side = Math.Clamp((MathF.Abs(x - Reeds / 2) - 120) / 420, 0, 1);
                 float height = 34 + 100 * side * chance.Between(0.6f, 1), foot = ReedHeight - chance.Between(6, 26);
-                canvas.DrawOval(x, foot + 2, height * 0.5f, 4, Fill("#081022", 0.75f).Soft(2));
-                Plants.Reeds(canvas, chance, x, foot, height, 16, chance.OneOf("#16303F", "#122838", "#1B3A46"), "#8CC8B4");
+                var seed = chance.Next();
+                canvas.DrawOval(x, foot + 1, height * 0.55f, 3.5f, Fill("#081022", 0.75f).Soft(2));
+                using var image = new SKPaint { Color = Color("#FFFFFF", 0.45f) };
+                canvas.Mirror(foot, 0.3f, image, () => Plants.Reeds(canvas, new(seed), x, foot, height, 16, "#0C1A30"));
+                Plants.Reeds(canvas, new(seed), x, foot, height, 16, chance.OneOf("#16303F", "#122838", "#1B3A46"), "#7CB8A8");
             }
         });
-        canvas.DrawRect(0, ReedHeight - 70, Reeds, 70, new SKPaint { BlendMode = SKBlendMode.SrcATop }.Falling(ReedHeight - 70, ReedHeight, (0, Color(Mist, 0)), (1, Color(Mist, 0.3f))));
     }
 
     /// <summary>Planks across the way; the feet stand 42 below the upper edge.</summary>
