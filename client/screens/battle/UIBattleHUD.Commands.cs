@@ -69,15 +69,14 @@ public sealed partial class UIBattleHUD
     {
         if (range is < KZSkillRangeType.Enemy or > KZSkillRangeType.FriendWithoutSelf) return;
         var isAtFriends = range is KZSkillRangeType.Friend or KZSkillRangeType.FriendWithoutSelf;
-        var except = range == KZSkillRangeType.FriendWithoutSelf ? actor : null;
         SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, range == KZSkillRangeType.Enemy ? STATUS_RED_WAIT : STATUS_ONLY_HP);
-        SetPlayersHpBarStatus(Battle.SelfRoundPlayers, isAtFriends ? STATUS_GREEN_WAIT : STATUS_ONLY_HP, except);
+        SetPlayersHpBarStatus(Battle.SelfRoundPlayers, isAtFriends ? STATUS_GREEN_WAIT : STATUS_ONLY_HP);
         if (range == KZSkillRangeType.Self) DoSetPlayerStatus(actor, STATUS_GREEN_WAIT);
+        else if (range == KZSkillRangeType.FriendWithoutSelf) DoSetPlayerStatus(actor, STATUS_ONLY_HP | STATUS_SELFTURN);
     }
 
     /// <param name="waitSetStatus">A mark for targets goes only to those whom the chosen skill reaches.</param>
-    /// <param name="except">Keeps its status.</param>
-    void SetPlayersHpBarStatus(OrderedDictionary<int, KZCharacterBase> characters, UIBarStatusType waitSetStatus, KZCharacterBase? except = null)
+    void SetPlayersHpBarStatus(OrderedDictionary<int, KZCharacterBase> characters, UIBarStatusType waitSetStatus)
     {
         const int Area = 1;
         const UIBarStatusType Wait = STATUS_RED_WAIT | STATUS_GREEN_WAIT;
@@ -85,7 +84,7 @@ public sealed partial class UIBattleHUD
         var places = 0;
         foreach (var character in characters.Values)
         {
-            if (character == except || character.GetCurStateType >= (int)KZCharacterState.StateType.E_DIEING) continue;
+            if (character.GetCurStateType >= (int)KZCharacterState.StateType.E_DIEING) continue;
             var status = waitSetStatus;
             if ((status & Wait) != 0 && _pSDSkill is not null && !KZGameBattleHelper.IsSkillValidForTargetpoint(character, reached)) status = STATUS_ONLY_HP;
             if ((status & Wait) != 0) places |= PlacesOf(character);

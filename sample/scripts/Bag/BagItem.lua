@@ -13,7 +13,7 @@ function BagItem:UpdateView()
   local elements, data = self.elements, self.data
   self.gameObject.Name = data.item.sdItemProps.Name
   elements.icon.Sprite = data.icon
-  elements.count.Text = data.count
+  elements.count.Text = tostring(data.count)
   elements.picked:SetActive(data.isPicked)
 end
 

@@ -1,0 +1,222 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+using Player;
+using Tests.client.battle;
+using Xunit;
+using static KZ.UIBarStatusType;
+
+namespace Tests.client.screens.battle;
+
+/// <summary>Bram, Tolle, Isa and Wren, from the front, against three toads, played with a finger.</summary>
+public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
+{
+    const int Bram = 102, Isa = 103, Wren = 101, Tolle = 104;
+
+    readonly List<string> _complaints = [];
+    readonly BattleRun _run;
+    readonly BattlePlayer _player;
+    readonly Finger _finger;
+
+    public BattleHudTests(SamplePackage sample)
+    {
+        Log.Received += Listen;
+        _run = new(sample, BattleCase.Below(System.IO.Path.Join(SamplePackage.Source, "../tests/client/screens/battle")).Single());
+        _player = new(_run);
+        _finger = new(_run);
+    }
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
+
+    /// <summary>From the front.</summary>
+    static KZCharacterBase[] Heroes => [.. Battle.SelfRoundPlayers.Values.OrderBy(hero => hero.runData.battleStandPos)];
+
+    static KZCharacterBase[] Toads => [.. Battle.EnemyRoundPlayers.Values.OrderBy(toad => toad.runData.battleStandPos)];
+
+    /// <summary>With o are marked whom a skill can be aimed at or whose place can be taken, and with O where the next place is hit too.</summary>
+    [Fact]
+    public void A_command_marks_whom_it_reaches()
+    {
+        (int Hero, string Control, string Marked)[] cases =
+        [
+            (Isa, "Skill0", ".... ..o"), // the back rank
+            (Isa, "Skill1", ".... ooo"),
+            (Isa, "Switch", "oo.o ..."), // three places forward, one back
+            (Wren, "Skill1", "oooo ..."),
+            (Wren, "Skill2", ".... OOo"), // an area
+            (Wren, "Skill3", ".... ..."), // not from her place
+            (Tolle, "Skill2", "OOOo ..."),
+            (Tolle, "Skill3", "o.oo ..."), // not himself
+            (Bram, "Switch", ".o.. ..."),
+        ];
+        foreach (var turn in cases.GroupBy(one => one.Hero))
+        {
+            AwaitTurn(turn.Key);
+            foreach (var (_, control, marked) in turn)
+            {
+                Tap(control);
+                Assert.Equal($"{control} {marked}", $"{control} {string.Concat(Heroes.Select(Mark))} {string.Concat(Toads.Select(Mark))}");
+            }
+        }
+
+        static char Mark(KZCharacterBase character)
+        {
+            var bar = BarOf(character);
+            if (!bar.TestStatus(STATUS_GREEN_WAIT | STATUS_RED_WAIT | STATUS_MOVE_FRONT | STATUS_MOVE_BACK)) return '.';
+            return bar.TestStatus(STATUS_LEFT_AOE_TAG | STATUS_RIGHT_AOE_TAG) ? 'O' : 'o';
+        }
+    }
+
+    [Fact]
+    public void A_skill_tells_what_it_does_or_why_it_cant()
+    {
+        AwaitTurn(Isa);
+        Tap("Skill0");
+        Assert.Equal("20-31", TextOf("SkillInfo/Hurt/Value"));
+        Assert.Equal("+15%", TextOf("SkillInfo/Crit/Value"));
+        Assert.False(SceneObject.Find("SkillInfo/Hit"));
+
+        AwaitTurn(Wren);
+        Tap("Skill3");
+        Assert.True(SceneObject.Find("SkillInfo/Invalid/Stand"));
+        Assert.False(SceneObject.Find("SkillInfo/Invalid/Target"));
+        Hit(Toads[0]);
+        Assert.Equal(Wren, BattlePlayer.Actor!.SDData.ID);
+    }
+
+    [Fact]
+    public void A_held_bar_opens_the_details_and_an_enemy_waits_for_them()
+    {
+        AwaitTurn(Isa);
+        Tap("Skill1");
+        Hold(Toads[0]);
+        Assert.Equal("Mire Toad", TextOf("Details/Name"));
+        Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
+        Tap("Details/Close");
+        Hold(Heroes[0]);
+        Assert.Equal("Bram", TextOf("Details/Name"));
+        Tap("Details/Right");
+        Assert.Equal("Wren", TextOf("Details/Name"));
+        Tap("Details/Close");
+        Hit(Toads[0]);
+        Assert.False(BattlePlayer.Actor);
+
+        while (!IsEnemyToAct)
+        {
+            if (BattlePlayer.Actor) _player.Do(new(BattleAction.Pass));
+            else _run.Step();
+        }
+        Hold(Toads[0]);
+        _finger.Wait(5);
+        Assert.True(IsEnemyToAct);
+        Tap("Details/Close");
+        _finger.Wait(1);
+        Assert.False(IsEnemyToAct);
+    }
+
+    [Fact]
+    public void Items_are_tapped_or_dragged_onto_those_they_are_for()
+    {
+        const string Nettles = "UIBattleBag/Sheet/Items/Nettles", Tea = "UIBattleBag/Sheet/Items/Tea", Firecracker = "UIBattleBag/Sheet/Items/Firecracker";
+        AwaitTurn(Isa);
+        Tap("Hero/Bag");
+        Tap(Nettles);
+        Hit(Heroes[0]);
+        Assert.Equal("2", TextOf(Nettles + "/Count"));
+        Hit(Toads[0]);
+        Assert.Equal("1", TextOf(Nettles + "/Count"));
+        Assert.NotNull(Toads[0].buffContainer.GetExistBuffByID("Poisoned"));
+
+        Heroes[0].runData.AddHp(-50);
+        _finger.Press(Tea);
+        _finger.Wait(0.3f);
+        _finger.Glide(Center(Heroes[0]));
+        _finger.Release();
+        Assert.Equal(100, Heroes[0].runData.iCurHp);
+
+        Tap(Firecracker);
+        Tap("Bag/Air");
+        Assert.All(Toads, toad => Assert.Equal(62, toad.runData.iCurHp));
+
+        // It costs no action, and the bag goes with the turn.
+        Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
+        Tap("Hero/Bag");
+        Assert.True(_player.Do(new(BattleAction.Pass)));
+    }
+
+    [Fact]
+    public void A_lost_battle_goes_on_for_coins_or_ends()
+    {
+        Lose();
+        // Refused until the last performance has been taken back.
+        KZBattleStatus.iBackingReelCount = 1;
+        Tap("Revive");
+        _finger.Wait(1);
+        Assert.Empty(Heroes);
+        KZBattleStatus.iBackingReelCount = 0;
+        _run.Step();
+        AwaitTurn(Isa);
+        Assert.All(Heroes, hero => Assert.Equal(1, hero.runData.fHpPercent));
+        Assert.Equal(4, Heroes.Length);
+
+        Lose();
+        Tap("GiveUp");
+        _run.Step();
+        Assert.False(KZBattleStatus.isInBattle);
+        Assert.False(SceneObject.Find("UIBattleHUD"));
+
+        void Lose()
+        {
+            AwaitTurn(Isa);
+            foreach (var hero in Heroes) hero.runData.AddHp(-1000);
+            while (Finger.Reach("Revive") is null) _run.Step();
+        }
+    }
+
+    /// <summary>Nothing that a player does here is an error.</summary>
+    public void Dispose()
+    {
+        _run.Dispose();
+        Log.Received -= Listen;
+        Assert.Empty(_complaints);
+    }
+
+    void Listen(string text, string trace, LogKind kind)
+    {
+        if (kind != LogKind.Log) _complaints.Add(text);
+    }
+
+    static UIInternalBarInfo BarOf(KZCharacterBase character) =>
+        SceneObject.FindAll<UIInternalBarInfo>().Single(bar => bar.Holder == character);
+
+    static bool IsEnemyToAct => Battle.curRound is { IsTakingCommand: true } round && !round.curPlayer!.isLeftSide;
+
+    static string TextOf(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
+
+    static Vector2 Center(KZCharacterBase character)
+    {
+        var bar = (RectTransform)BarOf(character).Transform;
+        return bar.ToWorldPoint(bar.Rect.Center);
+    }
+
+    void Hit(KZCharacterBase character) => _finger.Tap(Center(character));
+
+    void Hold(KZCharacterBase character) => _finger.Tap(Center(character), seconds: 0.4f);
+
+    /// <summary>The others pass.</summary>
+    void AwaitTurn(int hero)
+    {
+        while (_player.AwaitTurn(() => Battle.IsBattleOver)!.SDData.ID != hero) Assert.True(_player.Do(new(BattleAction.Pass)));
+    }
+
+    void Tap(string control) => Assert.True(_finger.TapWhenReached(control, GiveUpAfter(3)), $"{control} can't be hit");
+
+    static Func<bool> GiveUpAfter(float seconds)
+    {
+        var end = Time.Now + seconds;
+        return () => Time.Now > end;
+    }
+}
