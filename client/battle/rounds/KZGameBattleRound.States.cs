@@ -93,7 +93,7 @@ public sealed partial class KZGameBattleRound
     /// <summary>Chooses the character that acts next. False when there is none.</summary>
     bool ActiveNewPlayer()
     {
-        Logger.LogDetailChannel(nameof(LoggerChannel.Battle), "ActiveOnePlayer cur plays{0} without dead", _battlePlayers.Count);
+        Logger.LogDetailChannel(LoggerChannel.Battle, "ActiveOnePlayer cur plays{0} without dead", _battlePlayers.Count);
         if (_battlePlayers.Count == 0) return false;
         _battlePlayers.SortStable(KZGameBattleHelper.CompareBattleSpeed);
         _first = _curPlayer = _battlePlayers[0];
@@ -118,7 +118,7 @@ public sealed partial class KZGameBattleRound
         else if (!HasValidRoundAction())
         {
             UseCurActionPoint();
-            Logger.LogDetailChannel(nameof(LoggerChannel.Battle), "no valid skill and op, the omit it");
+            Logger.LogDetailChannel(LoggerChannel.Battle, "no valid skill and op, the omit it");
             SetRoundState(RoundState.OmitShow);
         }
         if (CheckDeadPlayers()) StartDeadMove();
@@ -153,8 +153,13 @@ public sealed partial class KZGameBattleRound
     void UpdateAction()
     {
         if (_bIsDoneRoundAction) SetRoundState(RoundState.Skilling);
-        // By an item, or by a buff that wears off.
-        else if (CheckDeadPlayers()) StartDeadMove();
+        else OnPlayerDeadInActionState();
+    }
+
+    /// <summary>Interrupts the turn when somebody has died before the action: by an item, or by a buff that wears off.</summary>
+    internal void OnPlayerDeadInActionState()
+    {
+        if (curRoundState == RoundState.Action && CheckDeadPlayers()) StartDeadMove();
     }
 
     void UpdateSkilling()

@@ -21,7 +21,7 @@ public sealed partial class KZGameBattleMgr
 
     SceneObject? _chSelectEffect, _selfTurnStatus, _detailSelectStatus;
 
-    public bool IsShowCharacterDetail => KZBattleStatus.isOpenedCharacterInfo;
+    public bool IsShowCharacterDetail => _uiBattleHUD && _uiBattleHUD.buffDetails.Object.Active;
 
     /// <exception cref="InvalidOperationException">The template is missing, or lacks a mark.</exception>
     public void InitCharacterStatusEffect()
