@@ -14,6 +14,9 @@ public sealed class BattlePlayer(IFrameStepper game)
     /// <summary>How long it tries to hit a control, in seconds of game time.</summary>
     const float Patience = 3;
 
+    /// <summary>The place for items that are thrown into the air. It is seen while the bag is open.</summary>
+    const string InTheAir = "Bag/Air";
+
     readonly Finger _finger = new(game);
 
     /// <summary>The hero that can act now.</summary>
@@ -36,31 +39,36 @@ public sealed class BattlePlayer(IFrameStepper game)
 
     /// <summary>Operates the controls for a choice of the hero that can act.</summary>
     /// <returns>False when the game doesn't let it: a control can't be hit, or nothing comes of it.</returns>
-    public bool Do(BattleChoice choice) => choice.Action switch
+    public bool Do(BattleChoice choice)
     {
-        BattleAction.Skill => Tap(SkillButton(choice.Id)) && Tap(() => BarOf(choice.Target)) && !Actor,
-        BattleAction.Switch => Tap("Switch") && Tap(() => BarOf(choice.Target)) && !Actor,
-        BattleAction.Pass => Tap("Switch") && Tap(PassButton) && !Actor,
-        _ => UseItem(choice),
-    };
+        bool isItem = choice.Action == BattleAction.Item;
+        if (isItem != IsBagOpen && !Tap("Hero/Bag")) return false;
+        return choice.Action switch
+        {
+            BattleAction.Skill => Tap(SkillButton(choice.Id)) && Tap(() => BarOf(choice.Target)) && !Actor,
+            BattleAction.Switch => Tap("Switch") && Tap(() => BarOf(choice.Target)) && !Actor,
+            BattleAction.Pass => Tap("Switch") && Tap(() => BarOf(Actor, static bar => bar.passTurnButton)) && !Actor,
+            _ => Tap($"Items/{SDItemProps.GetElement(int.Parse(choice.Id))?.Name}") && UseItem(choice.Target),
+        };
+    }
+
+    static bool IsBagOpen => SceneObject.Find(InTheAir);
 
     static string SkillButton(string skill) => $"Skill{Actor!.runData.skillDataList.FindIndex(row => row.ID == skill)}";
 
-    /// <summary>Not found by its name, which an object of a cutscene has too.</summary>
-    static SceneObject? PassButton()
-    {
-        var bar = Array.Find(SceneObject.FindAll<UIInternalBarInfo>(), bar => bar.Holder == Actor);
-        return bar ? bar.passTurnButton.Object : null;
-    }
-
-    /// <summary>The bar of a character, which takes the taps on it.</summary>
-    static SceneObject? BarOf(KZCharacterBase? character)
+    /// <summary>The bar of a character, which takes the taps on it, or a part of the bar. Cutscenes have objects of the same names.</summary>
+    static SceneObject? BarOf(KZCharacterBase? character, Func<UIInternalBarInfo, Component>? part = null)
     {
         var bar = Array.Find(SceneObject.FindAll<UIInternalBarInfo>(), bar => bar.Holder == character);
-        return bar ? bar.Object : null;
+        return !bar ? null : part is null ? bar.Object : part(bar).Object;
     }
 
-    bool UseItem(BattleChoice choice) => false;
+    /// <summary>Uses the picked item, which the scripts then put down.</summary>
+    bool UseItem(KZCharacterBase? target)
+    {
+        bool isTapped = target ? Tap(() => BarOf(target)) : Tap(InTheAir);
+        return isTapped && KZGameBattleMgr.getInstance.selectLuaItem == null;
+    }
 
     bool Tap(string control) => Tap(() => SceneObject.Find(control));
 

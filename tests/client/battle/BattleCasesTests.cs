@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using Engine;
 using Xunit;
 
 namespace Tests.client.battle;
@@ -13,7 +14,9 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
 {
     static readonly string? s_others = Environment.GetEnvironmentVariable("BATTLE_CASES");
 
-    static readonly string s_folder = s_others ?? Path.Join(SamplePackage.Source, "../tests/client/battle/cases");
+    static readonly string s_own = Path.Join(SamplePackage.Source, "../tests/client/battle/cases");
+
+    static readonly string s_folder = s_others ?? s_own;
 
     public static TheoryData<string> Names => [.. BattleCase.Below(s_folder).Select(battle => battle.Name)];
 
@@ -24,7 +27,30 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
         var battle = BattleCase.Below(s_folder).First(battle => battle.Name == name);
         using var run = new BattleRun(sample, battle);
         var turns = run.Play(battle);
-        if (s_others is null) Assert.Equal(battle.Turns, turns);
+        if (s_others is null) AssertTurns(battle, turns);
         else battle.Turns = turns;
     }
+
+    /// <summary>With a number of frames a second, and perhaps with a look at the details before each choice.</summary>
+    [Theory]
+    [InlineData(15, false)]
+    [InlineData(144, false)]
+    [InlineData(30, true)]
+    public void Neither_frames_nor_open_panels_change_a_battle(int frames, bool looks)
+    {
+        var battle = BattleCase.Below(s_own).First();
+        using var run = new BattleRun(sample, battle, 1f / frames);
+        var finger = new Finger(run);
+        AssertTurns(battle, run.Play(battle, looks ? Look : null));
+
+        void Look()
+        {
+            finger.Tap("Hero/Head");
+            finger.Wait(1);
+            finger.Tap("Details/Close");
+        }
+    }
+
+    static void AssertTurns(BattleCase battle, string[] turns) =>
+        Assert.True(battle.Turns.SequenceEqual(turns), $"{battle.Name} went otherwise:\n{string.Join('\n', turns)}");
 }

@@ -4,6 +4,7 @@ using System.Reflection;
 using Engine;
 using KZ;
 using Player;
+using Veltra.Framework.Lua;
 using Xunit;
 
 namespace Tests.client.battle;
@@ -43,11 +44,13 @@ public sealed class BattleRun : IFrameStepper, IDisposable
     }
 
     /// <summary>Plays the choices, and tells each turn and how the battle ended.</summary>
-    public string[] Play(BattleCase battle)
+    /// <param name="before">Called before each choice.</param>
+    public string[] Play(BattleCase battle, Action? before = null)
     {
         foreach (var step in battle.Steps)
         {
             var hero = _player.AwaitTurn(IsStuckOrOver());
+            before?.Invoke();
             string text = $"{battle.Name}, line {step.Line}: \"{string.Join(' ', step.Words)}\"";
             Assert.True(hero, $"{text}: the battle is decided");
             var choice = Read(step.Words);
@@ -58,7 +61,7 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         _player.AwaitTurn(isOver);
         // The turn that decides the battle has yet to end.
         while (isOver() && _record.IsInTurn) Step();
-        Assert.Equal("", string.Join('\n', _game.Complaints.Where(c => !c.Contains("UIBattleBag")))); // TEMP
+        Assert.True(_game.Complaints.Length == 0, $"{battle.Name} logs:\n{string.Join('\n', _game.Complaints)}");
         return [.. _record.Lines, Result];
     }
 
@@ -104,6 +107,8 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         ResourcesLoad.LoadScene("Arena");
         _game.Step(2, _frame);
 
+        foreach (var item in battle.Steps.Where(step => step.Words[0] == "item").Select(step => step.Words[1]))
+            LuaScriptMgr.Instance.luaState!.Eval($"require('skirmish.Bag').Add('{item}', 1)");
         KZGameBattleBooter.InitCamera();
         int slot = 0;
         foreach (var hero in battle.Heroes) slot += Attach(hero, slot);
