@@ -63,7 +63,12 @@ public sealed partial class KZGameBattleMgr
     /// <summary>Closes the statistics of the fighters and raises the event, unless it is None.</summary>
     public void NotifyBattleOver(KZSysEventType type)
     {
-        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values)) FinishPlayer(player.runData);
+        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values))
+        {
+            ListAnalysis(player.runData);
+            // After a revival the enemies fight on, and need the buffs that end with a battle.
+            if (type != KZSysEventType.BATTLE_OVER_LOSE) FinishPlayer(player.runData);
+        }
         CombinAnalysis();
         KZSysEventMgr.PushEvent(type);
     }
@@ -139,10 +144,15 @@ public sealed partial class KZGameBattleMgr
         if (destroy != null) destroy.Dispose();
     }
 
-    /// <summary>Lists the statistics of a fighter, once a battle, and ends what its buffs do only in battle.</summary>
-    void FinishPlayer(KZCharacterRunData runData)
+    /// <summary>Once a battle, also when the fighter dies, is revived and dies again.</summary>
+    void ListAnalysis(KZCharacterRunData runData)
     {
         if (runData.analysis is { } analysis && !_lDetailAnalysis.Contains(analysis)) _lDetailAnalysis.Add(analysis);
+    }
+
+    /// <summary>Ends what lasts only for a battle.</summary>
+    void FinishPlayer(KZCharacterRunData runData)
+    {
         if (_fighting.Remove(runData)) runData.OnFinishBattle();
     }
 

@@ -73,6 +73,7 @@ public sealed partial class KZGameBattleMgr
         if (character.isLeftSide) character.runData.SetBattlePosition(_mSelfRoundPlayers.Count - 1);
         RemoveFromSide(character);
         _mCharModelIds.Remove(character.instanceId);
+        ListAnalysis(character.runData);
         FinishPlayer(character.runData);
         AddDeadCharacter(character);
     }

@@ -28,8 +28,6 @@ public sealed partial class KZGameBattleMgr
         }
         foreach (var summoned in dead.Where(static hero => hero.spawnerID != 0)) Revive(summoned);
 
-        // Their battle had been closed with the loss.
-        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values)) _fighting.Add(player.runData);
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_RELIVE_HEROS);
         _isBattleOver = false;
         return true;

@@ -1,0 +1,71 @@
+using System.Linq;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Battles in a level. A stand-in plays the level's state.</summary>
+public sealed class BattleStateTests : ArenaGame
+{
+    sealed class Level(SceneObject root) : GameState(GameStateId.Level)
+    {
+        public override string defaultLevelName => "";
+
+        public override void OnWillEnterState() { }
+
+        public override void OnSwitchStatus(bool on)
+        {
+            if (on) KZEntityMgr.getInstance.OnSwitchSceneRoot(root);
+        }
+    }
+
+    readonly GameStateMgr _states = new SceneObject().Add<GameStateMgr>();
+    readonly KZCharacterBase _hero;
+
+    public BattleStateTests(SamplePackage sample) : base(sample)
+    {
+        var root = new SceneObject();
+        KZEntityMgr.getInstance.OnChangeEntityRoot(root);
+        _states.Register(new Level(root));
+        _states.SetDefaultState(GameStateId.Level, immediate: true);
+        KZEntityFactory.getInstance.m_vHeroSpawnPoint = new(3, 0.5f, 0);
+        _hero = KZEntityFactory.getInstance.CreateMainHeroByConf()!;
+        SDChapterBattle.GetElement("BT_0001")!.BTReelShow = "0";
+        Game.Step(3);
+    }
+
+    [Fact]
+    public void The_party_fights_in_the_level_and_the_hero_comes_back_to_it()
+    {
+        int layer = _hero.Object.Layer;
+        var idle = _hero.GetState(KZCharacterState.StateType.E_IDLE)!;
+        for (int battle = 1; battle <= 2; battle++)
+        {
+            _states.SetNextState(GameStateId.Battle, force: false);
+            StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+            Assert.Equal(KZDataModelMgr.getInstance.CharacterModel.matesList.Count, Battle.SelfRoundPlayers.Count);
+            Assert.Contains(_hero, Battle.SelfRoundPlayers.Values);
+            Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.NotEmpty(hero.runData.skillDataList));
+            Assert.Equal((1, 1, 0.5f), (KZBattleStatus.curRound, idle.StateAnimWay, Battle.BattleArenaRoot!.Transform.Position.y));
+
+            Battle.ForceExitGame();
+            StepUntil(() => _states.IsInState(GameStateId.Level), "The way back");
+            Game.Step();
+            Assert.Equal((false, layer, 0), (KZBattleStatus.isInBattle, _hero.Object.Layer, idle.StateAnimWay));
+            Assert.Empty(Battle.SelfRoundPlayers);
+        }
+        Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
+    public void A_battle_that_cannot_start_leads_back_to_the_level()
+    {
+        SDChapterBattle.GetElement("BT_0001")!.MonsterID = "None";
+        _states.SetNextState(GameStateId.Battle, force: false);
+        Game.Step(3);
+        Assert.True(_states.IsInState(GameStateId.Level));
+        Assert.False(KZBattleStatus.isInBattle);
+        Assert.Contains("has no pack None", Assert.Single(Game.Errors));
+    }
+}
