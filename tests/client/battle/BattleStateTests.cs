@@ -20,11 +20,12 @@ public sealed class BattleStateTests : ArenaGame
         }
     }
 
-    readonly GameStateMgr _states = new SceneObject().Add<GameStateMgr>();
+    readonly GameStateMgr _states;
     readonly KZCharacterBase _hero;
 
     public BattleStateTests(SamplePackage sample) : base(sample)
     {
+        _states = new SceneObject().Add<GameStateMgr>();
         var root = new SceneObject();
         KZEntityMgr.getInstance.OnChangeEntityRoot(root);
         _states.Register(new Level(root));
