@@ -100,6 +100,28 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Equal(["first"], _calls);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_drops_are_taken_by_the_player_or_count_as_taken_when_their_view_fails(bool hasView)
+    {
+        const string Module = "Chapter/Action/UIActionBattleDrop";
+        if (!hasView) LuaScriptMgr.Instance.luaState!.GetTable("package.loaded")![Module] = "broken";
+        Attach(Bram, 0);
+        StartBattle(finished: () => _calls.Add("finished"));
+        StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+        Battle.ForceExitGame();
+        if (hasView)
+        {
+            Game.Step(60);
+            Assert.Empty(_calls);
+            Assert.True(new Finger(Game).TapWhenReached(static () => SceneObject.Find("Take"), () => _calls.Count > 0));
+            Assert.Empty(Game.Errors);
+        }
+        else Assert.Contains(Module, Assert.Single(Game.Errors));
+        Assert.Equal(["finished"], _calls);
+    }
+
     void RunsToTheFirstTurn()
     {
         Attach(Bram, 0);
