@@ -101,8 +101,21 @@ public sealed class CharacterPackage : IDisposable
 
     void WriteBattle()
     {
-        Table("SDBattleTrigger", "'Dread': { 'ID': 'Dread', 'SkillUIDynamicEvent': '1,Dread' }");
+        const string Always = "'TriggerHitTag': 1, 'AbilityTarget': 0, 'AbilityRange': 0";
+        Table("SDBattleTrigger", $$"""
+            'Dread': { 'ID': 'Dread', 'SkillUIDynamicEvent': '1,Dread' },
+            'Hurt': { 'ID': 'Hurt', {{Always}}, 'AbilityID': 'HpPlus', 'AbilityMultiplyPara': '-1,-1,0' },
+            'Strong': { 'ID': 'Strong', {{Always}}, 'AbilityID': 'ChangeAttr', 'AbilityPara': 'Atk,1', 'AbilityMultiplyPara': '4' },
+            'Frail': { 'ID': 'Frail', {{Always}}, 'AbilityID': 'ChangeAttr', 'AbilityPara': 'HP,1', 'AbilityMultiplyPara': '-50' },
+            'Echo': { 'ID': 'Echo', {{Always}}, 'AbilityID': 'BuffGive', 'AbilityPara': 'Echo', 'AbilityMultiplyPara': '1' },
+            'Late': { 'ID': 'Late', {{Always}}, 'AbilityID': 'BuffGive', 'AbilityPara': 'Late', 'AbilityMultiplyPara': '1' },
+            'Faulty': { 'ID': 'Faulty', {{Always}}, 'AbilityID': 'HpPlus', 'AbilityMultiplyPara': '1,x,0' }
+            """);
+        Table("SDBattleCheck", "'Big': { 'ID': 'Big', 'ConditionTarget': 3, 'ConditionID': 'CheckShape', 'ConditionPara': '2,2' }");
+        Table("SDTipEvent", "'Glow': { 'ID': 'Glow', 'PlayType': '2', 'Priority': 1, 'ProtectDuration': 1, 'EffectTriggerID': 'Spark' }");
         Table("SDBattleBuff", """
+            'Echo': { 'ID': 'Echo', 'ExeType': 1, 'SingleTriggerID': 'Echo|Echo', 'LayersTriggerID': 'Echo|Echo' },
+            'Late': { 'ID': 'Late', 'Phase': 1, 'SingleTriggerID': 'Hurt' },
             'Poison': { 'ID': 'Poison', 'Tag': 'Bad', 'Phase': 2 },
             'Blessing': { 'ID': 'Blessing', 'Tag': 'Good', 'Phase': 2 }
             """);

@@ -1,0 +1,85 @@
+using System;
+using System.Linq;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(package)
+{
+    // Ann's passive skill and domain both hurt the other one of the moment, which is the ogre, and in her own turn herself.
+    [Theory]
+    [InlineData(1, "turn 2")]
+    [InlineData(4, "release 2")]
+    [InlineData(5, "targeted 2")]
+    [InlineData(6, "hit 2")]
+    [InlineData(7, "struck 2")]
+    [InlineData(8, "death 2")]
+    [InlineData(2, "")]
+    [InlineData(101, "")]
+    public void Passive_skills_and_domains_act_at_their_moment(int moment, string expected)
+    {
+        var (ann, ogre) = (Join(Ann, slot: 0), Join(Ogre, slot: 0, isLeft: false));
+        SetPassive(moment);
+        GiveDomain(ann, moment);
+        Assert.Equal(expected, Moments(ann, ogre));
+
+        ann.runData.AddHp(-1000);
+        Assert.Equal("", Moments(ann, ogre));
+    }
+
+    [Theory]
+    [InlineData(KZSkillRangeType.Any, "release 1")]
+    [InlineData(KZSkillRangeType.Enemy, "release 1")]
+    [InlineData(KZSkillRangeType.Friend, "")]
+    [InlineData(KZSkillRangeType.Self, "")]
+    public void A_passive_skill_asks_for_a_relation(KZSkillRangeType range, string expected)
+    {
+        var (ann, ogre) = (Join(Ann, slot: 0), Join(Ogre, slot: 0, isLeft: false));
+        SetPassive(4, range);
+        Assert.Equal(expected, Moments(ann, ogre));
+    }
+
+    /// <summary>Changes the one that Ann brings into battle.</summary>
+    static void SetPassive(int moment, KZSkillRangeType range = KZSkillRangeType.Any)
+    {
+        var row = SDPassiveSkill.GetElement("P")!;
+        row.ExePhase = moment;
+        row.ExeTag = (int)range;
+        row.EXERate = 1;
+        row.TriggerID = "Hurt";
+    }
+
+    static void GiveDomain(KZCharacterBase character, int moment)
+    {
+        var row = SDDomain.GetElement("Sea")!;
+        row.Phase = moment;
+        row.SkillTargetTag = 0;
+        row.TriggerID = "Hurt";
+        KZInPortalProcess.AddBattleDomain(character.runData, "Sea", isUnlock: false);
+    }
+
+    /// <summary>The moments that cost somebody HP, with the sum.</summary>
+    static string Moments(KZCharacterBase ann, KZCharacterBase ogre)
+    {
+        var context = new KZBattleSkillContext();
+        (string Name, Action Happens)[] moments =
+        [
+            ("turn", () => KZBattleProcedures.TurnBegin(ann)),
+            ("release", () => KZBattleProcedures.Release(context, ann, ogre)),
+            ("targeted", () => KZBattleProcedures.Release(context, ogre, ann)),
+            ("hit", () => KZBattleProcedures.Hit(context, ann, ogre)),
+            ("struck", () => KZBattleProcedures.Hit(context, ogre, ann)),
+            ("death", () => KZBattleProcedures.Death(ogre, context)),
+        ];
+        return string.Join(", ", moments.Select(moment => (moment.Name, Lost: Lost(moment.Happens))).Where(moment => moment.Lost > 0)
+            .Select(moment => $"{moment.Name} {moment.Lost}"));
+
+        int Lost(Action happens)
+        {
+            int before = ann.runData.iCurHp + ogre.runData.iCurHp;
+            happens();
+            return before - ann.runData.iCurHp - ogre.runData.iCurHp;
+        }
+    }
+}

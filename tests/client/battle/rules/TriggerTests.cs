@@ -1,0 +1,65 @@
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class TriggerTests(CharacterPackage package) : BattleRulesGame(package)
+{
+    // A mark of 3 is Hit and Miss as well as Gain.
+    [Theory]
+    [InlineData(0, 0, true, true)]
+    [InlineData(1, 1, true, false)]
+    [InlineData(1, 3, true, false)]
+    [InlineData(1, 4, false, false)]
+    [InlineData(2, 2, false, true)]
+    [InlineData(3, 1, false, false)]
+    [InlineData(3, 3, true, false)]
+    [InlineData(4, 4, true, false)]
+    [InlineData(5, 5, false, false)]
+    [InlineData(-1, 7, false, false)]
+    public void A_tip_fires_for_its_mark(int type, int marks, bool afterHit, bool afterMiss)
+    {
+        var ann = Join(Ann, slot: 0);
+        var row = new SDBattleTrigger { ID = "T", SkillUIDynamicEvent = $"{type},Glow", BuffUIDynamicEvent = "" };
+        Assert.Equal(afterHit, HasTip(ann, () => KZBattleTrigger.FireTriggerHitTips(row, ann, new(), new() { iTipsTag = marks })));
+        Assert.Equal(afterMiss, HasTip(ann, () => KZBattleTrigger.FireTriggerMissTips(row, ann, new())));
+
+        // Those of a buff ask for no mark, and show on whom the ability reached last.
+        row = new() { ID = "T", SkillUIDynamicEvent = "", BuffUIDynamicEvent = $"{type},Glow" };
+        var context = new KZBattleSkillContext { sBuffId = "Poison", lastAbilityTargetInstID = ann.instanceId };
+        Assert.Equal(type is 0 or 1, HasTip(ann, () => KZBattleTrigger.FireTriggerHitTips(row, null, context, null)));
+        context.sBuffId = "";
+        Assert.False(HasTip(ann, () => KZBattleTrigger.FireTriggerHitTips(row, null, context, null)));
+    }
+
+    [Theory]
+    [InlineData(0, 1, true, 1)]
+    [InlineData(0, -1, false, 1)]
+    [InlineData(1, 0, true, 0)]
+    [InlineData(2, 1, false, 0)]
+    public void The_hit_tag_decides_whether_there_is_a_roll(int tag, float rate, bool hits, int draws)
+    {
+        long before = Battle.sharedRandom.Draws;
+        Assert.Equal(hits, KZBattleTrigger.CheckHit(new() { TriggerHitTag = tag, TriggerHitRate = rate }));
+        Assert.Equal(draws, Battle.sharedRandom.Draws - before);
+    }
+
+    [Fact]
+    public void A_faulty_trigger_does_nothing_and_names_its_cell()
+    {
+        var ann = Join(Ann, slot: 0);
+        Assert.Null(KZBattleTrigger.ProcessTrigger("0", null, ann, new(), 1));
+        Assert.Null(KZBattleTrigger.ProcessTrigger("Lost", null, ann, new(), 1));
+        Assert.Null(KZBattleTrigger.ProcessTrigger("Faulty", null, ann, new(), 1));
+        AssertErrors("ProcessTrigger() sdTrigger is null, trigger id: Lost", "SDBattleTrigger Faulty, AbilityPara \"\", AbilityMultiplyPara \"1,x,0\"");
+        Assert.Equal(120, ann.runData.iCurHp);
+    }
+
+    static bool HasTip(KZCharacterBase character, System.Action act)
+    {
+        act();
+        bool hasTip = Battle.battleShowExpress.HasWaitTips(character.instanceId);
+        Battle.battleShowExpress.OnExitBattle();
+        return hasTip;
+    }
+}
