@@ -26,6 +26,10 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
 
     Canvas? _pRootCanvas;
     SceneObject? _pBattleRoot;
+
+    /// <summary>The effects from before the battle; null outside one.</summary>
+    HashSet<KZGameCompositeEffect>? _earlierEffects;
+
     UIBattleHUD? _uiBattleHUD;
     MersenneTwister? _sharedRandom;
 
@@ -103,6 +107,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     public void OnEnterBattle()
     {
         ClearBattle();
+        _earlierEffects = KZGameEffectMgr.getInstance.GetLive();
         _lUIAnalysis.Clear();
         _lDetailAnalysis.Clear();
         GeneratePlayers();
@@ -210,6 +215,8 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _lWaitSkills.Clear();
         DismissPlayers();
         battleShowExpress.OnExitBattle();
+        if (_earlierEffects is not null) KZGameEffectMgr.getInstance.EndAllBut(_earlierEffects);
+        _earlierEffects = null;
         CloseDropView();
         OnCancelSelectItem();
         _mActiveScenes.Clear();

@@ -89,6 +89,12 @@ public sealed class KZGameCompositeEffect
         }
     }
 
+    /// <summary>Destroys all live parts without their finish step.</summary>
+    internal void DiscardParts()
+    {
+        while (_mEffects.First is { } node) Discard(node);
+    }
+
     void TickPart(LinkedListNode<KZGameEffect> node, float dt)
     {
         var effect = node.Value;

@@ -56,6 +56,23 @@ public sealed class KZGameEffectMgr : SingletonPtr<KZGameEffectMgr>
         return null;
     }
 
+    /// <summary>The live composites, to be handed to <see cref="EndAllBut"/> later.</summary>
+    internal HashSet<KZGameCompositeEffect> GetLive() => [.. _mEffects];
+
+    /// <summary>Destroys all other effects, also those that are still delayed.</summary>
+    internal void EndAllBut(HashSet<KZGameCompositeEffect> kept)
+    {
+        KZGameEffectTriggerPlayer.getInstance.DropAllBut(kept);
+        var next = _mEffects.First;
+        while (next is { } node)
+        {
+            next = node.Next;
+            if (kept.Contains(node.Value)) continue;
+            node.Value.DiscardParts();
+            _mEffects.Remove(node);
+        }
+    }
+
     public void TickEffectInsts(float dt)
     {
         var next = _mEffects.First;

@@ -99,6 +99,17 @@ public sealed class KZGameEffectTriggerPlayer : SingletonPtr<KZGameEffectTrigger
         }
     }
 
+    /// <summary>Forgets the delayed parts of all other effects.</summary>
+    internal void DropAllBut(HashSet<KZGameCompositeEffect> kept)
+    {
+        for (var i = _mWaitCmd.Count - 1; i >= 0; i--)
+        {
+            if (kept.Contains(_mWaitCmd[i].effectInst!)) continue;
+            _mWaitCmd[i].OnDestroy();
+            _mWaitCmd.RemoveAt(i);
+        }
+    }
+
     public KZGameEffect PlayOperateEffect() => Create<KZGameOperateEffect>();
 
     public KZGameEffect PlayAnimatorEffect(KZGameEffectParameter? parameter)

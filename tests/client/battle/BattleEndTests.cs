@@ -2,7 +2,9 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Scenes;
 using KZ;
+using Player;
 using Veltra.Framework.Lua;
 using Xunit;
 
@@ -120,6 +122,29 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         }
         else Assert.Contains(Module, Assert.Single(Game.Errors));
         Assert.Equal(["finished"], _calls);
+    }
+
+    /// <summary>Each battle is broken off during an enemy's skill, with its cutscene, tips and effects.</summary>
+    [Fact]
+    public void Battles_that_end_in_the_middle_of_a_skill_leave_no_objects()
+    {
+        var player = new BattlePlayer(Game);
+        List<int> objects = [];
+        for (int battle = 0; battle < 4; battle++)
+        {
+            var hero = Attach(OldMoss, 0);
+            StartBattle();
+            player.AwaitTurn(static () => false);
+            Assert.True(player.Do(new(BattleAction.Pass)));
+            StepUntil(static () => KZBattleStatus.isSkilling && KZBattleStatus.isHpChange, "A hit");
+            Game.Step(battle * 5);
+            Battle.StopBattle();
+            SceneObject.Destroy(hero);
+            Game.Step(2);
+            objects.Add(SceneManager.AllRoots().Sum(static root => root.GetAllBelow<Transform>(inactive: true).Length));
+        }
+        Assert.Single(objects.Skip(1).Distinct());
+        Assert.Empty(Game.Errors);
     }
 
     void RunsToTheFirstTurn()
