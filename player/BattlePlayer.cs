@@ -9,7 +9,7 @@ namespace Player;
 /// Plays battles as a person does: with a finger, on controls that can be hit. It looks at the battle's state, but calls nothing of it and
 /// draws nothing from its random generator.
 /// </summary>
-public sealed class BattlePlayer(IFrameStepper game)
+public sealed partial class BattlePlayer(IFrameStepper game)
 {
     /// <summary>How long it tries to hit a control, in seconds of game time.</summary>
     const float Patience = 3;

@@ -27,12 +27,21 @@ sealed class Loop(int? frames) : IFrameStepper
         || SceneObject.FindFirst<HotUpdateAgent>() && KZNetWorkContext.IsOpenServer
             && !SceneObject.FindFirst<UILaunchNotice>() && !SceneObject.FindFirst<UIStartConfirmPanel>();
 
-    /// <returns>The control that was never within reach; null when all were pressed.</returns>
-    public string? Run(IEnumerable<string> presses)
+    /// <returns>What could not be done; null when everything was.</returns>
+    public string? Run(IEnumerable<Order> orders)
     {
         var finger = new Finger(this);
-        foreach (var control in presses)
-            if (!finger.TapWhenReached(control, () => IsOver)) return control;
+        var player = new BattlePlayer(this);
+        foreach (var order in orders)
+        {
+            switch (order)
+            {
+                case Order.Press(var control) when !finger.TapWhenReached(control, () => IsOver):
+                    return $"--press {control}: the game has ended before a control of that name could be hit";
+                case Order.Battle when !player.Fight(() => IsOver):
+                    return "--autoplay: the game has ended before a battle was decided";
+            }
+        }
         while (!IsOver) Step();
         return null;
     }

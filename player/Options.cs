@@ -20,6 +20,7 @@ sealed record Options
           --frames N         run N frames as fast as possible, each as long as the target says, then exit;
                              frames in which the game waits for a service don't count
           --press NAME       press the control of that name as soon as it can be hit; may be given several times
+          --autoplay         fight the next battle, between the presses before and after it
           --service LIST     switches of the local services, with commas between them (see docs/updates.md)
           --screenshot FILE  save the last picture as PNG
           --sound FILE.wav   write what is heard into a file instead of playing it
@@ -37,14 +38,14 @@ sealed record Options
             ? o with { Frames = frames, Game = o.Game with { Repeatable = true } } : null,
         ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
-        ["--press"] = (o, value) => o with { Presses = [.. o.Presses, value] },
+        ["--press"] = (o, value) => o with { Orders = [.. o.Orders, new Order.Press(value)] },
         ["--service"] = (o, value) => o with { Switches = Switches.Parse(value) },
     };
 
     public GameOptions Game { get; init; } = new() { DataFolder = "", Display = Display.Window };
     public bool IsDataNamed { get; init; } = true;
     public bool Fresh { get; init; }
-    public string[] Presses { get; init; } = [];
+    public Order[] Orders { get; init; } = [];
     public Switches? Switches { get; init; }
     public int? Frames { get; init; }
     public string? Screenshot { get; init; }
@@ -57,6 +58,7 @@ sealed record Options
         {
             if (args[i] == "--debug") options = options with { Game = options.Game with { Debug = true } };
             else if (args[i] == "--fresh") options = options with { Fresh = true };
+            else if (args[i] == "--autoplay") options = options with { Orders = [.. options.Orders, new Order.Battle()] };
             else if (!s_known.TryGetValue(args[i], out var set)) throw new FormatException($"Unknown option: {args[i]}");
             else if (++i == args.Count || args[i] == "") throw new FormatException($"{args[i - 1]} needs a value");
             else options = set(options, args[i]) ?? throw new FormatException($"{args[i - 1]} can't be '{args[i]}'");

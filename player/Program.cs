@@ -34,10 +34,10 @@ try
     using var services = installation.NeedsServices ? StartServices(options) : null;
     (services is null ? installation : installation.With(services)).Apply();
 
-    var missed = new Loop(options.Frames).Run(options.Presses);
+    var missed = new Loop(options.Frames).Run(options.Orders);
     Game.End();
     if (options.Screenshot is { } file) WholeFile.Write(file, Picture.Png);
-    if (missed is not null) Console.Error.WriteLine($"--press {missed}: the game has ended before a control of that name could be hit");
+    if (missed is not null) Console.Error.WriteLine(missed);
     return missed is null ? 0 : 1;
 }
 catch (Exception e)
