@@ -91,6 +91,17 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal((after, draws), (Drawn(), Battle.sharedRandom.Draws));
     }
 
+    [Fact]
+    public void Who_is_still_imprisoned_at_the_end_stands_behind_the_others()
+    {
+        var (ogre, ann) = (Party.GetCharacterByChId(Ogre)!, Party.GetCharacterByChId(Ann)!);
+        ogre.runtimeData.SetBattlePosition(0);
+        ann.runtimeData.SetBattlePosition(-1);
+        var slots = new Dictionary<int, int>();
+        KZGameBattleMgr.RefreshBattlePos(slots.Add);
+        Assert.Equal((0, 2, 2), (slots[ogre.iInstanceID], slots[ann.iInstanceID], ann.iPos));
+    }
+
     [Theory]
     [InlineData("Missing", "", "", "unknown ability id = Missing")]
     [InlineData("UnLink", "", "", "unknown ability id = UnLink")]
