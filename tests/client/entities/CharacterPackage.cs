@@ -117,7 +117,8 @@ public sealed class CharacterPackage : IDisposable
             'Echo': { 'ID': 'Echo', 'ExeType': 1, 'SingleTriggerID': 'Echo|Echo', 'LayersTriggerID': 'Echo|Echo' },
             'Late': { 'ID': 'Late', 'Phase': 1, 'SingleTriggerID': 'Hurt' },
             'Poison': { 'ID': 'Poison', 'Tag': 'Bad', 'Phase': 2 },
-            'Blessing': { 'ID': 'Blessing', 'Tag': 'Good', 'Phase': 2 }
+            'Blessing': { 'ID': 'Blessing', 'Tag': 'Good', 'Phase': 2 },
+            'Braced': { 'ID': 'Braced', 'ExeType': 1, 'SingleTriggerID': 'Strong' }
             """);
         Table("SDChapterMonster", """
             '1': { 'SN': 1, 'MonsterID': 'Anns', 'CharactID': 1, 'Weight': 10 },

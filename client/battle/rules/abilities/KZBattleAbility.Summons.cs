@@ -28,7 +28,8 @@ public static partial class KZBattleAbility
     {
         const int All = 1, Surplus = 10;
         if (BattleCells.Int(param) != All || !source) return;
-        foreach (int id in source.runData.summonedList)
+        // Copied, because a death can make somebody summon again.
+        foreach (int id in source.runData.summonedList.ToArray())
         {
             var summoned = Battle.GetRoundPlayer(id);
             if (summoned) summoned.runData.ReduceHp(summoned.runData.iCurHp + Surplus, context);
@@ -52,6 +53,7 @@ public static partial class KZBattleAbility
         for (int i = 1; i < cells.Length && slot < SlotCount && room > 0; i++)
         {
             if (DrawMonster(cells[i]) is not { } row || row.Shape > room || end + row.Shape > SlotCount) break;
+            // The draws are made in any case, so that they don't depend on who is still on the way.
             if (canMove && Battle.SpawnBattlePlayer(target, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true)) added += row.Shape;
             slot += row.Shape;
             end += row.Shape;

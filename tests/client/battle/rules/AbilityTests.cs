@@ -92,6 +92,29 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     }
 
     [Fact]
+    public void What_abilities_add_to_attributes_ends_with_the_battle_or_with_its_buff()
+    {
+        var ann = Join(Ann, slot: 0);
+        var data = ann.runData;
+        var ofLevel = new KZBattleFunctionReturn();
+        KZBattleAbility.ChangeCharacterAttr(ref ofLevel, data, KZCharacterAttrType.Atk, 1, 1000);
+        Do("ChangeAttr", "Atk,1", "5");
+        Do("ChangePressure", "1", "7");
+        Do("OmitAction", "", "1");
+        Do("BuffGive", "Braced", "1");
+        data.AdditionalSpeed = 3;
+        Assert.Equal(1019, data.GetAttrTotalValue(KZCharacterAttrType.Atk));
+
+        data.OnFinishBattle();
+        Assert.Equal((1014, 7, 0, 0), (data.GetAttrTotalValue(KZCharacterAttrType.Atk), data.iCurPressure, data.iDelayActionCount, data.AdditionalSpeed));
+        data.buffContainer.RemoveBuff("Braced");
+        Assert.Equal(1010, data.GetAttrTotalValue(KZCharacterAttrType.Atk));
+
+        void Do(string ability, string param, string extraParam) =>
+            KZBattleAbility.DoAbility(ann, ann, ability, param, extraParam, 0, 0, null, 1);
+    }
+
+    [Fact]
     public void Who_is_still_imprisoned_at_the_end_stands_behind_the_others()
     {
         var (ogre, ann) = (Party.GetCharacterByChId(Ogre)!, Party.GetCharacterByChId(Ann)!);
