@@ -14,9 +14,10 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
 {
     static readonly string? s_others = Environment.GetEnvironmentVariable("BATTLE_CASES");
 
-    static readonly string s_own = Path.Join(SamplePackage.Source, "../tests/client/battle/cases");
+    /// <summary>The project's own cases.</summary>
+    internal static readonly string Own = Path.Join(SamplePackage.Source, "../tests/client/battle/cases");
 
-    static readonly string s_folder = s_others ?? s_own;
+    static readonly string s_folder = s_others ?? Own;
 
     public static TheoryData<string> Names => [.. BattleCase.Below(s_folder).Select(battle => battle.Name)];
 
@@ -27,6 +28,7 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
         var battle = BattleCase.Below(s_folder).First(battle => battle.Name == name);
         using var run = new BattleRun(sample, battle);
         var turns = run.Play(battle);
+        Assert.True(run.Complaints.Length == 0, $"{name} logs:\n{string.Join('\n', run.Complaints)}");
         if (s_others is null) AssertTurns(battle, turns);
         else battle.Turns = turns;
     }
@@ -38,7 +40,7 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
     [InlineData(30, true)]
     public void Neither_frames_nor_open_panels_change_a_battle(int frames, bool looks)
     {
-        var battle = BattleCase.Below(s_own).First();
+        var battle = BattleCase.Below(Own).First();
         using var run = new BattleRun(sample, battle, 1f / frames);
         var finger = new Finger(run);
         AssertTurns(battle, run.Play(battle, looks ? Look : null));

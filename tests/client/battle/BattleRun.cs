@@ -37,10 +37,17 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         }
     }
 
+    /// <summary>Called after each frame.</summary>
+    public Action? Watch { get; set; }
+
+    /// <summary>The errors and warnings that were logged.</summary>
+    public string[] Complaints => _game.Complaints;
+
     public void Step()
     {
         _game.Step(1, _frame);
         _record.Look();
+        Watch?.Invoke();
     }
 
     /// <summary>Plays the choices, and tells each turn and how the battle ended.</summary>
@@ -61,7 +68,6 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         _player.AwaitTurn(isOver);
         // The turn that decides the battle has yet to end.
         while (isOver() && _record.IsInTurn) Step();
-        Assert.True(_game.Complaints.Length == 0, $"{battle.Name} logs:\n{string.Join('\n', _game.Complaints)}");
         return [.. _record.Lines, Result];
     }
 
@@ -110,6 +116,8 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         foreach (var item in battle.Steps.Where(step => step.Words[0] == "item").Select(step => step.Words[1]))
             LuaScriptMgr.Instance.luaState!.Eval($"require('skirmish.Bag').Add('{item}', 1)");
         KZGameBattleBooter.InitCamera();
+        // The director's camera comes to its place in the late steps.
+        _game.Step(2, _frame);
         int slot = 0;
         foreach (var hero in battle.Heroes) slot += Attach(hero, slot);
         KZGameBattleBooter.StartBattle(battle.BattleId, SceneObject.Find("Focus"), null, null, null);

@@ -1,0 +1,104 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using KZ;
+using Reel;
+using Xunit;
+
+namespace Tests.client.battle;
+
+/// <summary>How a battle is shown, and that it goes on when something can't be shown.</summary>
+public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
+{
+    const string Show = "'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'default', 'ReelEnterPath': 'BundleResources/Reel/Enter.prefab'";
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("case-").FullName;
+
+    /// <summary>The cells of the skill's row in SDBattleReel, and what is logged.</summary>
+    [Theory]
+    [InlineData(Show + ", 'ReelBackPath': 'BundleResources/Reel/Back.prefab'", "")]
+    [InlineData("'ID': 'Other'", "SDBattleReel has no row Wren_Bolt")]
+    [InlineData("'ID': 'Wren_Bolt', 'PerformanceType': 0, 'ReelPath': 'Nowhere.prefab'", "Nowhere")]
+    [InlineData("'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'none'", "no section \"none\"")]
+    [InlineData(Show + ", 'ReelBackPath': 'Nowhere.prefab'", "Nowhere")]
+    public void A_skill_has_its_result_and_shows_it_whatever_its_performance_lacks(string cells, string complaint)
+    {
+        var battle = Write("battle Foes\nhero 101\nskill Sure R1", ("SDBattleReel", $"{{ '{cells.Split('\'')[3]}': {{ {cells} }} }}"));
+        using var run = new BattleRun(sample, battle);
+        bool hasNumber = false;
+        run.Watch = () => hasNumber |= Battle.EnemyRoundPlayers.Keys.Any(Battle.battleShowExpress.HasWaitTips);
+        var turns = run.Play(battle);
+
+        Assert.StartsWith("1 L1 Sure R1:hit=", turns[0]);
+        Assert.True(hasNumber);
+        Assert.All(Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values), AssertOnSlot);
+        Assert.Equal(complaint != "", run.Complaints.Length > 0);
+        Assert.All(run.Complaints, line => Assert.Contains(complaint, line));
+    }
+
+    [Fact]
+    public void The_camera_stands_on_the_side_that_acts_and_a_stopped_status_begins_anew()
+    {
+        var battle = Write("battle Foes\nhero 101\npass");
+        using var run = new BattleRun(sample, battle);
+        var places = new HashSet<float>();
+        run.Watch = () =>
+        {
+            if (Battle.curRound is { IsTakingCommand: true }) places.Add(MathF.Round(DirectorCamera.position.x, 2));
+        };
+        run.Play(battle);
+        Assert.Equal([-0.15f, 0.15f], places);
+
+        var show = Battle.battleShowExpress;
+        var hero = Battle.SelfRoundPlayers.Values.First();
+        int deaths = 0;
+        float end = 0;
+        var status = show.CreateCharacterStatus(hero)!;
+        var (dead, stun) = (status.GetSectionByName("Dead")!, status.GetSectionByName("Stun")!);
+        show.TryPlayStatusSection(hero, dead, WrapMode.Once, ref end, () => deaths++, force: true);
+        for (int i = 0; i < 2; i++)
+        {
+            show.TryPlayStatusSection(hero, stun, WrapMode.Loop, ref end, null, force: false);
+            run.Step();
+            Assert.True(status.isActive);
+            show.TryStopSection(hero, stun, WrapMode.Loop);
+            Assert.False(status.isActive);
+        }
+        Assert.Equal(1, deaths);
+    }
+
+    [Fact]
+    public void Icon_shows_come_one_after_the_other_and_a_missing_one_is_passed_over()
+    {
+        var battle = Write("battle Foes\nhero 101", ("SDUIShow", "{ 'A': { 'Type': 2, 'FinishType': 1, 'FinishDuration': 500 }, 'B': { 'Type': 2, 'FinishDuration': 250 } }"));
+        using var run = new BattleRun(sample, battle);
+        var context = new KZBattleSkillContext();
+        foreach (var (character, show) in new[] { (1, "A"), (2, "None"), (3, "B") }) context.AddIconShow(character, show);
+        var shows = new KZGameBattleSkillPreShow(context);
+        int ticks = 0;
+        for (; !shows.IsAllShowDone && ticks < 100; ticks++) shows._PlaySkillPreShow(0.125f);
+        // A starts, 5 ticks until it has lasted more than 0.5 s, the missing one, B starts and ends at once since the time goes on, the end.
+        Assert.Equal(1 + 5 + 1 + 1 + 1 + 1, ticks);
+    }
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    static void AssertOnSlot(KZCharacterBase character)
+    {
+        var slot = Battle.GetBattleStandPosAgent(character.runData.battleStandPos, character.isLeftSide, character.runData.iBulk)!;
+        Assert.Equal(0, Vector3.Distance(slot.Transform.Position, character.Transform.Position), 0.01f);
+    }
+
+    /// <summary>A case with the tables of the project's own ones, but for those that are given. Apostrophes stand for quotation marks.</summary>
+    BattleCase Write(string text, params (string Name, string Json)[] tables)
+    {
+        foreach (string file in Directory.GetFiles(BattleCasesTests.Own)) File.Copy(file, Path.Join(_folder, Path.GetFileName(file)));
+        foreach (var (name, json) in tables) File.WriteAllText(Path.Join(_folder, name + ".txt"), json.Replace('\'', '"'));
+        File.WriteAllText(Path.Join(_folder, "case.txt"), text);
+        return BattleCase.Below(_folder).Single();
+    }
+}
