@@ -17,7 +17,7 @@ static class Markers
     /// <summary>As wide as so many slots, which are 110 apart, less a gap.</summary>
     static Picture Ring(int slots)
     {
-        var width = 110 * slots - 6;
+        var width = 110 * slots - 14;
         return new($"SlotRing{slots}", width + 2 * Margin, Height + 2 * Margin, 0, canvas => Ring(canvas, new(Margin, Margin, Margin + width, Margin + Height)));
     }
 
