@@ -2,12 +2,14 @@ using System;
 using System.Linq;
 using System.Reflection;
 using System.Text;
+using Engine;
 
 namespace GNBehaviorTree;
 
 /// <summary>Random numbers and method signatures of behaviour trees.</summary>
 public static class BTUtils
 {
+    [Lasting("seeded by the clock")]
     static readonly Random rnd = new((int)DateTime.UtcNow.ToFileTimeUtc());
 
     /// <summary>From <paramref name="from"/> to below <paramref name="to"/>.</summary>

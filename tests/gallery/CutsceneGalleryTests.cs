@@ -29,7 +29,7 @@ public sealed class CutsceneGalleryTests : IClassFixture<SamplePackage>, IDispos
     static Vector3 Home(KZCharacterBase figure) => figure.Transform.Position;
 
     [Theory]
-    [InlineData("Skills", "Controls/Skills")]
+    [InlineData("Skills", "Page/Skills")]
     [InlineData("Shows", "Controls/Shows")]
     [InlineData("Shows", "Controls/Status")]
     [InlineData("Clips", "Controls/Clips")]
