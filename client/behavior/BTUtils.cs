@@ -2,7 +2,7 @@ using System;
 using System.Linq;
 using System.Reflection;
 using System.Text;
-using Engine;
+using KZ;
 
 namespace GNBehaviorTree;
 
