@@ -6,7 +6,7 @@ namespace KZ;
 public static partial class KZBattleAbility
 {
     /// <summary>
-    /// Gives the character another row, with its attributes, skills and model. When the side has no room for the new shape, nothing happens.
+    /// Gives the character another row, with its attributes, skills and model. Nothing happens when the side has no room for the new shape.
     /// </summary>
     static void DoLink(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)

@@ -13,7 +13,7 @@ public static partial class KZBattleAbility
         KZBattleSkillContext context, string param, string extraParam, int multiplier) =>
         Battle.curRound?.DoInsertMoving(target, BattleCells.Int(param), hasSkillReturn: true);
 
-    /// <summary>Pushes the character back by a drawn number of places, which is at most the longer row of neighbours on either side.</summary>
+    /// <summary>Pushes the character back by a drawn number of places, at most the longer row of neighbours on either side.</summary>
     static void DoShuffle(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {

@@ -36,7 +36,7 @@ public static partial class KZBattleAbility
         }
     }
 
-    /// <summary>Brings one monster of each pack to the character's side, in front of it or of whoever stands at the given position.</summary>
+    /// <summary>Brings one monster of each pack to the character's side, in front of it or of whoever stands at the position.</summary>
     static void DoCall(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {

@@ -40,8 +40,11 @@ public static partial class KZBattleAbility
         if (skillContext.iTargetsId is [var only] && only == from.instanceId) skillContext.iTargetsId[0] = to.instanceId;
     }
 
-    static KZCharacterBase? CurrentTarget(KZBattleSkillContext? context) =>
-        context?.iTargetsId is { } targets && context.targetIndex < targets.Length ? Battle.GetRoundPlayer(targets[context.targetIndex]) : null;
+    static KZCharacterBase? CurrentTarget(KZBattleSkillContext? context)
+    {
+        if (context?.iTargetsId is not { } targets || context.targetIndex >= targets.Length) return null;
+        return Battle.GetRoundPlayer(targets[context.targetIndex]);
+    }
 
     /// <summary>The character becomes the skill's current target. The skill notices that when it processes the hit.</summary>
     static void DoTargetChange(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,

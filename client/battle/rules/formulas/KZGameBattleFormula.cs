@@ -31,7 +31,8 @@ public static class KZGameBattleFormula
         float resistance = GetTotalAttrValue(target, HitRes);
         float chance = Math.Max(LowestChance, hit + skill.SkillHit - 1 - resistance);
         bool isHit = roll <= chance;
-        Logger.LogLineChannel("Battle", "HitSkillAccurateFormula {0} {1} {2} {3} hit:{4}", roll, hit, resistance, chance, isHit);
+        Logger.LogLineChannel(
+            nameof(LoggerChannel.Battle), "HitSkillAccurateFormula {0} {1} {2} {3} hit:{4}", roll, hit, resistance, chance, isHit);
         return isHit;
     }
 

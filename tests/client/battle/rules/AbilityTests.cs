@@ -106,7 +106,8 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(1019, data.GetAttrTotalValue(KZCharacterAttrType.Atk));
 
         data.OnFinishBattle();
-        Assert.Equal((1014, 7, 0, 0), (data.GetAttrTotalValue(KZCharacterAttrType.Atk), data.iCurPressure, data.iDelayActionCount, data.AdditionalSpeed));
+        Assert.Equal(1014, data.GetAttrTotalValue(KZCharacterAttrType.Atk));
+        Assert.Equal((7, 0, 0), (data.iCurPressure, data.iDelayActionCount, data.AdditionalSpeed));
         data.buffContainer.RemoveBuff("Braced");
         Assert.Equal(1010, data.GetAttrTotalValue(KZCharacterAttrType.Atk));
 
@@ -135,7 +136,8 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("Shuffle", "-1", "", "a distance can't be negative")]
     [InlineData("BuffGive", "Lost", "1", "DoBuffGive() sdBuff is null")]
     [InlineData("Link", "99", "", "SDCharacter has no row 99", 0)]
-    public void A_faulty_parameter_is_logged_once_and_does_nothing(string ability, string param, string extraParam, string error, int range = 1)
+    public void A_faulty_parameter_is_logged_once_and_does_nothing(
+        string ability, string param, string extraParam, string error, int range = 1)
     {
         var ann = Join(Ann, slot: 0);
         Join(Ann, slot: 1);

@@ -93,7 +93,8 @@ public abstract class BattleRulesGame : CharacterGame
             ["buffs"] = string.Join(' ', data.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}")),
             ["skills"] = string.Join(' ', data.skillDataList.Select(
                 skill => $"{skill.ID}:{skill.SelfPosition}/{skill.TargetPosition}:{skill.SkillTarget}:{skill.AoeTag}")),
-            ["queued"] = string.Join(' ', (context.effectNodes ?? []).Select(tip => $"{tip.effectTipsID} {tip.parameter!.GetParam("pressure")}")),
+            ["queued"] = string.Join(' ', (context.effectNodes ?? []).Select(
+                tip => $"{tip.effectTipsID} {tip.parameter!.GetParam("pressure")}")),
         };
         for (var type = KZCharacterAttrType.Atk; type <= KZCharacterAttrType.Pressure; type++)
             values[$"{type}"] = $"{data.GetAttrTotalValue(type)}";
