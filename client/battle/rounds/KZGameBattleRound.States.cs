@@ -145,8 +145,7 @@ public sealed partial class KZGameBattleRound
 
     void EnterOmitShow()
     {
-        var holder = new KZGameEffectParameter(_first, KZGameEffectHolderType._E_EF_HOLDER_SOURCE, _first!.instanceId);
-        Battle.battleShowExpress.TryFireTips(SDHelper.GetSDConfigValueString("DefaultOmit"), holder, isUsingEffect: false);
+        BattleTip.Fire(SDHelper.GetSDConfigValueString("DefaultOmit"), _first);
         _bIsDoneRoundAction = true;
     }
 

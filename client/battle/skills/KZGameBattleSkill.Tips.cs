@@ -22,21 +22,13 @@ public sealed partial class KZGameBattleSkill
         string[] ids = BattleCells.Texts(_sdSkill.HPEffectID);
         foreach (var tip in _hpTips.OrderBy(static tip => tip.Kind))
         {
-            if ((int)tip.Kind >= ids.Length) continue;
-            Fire(ids[(int)tip.Kind], tip.Target, $"-{tip.Amount}");
+            if ((int)tip.Kind < ids.Length) BattleTip.Fire(ids[(int)tip.Kind], tip.Target, "hp", $"-{tip.Amount}");
         }
         _hpTips.Clear();
     }
 
     public void FireMissTips()
     {
-        while (_missTargetList.TryDequeue(out var target)) Fire(SDHelper.GetSDConfigValueString("DefaultMiss"), target, hp: null);
-    }
-
-    static void Fire(string tipId, KZCharacterBase target, string? hp)
-    {
-        var parameter = new KZGameEffectParameter(target, KZGameEffectHolderType._E_EF_HOLDER_SOURCE, target.instanceId);
-        if (hp is not null) parameter.AddParam("hp", hp);
-        Battle.battleShowExpress.TryFireTips(tipId, parameter, isUsingEffect: false);
+        while (_missTargetList.TryDequeue(out var target)) BattleTip.Fire(SDHelper.GetSDConfigValueString("DefaultMiss"), target);
     }
 }
