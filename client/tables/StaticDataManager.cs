@@ -79,6 +79,9 @@ public sealed class StaticDataManager : ScriptComponent
         else Log.Error("error load table " + tableKey);
     }
 
+    /// <summary>Takes the table's rows from a text instead of its asset.</summary>
+    internal void LoadText(string tableKey, byte[] text) => ReadRows(tableKey, text, Listed(tableKey));
+
     public void LoadLocalFromTableList()
     {
         if (GetStrTable(SDTableList.ConfigName()) is not { } list) return;
@@ -123,14 +126,19 @@ public sealed class StaticDataManager : ScriptComponent
             string path = $"{Folder}{strPath}.txt";
             var asset = ResourcesLoad.LoadObject(path) as TextAsset;
             if (asset == null) throw new FileNotFoundException("there is no text asset " + path);
-            _tables.Remove(strKey);
-            Changes++;
-            bool intKeys = lConfig?.IdType == 0 && strKey != SDTableList.ConfigName();
-            _tables[strKey] = new TableRows(strKey, asset.Bytes, intKeys);
+            ReadRows(strKey, asset.Bytes, lConfig);
         }
         catch (Exception fault)
         {
             Logger.LogErr($"error when parse {strKey} {fault}");
         }
+    }
+
+    void ReadRows(string strKey, byte[] text, SDTableList? lConfig)
+    {
+        _tables.Remove(strKey);
+        Changes++;
+        bool intKeys = lConfig?.IdType == 0 && strKey != SDTableList.ConfigName();
+        _tables[strKey] = new TableRows(strKey, text, intKeys);
     }
 }

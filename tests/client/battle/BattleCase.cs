@@ -20,14 +20,16 @@ public sealed class BattleCase
 
     readonly string _root;
 
-    BattleCase(string root, string folder)
+    /// <param name="root">The folder in which cases are looked for.</param>
+    /// <param name="name">The path from there.</param>
+    public BattleCase(string root, string name)
     {
-        _root = root;
-        Folder = folder;
-        var lines = File.ReadAllLines(Path.Join(folder, FileName));
+        _root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
+        Name = name;
+        var lines = File.ReadAllLines(Path.Join(Folder, FileName));
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] words = lines[i].Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             switch (words)
             {
                 case []: break;
@@ -35,22 +37,20 @@ public sealed class BattleCase
                 case ["hero", var id]: Heroes.Add(new(int.Parse(id), null)); break;
                 case ["hero", var id, var hp] when hp.StartsWith("hp="): Heroes.Add(new(int.Parse(id), int.Parse(hp[3..]))); break;
                 case ["skill", _, _] or ["switch", _] or ["pass"] or ["item", _] or ["item", _, _]: Steps.Add(new(words, i + 1)); break;
-                default: throw new FormatException($"{folder}/{FileName}:{i + 1}: what is \"{lines[i]}\"?");
+                default: throw new FormatException($"{Name}/{FileName}:{i + 1}: what is \"{lines[i]}\"?");
             }
         }
     }
 
-    public string Folder { get; }
-    
-    /// <summary>The path from the folder in which the cases were looked for.</summary>
-    public string Name => Path.GetRelativePath(_root, Folder);
-
+    public string Name { get; }
     public string BattleId { get; } = "";
 
     /// <summary>From the front.</summary>
     public List<Hero> Heroes { get; } = [];
 
     public List<Step> Steps { get; } = [];
+
+    string Folder => Path.TrimEndingDirectorySeparator(Path.GetFullPath(Name, _root));
 
     /// <summary>The texts of the tables by their names. The nearest one counts.</summary>
     public Dictionary<string, byte[]> Tables
@@ -74,10 +74,7 @@ public sealed class BattleCase
         set => File.WriteAllLines(Path.Join(Folder, ResultName), value);
     }
 
-    /// <summary>All cases in the folder and below it.</summary>
-    public static IEnumerable<BattleCase> Below(string folder)
-    {
-        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        return Directory.GetFiles(root, FileName, SearchOption.AllDirectories).Order().Select(file => new BattleCase(root, Path.GetDirectoryName(file)!));
-    }
+    /// <summary>The names of all cases in the folder and below it.</summary>
+    public static IEnumerable<string> Below(string root) =>
+        Directory.GetFiles(root, FileName, SearchOption.AllDirectories).Order().Select(file => Path.GetRelativePath(root, Path.GetDirectoryName(file)!));
 }

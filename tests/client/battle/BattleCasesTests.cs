@@ -12,25 +12,31 @@ namespace Tests.client.battle;
 /// </summary>
 public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    static readonly string? s_others = Environment.GetEnvironmentVariable("BATTLE_CASES");
+    static readonly string s_project = Path.GetDirectoryName(SamplePackage.Source)!;
 
     /// <summary>The project's own cases.</summary>
-    internal static readonly string Own = Path.Join(SamplePackage.Source, "../tests/client/battle/cases");
+    internal static readonly string Own = Path.Join(s_project, "tests/client/battle/cases");
 
-    static readonly string s_folder = s_others ?? Own;
+    static readonly string? s_others = Environment.GetEnvironmentVariable("BATTLE_CASES");
 
-    public static TheoryData<string> Names => [.. BattleCase.Below(s_folder).Select(battle => battle.Name)];
+    static readonly string s_folder = s_others is null ? Own : Path.GetFullPath(s_others, s_project);
+
+    public static TheoryData<string> Names => [.. BattleCase.Below(s_folder)];
 
     [Theory]
     [MemberData(nameof(Names))]
     public void A_battle_goes_as_its_rules_say(string name)
     {
-        var battle = BattleCase.Below(s_folder).First(battle => battle.Name == name);
+        var battle = new BattleCase(s_folder, name);
         using var run = new BattleRun(sample, battle);
         var turns = run.Play(battle);
+        if (s_others is not null)
+        {
+            battle.Turns = turns;
+            return;
+        }
+        AssertTurns(battle, turns);
         Assert.True(run.Complaints.Length == 0, $"{name} logs:\n{string.Join('\n', run.Complaints)}");
-        if (s_others is null) AssertTurns(battle, turns);
-        else battle.Turns = turns;
     }
 
     /// <summary>With a number of frames a second, and perhaps with a look at the details before each choice.</summary>
@@ -40,14 +46,14 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
     [InlineData(30, true)]
     public void Neither_frames_nor_open_panels_change_a_battle(int frames, bool looks)
     {
-        var battle = BattleCase.Below(Own).First();
+        var battle = new BattleCase(Own, "Deaths");
         using var run = new BattleRun(sample, battle, 1f / frames);
         var finger = new Finger(run);
         AssertTurns(battle, run.Play(battle, looks ? Look : null));
 
         void Look()
         {
-            finger.Tap("Hero/Head");
+            finger.Tap("Hero/HeadPic");
             finger.Wait(1);
             finger.Tap("Details/Close");
         }

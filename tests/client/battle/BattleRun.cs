@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Linq;
 using System.Reflection;
 using Engine;
@@ -137,11 +138,12 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         return row.Shape;
     }
 
-    /// <summary>Writes over the table's asset, which the scripts read too.</summary>
+    /// <summary>Gives a table other rows, for the scripts too, which read its asset. The sample doesn't have every table.</summary>
     static void Replace(StaticDataManager tables, string name, byte[] text)
     {
+        tables.LoadText(name, text);
+        if (!File.Exists(Path.Join(SamplePackage.Source, "tables", name + ".txt"))) return;
         var asset = (TextAsset)ResourcesLoad.LoadObject($"{StaticDataManager.Folder}{name}.txt")!;
         typeof(TextAsset).GetField("_bytes", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(asset, text);
-        tables.ManualLoadTable(name);
     }
 }

@@ -99,6 +99,6 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         foreach (string file in Directory.GetFiles(BattleCasesTests.Own)) File.Copy(file, Path.Join(_folder, Path.GetFileName(file)));
         foreach (var (name, json) in tables) File.WriteAllText(Path.Join(_folder, name + ".txt"), json.Replace('\'', '"'));
         File.WriteAllText(Path.Join(_folder, "case.txt"), text);
-        return BattleCase.Below(_folder).Single();
+        return new(_folder, ".");
     }
 }

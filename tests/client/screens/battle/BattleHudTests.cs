@@ -24,7 +24,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     public BattleHudTests(SamplePackage sample)
     {
         Log.Received += Listen;
-        _run = new(sample, BattleCase.Below(System.IO.Path.Join(SamplePackage.Source, "../tests/client/screens/battle")).Single());
+        _run = new(sample, new(System.IO.Path.Join(SamplePackage.Source, "../tests/client/screens/battle"), "."));
         _player = new(_run);
         _finger = new(_run);
     }
