@@ -21,6 +21,9 @@ local function openTitle(camera)
 end
 
 local function openSkirmish()
+  -- The start screen, which isn't there, would have fitted the canvases to the height of a wide screen.
+  local isWide = Engine.Screen.Width / Engine.Screen.Height > 1334 / 750
+  KZ.KZGameBooterState.CanvasMatchWidthOrHeight = isWide and 1 or 0
   Canvases.Make(Engine.SceneObject.Find("UICamera"):Get(Engine.Camera))
   coroutine.yield() -- as above
   require("skirmish.Skirmish").Enter()
