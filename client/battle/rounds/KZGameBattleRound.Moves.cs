@@ -34,13 +34,16 @@ public sealed partial class KZGameBattleRound
     /// </summary>
     public bool IsSideMoving(bool isLeft) => _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft);
 
-    /// <summary>Plans a move to the slot that lies so far behind, or with a negative offset before, the character's.</summary>
+    /// <summary>
+    /// Plans a move to the slot that lies so far behind, or with a negative offset before, the character's. With 0 it moves to the middle
+    /// of its slots, after a change of size.
+    /// </summary>
     public void DoOffsetMoving(KZCharacterBase character, int offset)
     {
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoOffsetMoving");
         _nMoveType = SkillMove;
         character.runData.SetWaitBattlePosition(character.runData.battleStandPos + offset);
-        Slide(character, OffsetAgent);
+        SlideUnlessStaged(character, OffsetAgent);
     }
 
     /// <summary>
@@ -59,10 +62,9 @@ public sealed partial class KZGameBattleRound
         foreach (var neighbour in _lWorkingList)
         {
             Logger.LogLineChannel(LoggerChannel.Battle, "pTargetMoving DoInsertMoving{0}", neighbour.runData.waitSetBattleStandPos);
-            Slide(neighbour, InsertAgent);
+            SlideUnlessStaged(neighbour, InsertAgent);
         }
-        bool isBroughtBack = hasSkillReturn && ReleasedSkill is { } skill && skill.IsTakingPart(character);
-        if (isBroughtBack) CreateMoveAgent(character, Vector3.Zero, 0, 0, InsertAgent);
+        if (hasSkillReturn) SlideUnlessStaged(character, InsertAgent);
         else Slide(character, InsertAgent);
     }
 
@@ -206,6 +208,13 @@ public sealed partial class KZGameBattleRound
             neighbour.runData.SetWaitBattlePosition(front + data.iBulk);
             _lWorkingList.Add(neighbour);
         }
+    }
+
+    /// <summary>An actor of the running skill only takes its new slot: the skill itself brings it there in the end.</summary>
+    void SlideUnlessStaged(KZCharacterBase character, int agentType)
+    {
+        if (ReleasedSkill is { } skill && skill.IsTakingPart(character)) CreateMoveAgent(character, Vector3.Zero, 0, 0, agentType);
+        else Slide(character, agentType);
     }
 
     /// <summary>Moves a character from where it stands to the slot that it was given. Returns the seconds that this takes.</summary>

@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine;
 
 namespace KZ;
@@ -36,10 +37,12 @@ public static partial class KZBattleAbility
         if (!KZBattleStatus.isSkilling) target.ShowNewestModel();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
 
-        if (growth > 0)
-            foreach (var character in behind) Battle.curRound!.DoOffsetMoving(character, growth);
-        else if (growth < 0 && behind.Count > 0 && CanMove(isLeft))
-            Battle.curRound!.DoOffsetMoving(behind[0], growth);
+        if (growth != 0 && !isImprisoned && CanMove(isLeft))
+        {
+            // It stands in the middle of its slots.
+            Battle.curRound!.DoOffsetMoving(target, 0);
+            foreach (var character in growth > 0 ? behind : behind.Take(1)) Battle.curRound.DoOffsetMoving(character, growth);
+        }
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_UPDATE_LAYER, new() { intParam1 = target.instanceId });
     }
 }
