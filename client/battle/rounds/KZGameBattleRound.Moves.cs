@@ -40,6 +40,7 @@ public sealed partial class KZGameBattleRound
     /// </summary>
     public void DoOffsetMoving(KZCharacterBase character, int offset)
     {
+        if (offset == 0 && _hSetMovingChars.Contains(character.instanceId)) return;
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoOffsetMoving");
         _nMoveType = SkillMove;
         character.runData.SetWaitBattlePosition(character.runData.battleStandPos + offset);
@@ -103,22 +104,14 @@ public sealed partial class KZGameBattleRound
     {
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoSwitchPosMoving");
         var (from, to) = (source.runData.battleStandPos, target.runData.battleStandPos);
-        int sourceOffset = 0;
         foreach (var passed in SideOf(source))
         {
             var slot = passed.runData.battleStandPos;
-            if (to < from && slot >= to && slot < from)
-            {
-                DoOffsetMoving(passed, source.runData.iBulk);
-                sourceOffset -= passed.runData.iBulk;
-            }
-            else if (to > from && slot > from && slot <= to)
-            {
-                DoOffsetMoving(passed, -source.runData.iBulk);
-                sourceOffset += passed.runData.iBulk;
-            }
+            if (slot >= to && slot < from) DoOffsetMoving(passed, source.runData.iBulk);
+            else if (slot > from && slot <= to) DoOffsetMoving(passed, -source.runData.iBulk);
         }
-        DoOffsetMoving(source, sourceOffset);
+        // Towards the back it ends where the target has ended.
+        DoOffsetMoving(source, to - from + (to > from ? target.runData.iBulk - source.runData.iBulk : 0));
         _nMoveType = SwitchMove;
     }
 
@@ -148,15 +141,22 @@ public sealed partial class KZGameBattleRound
             KZBattleStatus.isHasCharacterMoving = true;
             if (!agent.IsDone) continue;
 
-            var character = agent.moveChar!;
-            character.StopMove();
-            character.runData.DoSetWaitBattlePosition();
-            character.DoSetPixelDepth(isReset: false);
             _lMovingAgents.RemoveAt(i);
-            _hSetMovingChars.Remove(character.instanceId);
-            Battle.OnDetachMoveAgent(agent);
+            Arrive(agent);
         }
         if (_lMovingAgents.Count == 0) nRoundState = MoveDone;
+    }
+
+    void Arrive(BattleRoundMoveAgent agent)
+    {
+        var character = agent.moveChar!;
+        character.StopMove();
+        character.runData.DoSetWaitBattlePosition();
+        // Not the agent's destination, because the character can have changed its size on the way.
+        if (agent.moveDuration > 0) character.Transform.Position = PlaceOf(character);
+        character.DoSetPixelDepth(isReset: false);
+        _hSetMovingChars.Remove(character.instanceId);
+        Battle.OnDetachMoveAgent(agent);
     }
 
     void EndMoves()
@@ -210,6 +210,13 @@ public sealed partial class KZGameBattleRound
         }
     }
 
+    /// <summary>The place of the slot that the character has been given. When the scene is gone, it is where the character stands.</summary>
+    static Vector3 PlaceOf(KZCharacterBase character)
+    {
+        var slot = Battle.GetBattleStandPosAgent(character.runData.waitSetBattleStandPos, character.isLeftSide, character.runData.iBulk);
+        return slot ? slot.Transform.Position : character.Transform.Position;
+    }
+
     /// <summary>An actor of the running skill only takes its new slot: the skill itself brings it there in the end.</summary>
     void SlideUnlessStaged(KZCharacterBase character, int agentType)
     {
@@ -221,7 +228,7 @@ public sealed partial class KZGameBattleRound
     float Slide(KZCharacterBase character, int agentType)
     {
         var data = character.runData;
-        var place = Battle.GetBattleStandPosAgent(data.waitSetBattleStandPos, character.isLeftSide, data.iBulk)!.Transform.Position;
+        var place = PlaceOf(character);
         float distance = (place - character.Transform.Position).Length;
         float duration = data.iSceneSpeed > 0 ? distance / data.iSceneSpeed : 0;
         CreateMoveAgent(character, place, duration, data.iSceneSpeed, agentType);

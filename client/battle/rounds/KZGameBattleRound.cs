@@ -65,7 +65,14 @@ public sealed partial class KZGameBattleRound
         UpdateRePositonStatePlayers(dt);
     }
 
-    public void EndWholeRound(bool isDispatch) => _battlePlayers.Clear();
+    /// <summary>Whoever is still moving arrives at once.</summary>
+    public void EndWholeRound(bool isDispatch)
+    {
+        _battlePlayers.Clear();
+        foreach (var agent in _lMovingAgents)
+            if (agent.moveChar) Arrive(agent);
+        _lMovingAgents.Clear();
+    }
 
     public void OnSkillWillFinish(KZGameBattleSkill skill)
     {

@@ -37,11 +37,12 @@ public static partial class KZBattleAbility
         if (!KZBattleStatus.isSkilling) target.ShowNewestModel();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
 
-        if (growth != 0 && !isImprisoned && CanMove(isLeft))
+        if (growth != 0 && !isImprisoned && Battle.curRound is { } round)
         {
+            var makingRoom = !CanMove(isLeft) ? [] : growth > 0 ? behind : behind.Take(1);
             // It stands in the middle of its slots.
-            Battle.curRound!.DoOffsetMoving(target, 0);
-            foreach (var character in growth > 0 ? behind : behind.Take(1)) Battle.curRound.DoOffsetMoving(character, growth);
+            round.DoOffsetMoving(target, 0);
+            foreach (var character in makingRoom) round.DoOffsetMoving(character, growth);
         }
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_UPDATE_LAYER, new() { intParam1 = target.instanceId });
     }
