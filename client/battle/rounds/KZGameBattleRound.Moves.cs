@@ -20,6 +20,10 @@ public sealed partial class KZGameBattleRound
     readonly List<BattleRoundMoveAgent> _lMovingAgents = [];
     readonly HashSet<int> _hSetMovingChars = [];
     readonly List<KZCharacterBase> _lWorkingList = [];
+
+    /// <summary>The actors of a skill that got a new slot in it.</summary>
+    readonly List<KZCharacterBase> _staged = [];
+
     int _nMoveType;
 
     /// <summary>0 nobody moves, 1 somebody does, 2 all have arrived in this tick.</summary>
@@ -220,8 +224,20 @@ public sealed partial class KZGameBattleRound
     /// <summary>An actor of the running skill only takes its new slot: the skill itself brings it there in the end.</summary>
     void SlideUnlessStaged(KZCharacterBase character, int agentType)
     {
-        if (ReleasedSkill is { } skill && skill.IsTakingPart(character)) CreateMoveAgent(character, Vector3.Zero, 0, 0, agentType);
+        if (ReleasedSkill is { } skill && skill.IsTakingPart(character))
+        {
+            CreateMoveAgent(character, Vector3.Zero, 0, 0, agentType);
+            _staged.Add(character);
+        }
         else Slide(character, agentType);
+    }
+
+    /// <summary>For those whose slot has changed when they were already on their way back.</summary>
+    void PutStagedOnSlots()
+    {
+        foreach (var character in _staged)
+            if (!character.IsDeadState() && character.runData.battleStandPos >= 0) character.Transform.Position = PlaceOf(character);
+        _staged.Clear();
     }
 
     /// <summary>Moves a character from where it stands to the slot that it was given. Returns the seconds that this takes.</summary>

@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace KZ;
 
 // A state is requested, entered in the next tick, and updated from the tick after that.
@@ -155,8 +157,19 @@ public sealed partial class KZGameBattleRound
         else OnPlayerDeadInActionState();
     }
 
+    /// <summary>To be called when an item has had its effect.</summary>
+    internal void OnItemUsed()
+    {
+        OnPlayerDeadInActionState();
+        if (!IsTakingCommand) return;
+        var skills = _first!.runData.roundValidSkillList;
+        string[] before = [.. skills];
+        HasValidRoundAction();
+        if (!skills.SequenceEqual(before)) ResumeTurn();
+    }
+
     /// <summary>Interrupts the turn when somebody has died before the action: by an item, or by a buff that wears off.</summary>
-    internal void OnPlayerDeadInActionState()
+    void OnPlayerDeadInActionState()
     {
         if (curRoundState == RoundState.Action && CheckDeadPlayers()) StartDeadMove();
     }
@@ -166,6 +179,7 @@ public sealed partial class KZGameBattleRound
         if (_iSkillCheckDelay-- > 0) return;
         if (KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount != 0 || KZBattleStatus.isHasCharacterMoving) return;
         if (nRoundState != MoveIdle) return;
+        PutStagedOnSlots();
         if (CheckDeadPlayers()) StartDeadMove();
         else SetRoundState(RoundState.NextRoundTurn);
     }

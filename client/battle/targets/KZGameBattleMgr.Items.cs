@@ -42,7 +42,7 @@ public sealed partial class KZGameBattleMgr
             foreach (var dead in SelfRoundPlayers.Values.Concat(EnemyRoundPlayers.Values).Where(static player => player.IsDeadState()).ToArray())
                 KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_PLAYER_DEAD_BY_ITEM, new() { intParam1 = dead.instanceId });
         }
-        curRound?.OnPlayerDeadInActionState();
+        curRound?.OnItemUsed();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_ITEM_USING, new() { intParam1 = character ? character.instanceId : -1 });
     }
 
