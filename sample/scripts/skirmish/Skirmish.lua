@@ -62,7 +62,12 @@ end
 -- `leave` is called by "Back"; without it there is no such button.
 function Skirmish.Enter(leave)
   Skirmish.leave = leave
-  SceneManager.Goto("Arena", show)
+  SceneManager.Goto("Arena", function()
+    -- On a pad battles widen the view themselves: a picture cut to the room between the bars would show everything too small.
+    Engine.Camera.Main.Viewport = Engine.Rect(0, 0, 1, 1)
+    KZ.KZCameraManager.InitCamera()
+    show()
+  end)
 end
 
 function Skirmish:OnOpen()
