@@ -70,6 +70,7 @@ public sealed class EffectsPage : CastPage
         var holder = IsShot(trigger) ? _E_EF_HOLDER_SOURCE : _E_EF_HOLDER_TARGET;
         var context = new KZGameEffectParameter(_hero, holder, _hero.instanceId) { target = _foe };
         context.AddParam("hp", Number);
+        context.AddParam("pressure", Number);
         return KZGameEffectTriggerPlayer.getInstance.PlayEffectTrigger(trigger, context);
     }
 }

@@ -1,0 +1,46 @@
+using System;
+using System.Linq;
+using Engine;
+using KZ;
+using Player;
+using Xunit;
+
+namespace Tests.player;
+
+/// <summary>The menu's fights, from the sign-in on.</summary>
+public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
+{
+    readonly Road _road = new(sample, "nothing");
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
+
+    public void Dispose() => _road.Dispose();
+
+    [Fact]
+    public void A_win_fills_the_bag_a_loss_leads_back_and_new_scripts_can_fight_again()
+    {
+        _road.Start().ToTitle();
+        _road.Press("SignIn", "Enter", "Skirmish", "Toads");
+        Assert.True(new BattlePlayer(_road.Game).Fight(() => Application.HasQuit));
+        _road.Until(() => Road.Text("Drops/BattleDrop/Name") is { Length: > 0 });
+        var item = Road.Text("Drops/BattleDrop/Name");
+        _road.Press("Take");
+        _road.Until(() => Road.Text("Toads/Result")?.Contains("Won") == true);
+
+        _road.Press("Snuffer");
+        AwaitTurn();
+        _road.Wait(0.5f);
+        _road.Press("Hero/Bag");
+        _road.Until(() => Road.Text($"{item}/Count") is not null);
+        Assert.Equal("3", Road.Text($"{item}/Count"));
+        foreach (var hero in Battle.SelfRoundPlayers.Values.ToArray()) hero.runData.ReduceHp(1000);
+        _road.Press("GiveUp");
+        _road.Until(() => Road.Text("Snuffer/Result")?.Contains("Lost") == true);
+
+        _road.Press("Back", "Account", "SignOut", "SignIn", "Enter", "Skirmish", "Ferry");
+        AwaitTurn();
+        Assert.Empty(_road.Errors);
+    }
+
+    void AwaitTurn() => Assert.True(new BattlePlayer(_road.Game).AwaitTurn(() => Application.HasQuit));
+}
