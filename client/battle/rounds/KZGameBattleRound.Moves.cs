@@ -44,7 +44,7 @@ public sealed partial class KZGameBattleRound
     /// </summary>
     public void DoOffsetMoving(KZCharacterBase character, int offset)
     {
-        if (offset == 0 && _hSetMovingChars.Contains(character.instanceId)) return;
+        if (!IsFighting(character) || (offset == 0 && _hSetMovingChars.Contains(character.instanceId))) return;
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoOffsetMoving");
         _nMoveType = SkillMove;
         character.runData.SetWaitBattlePosition(character.runData.battleStandPos + offset);
@@ -58,7 +58,7 @@ public sealed partial class KZGameBattleRound
     /// <param name="hasSkillReturn">The cutscene that takes the character back from a skill brings it to its new slot.</param>
     public void DoInsertMoving(KZCharacterBase character, int offset, bool hasSkillReturn)
     {
-        if (offset == 0 || character.runData.battleStandPos < 0 || IsSideMoving(character.isLeftSide)) return;
+        if (offset == 0 || !IsFighting(character) || character.runData.battleStandPos < 0 || IsSideMoving(character.isLeftSide)) return;
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoInsertMoving{0}", offset);
         PlanInsert(character, offset);
         if (_lWorkingList.Count == 0) return;
@@ -97,6 +97,7 @@ public sealed partial class KZGameBattleRound
     /// <summary>Brings a character that stands on no slot back into its side, behind all others, who close ranks.</summary>
     public void DoJoinMoving(KZCharacterBase character)
     {
+        if (!IsFighting(character)) return;
         _nMoveType = SkillMove;
         int free = ConfirmDoDeadMove(SideOf(character), isWalking: false);
         character.runData.SetWaitBattlePosition(free);
@@ -121,6 +122,9 @@ public sealed partial class KZGameBattleRound
 
     static IEnumerable<KZCharacterBase> SideOf(KZCharacterBase character) =>
         (character.isLeftSide ? Battle.SelfRoundPlayers : Battle.EnemyRoundPlayers).Values;
+
+    /// <summary>False for the dead that have left, whom a buff can still name as its source.</summary>
+    static bool IsFighting(KZCharacterBase character) => Battle.GetRoundPlayer(character.instanceId) == character;
 
     /// <summary>The imprisoned change places with nobody.</summary>
     static bool CanSwitch(KZCharacterBase source, KZCharacterBase target) =>
