@@ -75,6 +75,15 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     bool Tap(Func<SceneObject?> find)
     {
         float end = Time.Now + Patience;
-        return _finger.TapWhenReached(find, () => Time.Now > end);
+        int frame = -1;
+        return _finger.TapWhenReached(find, GivesUp);
+
+        bool GivesUp()
+        {
+            // After the last frame of a run its time stands still.
+            bool isOver = Time.Frame == frame;
+            frame = Time.Frame;
+            return isOver || Time.Now > end;
+        }
     }
 }
