@@ -50,7 +50,8 @@ public sealed partial class KZGameBattleMgr
         if (character.runData.sdCharModel is { } model) _mCharModelIds[character.instanceId] = model.ID;
         AddPlayerPassiveSkill(character);
         // Not from the battle's generator: it only keeps the idle figures from breathing in step.
-        if (character.GetState(StateType.E_IDLE) is KZCharacterIdleState idle) idle.SetFadeDelta((RandomHelper.RandomInt(1, 20) - 10) * 0.1f);
+        if (character.GetState(StateType.E_IDLE) is KZCharacterIdleState idle)
+            idle.SetFadeDelta((RandomHelper.RandomInt(1, 20) - 10) * 0.1f);
         character.runData.OnStartBattle();
         _fighting.Add(character.runData);
 
@@ -107,7 +108,9 @@ public sealed partial class KZGameBattleMgr
     /// <summary>Brings a new character to the spawner's side. Null, and logged, when it can't be made.</summary>
     public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos slot, bool playSpawnReel)
     {
-        var spawned = spawner.isLeftSide ? CreateMate(characterId, (int)slot) : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
+        var spawned = spawner.isLeftSide
+            ? CreateMate(characterId, (int)slot)
+            : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
         if (!spawned) return null;
         PlaceOnSlot(spawned, (int)slot);
         AddPlayer(spawned);

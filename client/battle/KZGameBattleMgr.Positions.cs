@@ -128,7 +128,8 @@ public sealed partial class KZGameBattleMgr
         return _mTweakRotation[(int)slot + 1 + (isLeft ? LeftRotationOffset : 0)];
     }
 
-    public BattleRoundMoveAgent GetCachedMoveAgent(KZCharacterBase character, Vector3 destination, float duration, float speed, int moveType)
+    public BattleRoundMoveAgent GetCachedMoveAgent(
+        KZCharacterBase character, Vector3 destination, float duration, float speed, int moveType)
     {
         if (!_lCachedAgents.TryPop(out var agent)) agent = new();
         agent.moveChar = character;

@@ -112,7 +112,8 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         var boss = id > 0 ? CreateMonsterWithId(id, usingDirectorApi: true) : null;
         if (!boss) return null;
         boss.Transform.LocalScale = new(-1, 1, 1);
-        boss.Transform.LocalEulerAngles = new(0, KZGameBattleMgr.getInstance.GetRotationTweak(KZGameBattleStandPos._E_POS_THIRD, isLeft: false), 0);
+        float turn = KZGameBattleMgr.getInstance.GetRotationTweak(KZGameBattleStandPos._E_POS_THIRD, isLeft: false);
+        boss.Transform.LocalEulerAngles = new(0, turn, 0);
         KZEntityMgr.getInstance.SetLevelBoss(boss);
         return boss;
     }

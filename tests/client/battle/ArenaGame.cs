@@ -35,7 +35,7 @@ public abstract class ArenaGame : IClassFixture<SamplePackage>, IDisposable
     }
 
     /// <summary>Makes a hero as the scripts do.</summary>
-    protected static SceneObject Attach(int id, int slot, float? hp = null, bool isMain = false)
+    internal static SceneObject Attach(int id, int slot, float? hp = null, bool isMain = false)
     {
         var row = SDCharacter.GetElement(id)!;
         var body = new SceneObject(row.Name);

@@ -127,15 +127,8 @@ public sealed class BattleRun : IFrameStepper, IDisposable
     /// <summary>Returns how many slots the hero fills.</summary>
     static int Attach(BattleCase.Hero hero, int slot)
     {
-        var row = SDCharacter.GetElement(hero.Id)!;
-        var body = new SceneObject(row.Name);
-        ResourcesLoad.LoadInstantiate(SDCharacterModel.GetElement(row.ModleID)!.PrefabPath)!.Transform.SetParent(body.Transform);
-        float[] values =
-        [
-            hero.Hp ?? row.MaxHP, row.MaxHP, row.Atk, row.Hit, row.HitRes, row.Crit, row.CritRes, row.Spd, row.MaxActionPoint, 0,
-        ];
-        KZGameBattleBooter.AttachHero(body, hero.Id, Utils.GenerateNextID(), row.Name, slot, values, slot == 0);
-        return row.Shape;
+        ArenaGame.Attach(hero.Id, slot, hero.Hp, isMain: slot == 0);
+        return SDCharacter.GetElement(hero.Id)!.Shape;
     }
 
     /// <summary>Gives a table other rows, for the scripts too, which read its asset. The sample doesn't have every table.</summary>
