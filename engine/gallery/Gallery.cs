@@ -14,7 +14,7 @@ public sealed class Gallery : ScriptComponent, IGui
 
     GalleryStep[] _steps = [];
     SceneObject? _shown;
-    int _number;
+    int _number, _frames;
     bool _second;
     string _name = "", _title = "";
 
@@ -27,16 +27,13 @@ public sealed class Gallery : ScriptComponent, IGui
         _number = number;
         _second = second;
         _name = $"{number + 1} / {_steps.Length}   {step.Name}";
-        _title = step.changes.Length == 0 ? step.title : $"{(second ? "B" : "A")}   {step.title}";
+        _title = step.changes.Length + step.calls.Length == 0 ? step.title : $"{(second ? "B" : "A")}   {step.title}";
         if (_shown) SceneObject.DestroyNow(_shown);
         _shown = SceneObject.Copy(step.Object);
-        foreach (var change in _shown.Get<GalleryStep>()!.changes)
-        {
-            try { change.Apply(_shown, second); }
-            catch (FormatException e) { Log.Error($"{step.Object.Path}: {change.path} {change.member}: {e.Message}"); }
-        }
+        Apply(step.changes);
         ((ISceneSettings)_shown.Get<GalleryStep>()!.scenery).Apply(Object.Scene!);
         _shown.SetActive(true);
+        _frames = 0;
     }
 
     public void OnGui()
@@ -59,5 +56,20 @@ public sealed class Gallery : ScriptComponent, IGui
         if (Input.WentDown(KeyCode.Space)) Show(_number, !_second);
         if (Input.WentDown(KeyCode.Right)) Show((_number + 1) % _steps.Length, false);
         if (Input.WentDown(KeyCode.Left)) Show((_number + _steps.Length - 1) % _steps.Length, false);
+    }
+
+    protected override void LateStep()
+    {
+        // By the second frame every component of the step has started and has been drawn once.
+        if (_shown && ++_frames == 2) Apply(_steps[_number].calls);
+    }
+
+    void Apply(GalleryChange[] changes)
+    {
+        foreach (var change in changes)
+        {
+            try { change.Apply(_shown!, _second); }
+            catch (FormatException e) { Log.Error($"{_steps[_number].Object.Path}: {change.path} {change.member}: {e.Message}"); }
+        }
     }
 }

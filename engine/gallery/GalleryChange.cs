@@ -1,11 +1,12 @@
 using System;
 using System.Collections;
+using System.Collections.Generic;
 using System.Globalization;
 
 namespace Engine;
 
 /// <summary>A member that a <see cref="GalleryStep"/> shows with two values, written as templates write them.</summary>
-public sealed class GalleryChange
+public class GalleryChange
 {
     /// <summary>The object's path below the step's object; empty for that object itself.</summary>
     public string path = "";
@@ -23,8 +24,13 @@ public sealed class GalleryChange
         var value = second ? b : a;
         var place = path.Length == 0 ? step.Transform : step.Transform.Find(path);
         if (!place) throw new FormatException($"there is no object \"{path}\"");
-        if (member == "active") place.Object.SetActive((bool)ValueText.Read(value, typeof(bool), []));
-        else Set(place.Owner.ComponentList, member.Split('.'), value);
+        Apply(place.Owner.ComponentList, value);
+    }
+
+    private protected virtual void Apply(List<Component> components, string value)
+    {
+        if (member == "active") components[0].Object.SetActive((bool)ValueText.Read(value, typeof(bool), []));
+        else Set(components, member.Split('.'), value);
     }
 
     static void Set(object owner, ReadOnlySpan<string> names, string value)
@@ -47,7 +53,7 @@ public sealed class GalleryChange
         member.Set(owner, held);
     }
 
-    static object ElementOf(IList list, string name)
+    private protected static object ElementOf(IList list, string name)
     {
         var isIndex = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index);
         if (isIndex && index < list.Count && list[index] is { } indexed) return indexed;

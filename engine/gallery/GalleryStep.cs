@@ -9,6 +9,9 @@ public sealed class GalleryStep : Component
     public string title = "";
     public GalleryChange[] changes = [];
 
+    /// <summary>What is called on the components when the step has been shown for a frame.</summary>
+    public GalleryCall[] calls = [];
+
     /// <summary>Sky, fog and light while it is shown.</summary>
     public RenderSettings scenery = new();
 

@@ -8,7 +8,7 @@ using Packer;
 
 namespace Bench.engine.gallery;
 
-/// <summary>Walks through the gallery as a player sees it and times every phase of the frames.</summary>
+/// <summary>Walks through the galleries of pictures as a player sees them and times every phase of the frames.</summary>
 public static class GalleryReport
 {
     const int Frames = 600;
@@ -24,9 +24,18 @@ public static class GalleryReport
     {
         string folder = Directory.CreateTempSubdirectory("bench-").FullName, package = Path.Combine(folder, "sample.pkg");
         Pack.Run(new PackOptions(SampleFolder.Path, package));
-        Game.Start(new() { DataFolder = folder, Package = package, Scene = "gallery/rendering", Display = Display.OffScreen });
-        Game.Step(1f / 30);
-        var gallery = SceneObject.FindFirst<Gallery>()!;
+        foreach (var scene in (string[])["rendering", "effects"])
+        {
+            Game.Start(new() { DataFolder = folder, Package = package, Scene = "gallery/" + scene, Display = Display.OffScreen });
+            Game.Step(1f / 30);
+            foreach (var line in Walk(SceneObject.FindFirst<Gallery>()!)) yield return $"gallery/{scene}: {line}";
+            Game.End();
+        }
+        Directory.Delete(folder, true);
+    }
+
+    static IEnumerable<string> Walk(Gallery gallery)
+    {
         var compiled = Shader.Compiled;
         FrameParts.Ran = Note;
         for (var i = 0; i < gallery.Steps.Count; i++) yield return Measure(gallery, i);
@@ -36,9 +45,7 @@ public static class GalleryReport
             gallery.Show(i / 2, i % 2 == 1);
             Game.Step(1f / 30);
         }
-        yield return $"{"shader variants compiled after loading, gallery walked twice",-60} {Shader.Compiled - compiled,10}  target 0  {(Shader.Compiled == compiled ? "ok" : "over")}";
-        Game.End();
-        Directory.Delete(folder, true);
+        yield return $"{"shader variants compiled after loading, walked twice",-50} {Shader.Compiled - compiled,10}  target 0  {(Shader.Compiled == compiled ? "ok" : "over")}";
     }
 
     /// <summary>Half of the frames in each setting.</summary>
@@ -54,7 +61,7 @@ public static class GalleryReport
         }
         var (median, worst) = Of(f => f.Sum());
         var phases = Enum.GetValues<Phase>().Select(phase => (phase, Time: Of(f => f[(int)phase]))).Where(p => p.Time.Worst >= 0.1);
-        return $"gallery: {gallery.Steps[step].Name,-20} {median,6:0.0} ms {worst,6:0.0} ms  target {Target} ms {(median < Target ? "ok  " : "over")}  {string.Join(", ", phases.Select(p => $"{p.phase} {p.Time.Median:0.0} {p.Time.Worst:0.0}"))}";
+        return $"{gallery.Steps[step].Name,-20} {median,6:0.0} ms {worst,6:0.0} ms  target {Target} ms {(median < Target ? "ok  " : "over")}  {string.Join(", ", phases.Select(p => $"{p.phase} {p.Time.Median:0.0} {p.Time.Worst:0.0}"))}";
     }
 
     /// <summary>Median and 99th percentile.</summary>
