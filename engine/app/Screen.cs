@@ -38,9 +38,9 @@ public static class Screen
         }
     }
 
-    /// <summary>The size in which the picture is drawn before it is stretched over the window; null until it is set.</summary>
-    internal static (int Width, int Height)? Resolution =>
-        s_share is { } share ? (Pixels(Width * share.Width), Pixels(Height * share.Height)) : null;
+    /// <summary>The size in which the picture is drawn before it is stretched over the window.</summary>
+    public static (int Width, int Height) Resolution =>
+        s_share is { } share ? (Pixels(Width * share.Width), Pixels(Height * share.Height)) : (Width, Height);
 
     /// <summary>
     /// Renders fewer or more pixels than the window has. The window and <see cref="Width"/> stay as they are; when the window is

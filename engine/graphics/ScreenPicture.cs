@@ -10,9 +10,7 @@ static class ScreenPicture
     static ScreenPicture() => Game.Ended += static () => s_texture = null;
 
     /// <summary>In the size that is rendered, which need not be the window's.</summary>
-    public static RenderTexture Texture => s_texture ? s_texture : s_texture = new(Size.Width, Size.Height, 24) { Name = "Screen" };
-
-    static (int Width, int Height) Size => Screen.Resolution ?? (Screen.Width, Screen.Height);
+    public static RenderTexture Texture => s_texture ? s_texture : s_texture = Make(Screen.Resolution);
 
     /// <summary>Reads a rectangle given in the window's pixels, whatever size was rendered.</summary>
     public static void Read(int x, int y, int width, int height, Span<Color32> pixels)
@@ -30,11 +28,13 @@ static class ScreenPicture
         if (scaled) RenderTexture.ReleaseTemporary(picture);
     }
 
+    static RenderTexture Make((int Width, int Height) size) => new(size.Width, size.Height, 24) { Name = "Screen" };
+
     [FramePart(Phase.Cameras, -100)]
     static void Begin()
     {
         if (!Device.IsOpen) return;
-        if (s_texture && (s_texture.Width, s_texture.Height) != Size)
+        if (s_texture && (s_texture.Width, s_texture.Height) != Screen.Resolution)
         {
             SceneObject.DestroyNow(s_texture);
             s_texture = null;

@@ -34,6 +34,7 @@ public static class Game
             End();
             throw;
         }
+        FrameParts.RunStarts();
     }
 
     /// <summary>Runs one frame: the methods marked with <see cref="FramePartAttribute"/>, phase by phase.</summary>

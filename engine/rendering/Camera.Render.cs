@@ -43,10 +43,12 @@ public sealed partial class Camera
 
     void Draw(DrawList list)
     {
-        var place = PlaceOn(_target.IsMade ? _target.Texture! : ScreenPicture.Texture);
-        var buffer = _color.IsMade ? PlaceOn(_color.Texture!) : place;
-        if (place.IsEmpty || buffer.IsEmpty) return;
-        var picture = new Intermediate(this, place, buffer, _depth.Texture);
+        var target = PlaceOn(_target.IsMade ? _target.Texture! : ScreenPicture.Texture);
+        var buffer = _color.IsMade ? PlaceOn(_color.Texture!) : target;
+        if (target.IsEmpty || buffer.IsEmpty) return;
+        var depth = _depth.Texture;
+        if (!depth) depth = buffer.Target.Depth > 0 ? buffer.Target : target.Target;
+        var picture = new Intermediate(this, _effectsFollow ? buffer : target, buffer, depth);
         try
         {
             picture.Begin(ClearFlags, Background);

@@ -17,6 +17,7 @@ public sealed partial class Camera
     }
 
     Choice _target, _color, _depth;
+    bool _effectsFollow;
     bool _reported;
 
     /// <summary>
@@ -41,13 +42,18 @@ public sealed partial class Camera
     /// Renders into the colour buffer of one texture and the depth buffer of another. The target then gets only what an
     /// <see cref="IImageEffect"/> writes to it. For null, the target's own buffer is used.
     /// </summary>
-    public void SetBuffers(RenderTexture? color, RenderTexture? depth)
+    /// <param name="effectsFollow">Whether post-processing and image effects write to the colour buffer too, not to the target.</param>
+    public void SetBuffers(RenderTexture? color, RenderTexture? depth, bool effectsFollow = false)
     {
         RequireAlive();
         _color = new(color);
         _depth = new(depth);
+        _effectsFollow = effectsFollow;
         _reported = false;
     }
+
+    /// <summary>The texture whose colour buffer it renders into, if <see cref="SetBuffers"/> has set one.</summary>
+    public RenderTexture? ColorBuffer => _color.Texture;
 
     /// <summary>The viewport's size in pixels. On the screen these are the window's pixels, whatever size is rendered.</summary>
     public int PixelWidth => (int)PixelRect.width;

@@ -105,6 +105,7 @@ public sealed partial class Camera : Behaviour
         _target = other._target;
         _color = other._color;
         _depth = other._depth;
+        _effectsFollow = other._effectsFollow;
         Transform.Position = other.Transform.Position;
         Transform.Rotation = other.Transform.Rotation;
         Object.Layer = other.Object.Layer;

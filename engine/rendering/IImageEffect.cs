@@ -6,5 +6,8 @@ namespace Engine;
 /// </summary>
 public interface IImageEffect
 {
+    /// <summary>False while it has nothing to draw: the camera then doesn't need an intermediate texture for it.</summary>
+    bool HasEffect => true;
+
     void DrawEffect(RenderTexture source, RenderTexture? destination);
 }

@@ -6,13 +6,13 @@ namespace Engine;
 /// The buffers of one render. A camera draws straight into its viewport on the target, or into a temporary texture when post-processing
 /// or image effects follow. It may also bring buffers of its own.
 /// </summary>
-struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderTexture? depth)
+struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderTexture depth)
 {
     /// <summary>Temporary textures, released at the end of the render.</summary>
     RenderTexture? _picture, _ownDepth, _opaqueDepth;
 
     /// <summary>The texture whose depth buffer is used.</summary>
-    RenderTexture _depth = place.Target;
+    RenderTexture _depth = depth;
 
     /// <summary>The post-processing, if it has anything to do, and the number of image effects after it.</summary>
     IPostProcess? _post;
@@ -83,7 +83,7 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
             Pass((Component)post, _effects == 0, post, static (post, camera, from, to) => post.Draw(camera, from, to));
         var components = camera.Object.ComponentList;
         for (var i = 0; i < components.Count && _effects > 0; i++)
-            if (components[i].IsOn && components[i] is IImageEffect effect)
+            if (components[i].IsOn && components[i] is IImageEffect { HasEffect: true } effect)
                 Pass(components[i], --_effects == 0, effect, static (effect, _, from, to) => effect.DrawEffect(from, to));
         // An effect was disabled or destroyed during the render, so none has written to the target.
         if (_effects > 0) Graphics.Blit(Place.Target, null);
@@ -106,14 +106,13 @@ struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderText
         {
             if (!component.IsOn) continue;
             if (_post is null && component is IPostProcess post && post.Prepare(camera)) _post = post;
-            if (component is IImageEffect) _effects++;
+            if (component is IImageEffect { HasEffect: true }) _effects++;
         }
     }
 
-    /// <summary>Uses the target's depth buffer if its size fits, so that later cameras test against what this one draws.</summary>
+    /// <summary>Keeps the depth buffer if its size fits, so that later cameras test against what this one draws.</summary>
     void FindDepth(RenderTexture picture)
     {
-        _depth = depth ? depth : buffer.Target;
         if (_depth.Depth > 0 && (_depth.Width, _depth.Height) == (picture.Width, picture.Height)) return;
         _depth = _ownDepth = RenderTexture.GetTemporary(picture.Width, picture.Height, 24, RenderTextureFormat.Depth);
     }

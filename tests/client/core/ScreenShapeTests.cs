@@ -129,7 +129,7 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
             else config.renderLevel = RenderLevel.HIGH;
             KZDeviceBaseAdaptor.getInstance.ReApplyConfig();
         }
-        var (width, height) = Screen.Resolution!.Value;
+        var (width, height) = Screen.Resolution;
         Assert.Equal(expected, $"{UDeviceBridge.CurRenderLevel} {config.pbrOption:D} {config.postEffectOption:D}, {Quality.SkinWeights} bones, {width} x {height}");
     }
 
