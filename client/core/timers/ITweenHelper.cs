@@ -8,6 +8,9 @@ public static class ITweenHelper
 {
     const string Timeout = "_ITween_Timeout_";
 
+    /// <summary>What the full names of value tweens begin with.</summary>
+    internal const string ValueTo = "_ITween_ValueTo_";
+
     /// <summary>Doesn't replace a running timeout of the same name; to restart one, clear it first.</summary>
     public static void CreateTimeout(SceneObject go, Action? callback, float time, string? name = "") =>
         Tweens.After(go, time, callback, Timeout + name);
@@ -18,7 +21,7 @@ public static class ITweenHelper
         TickValue(go, time, from, to, update, finish, Ease.Linear, "");
 
     public static void TickValue(SceneObject go, float time, float from, float to, Action<float>? update, Action? finish,
-        Ease easeType, string? name) => Tweens.Value(go, from, to, time, update, finish, easeType, "_ITween_ValueTo_" + name);
+        Ease easeType, string? name) => Tweens.Value(go, from, to, time, update, finish, easeType, ValueTo + name);
 
     public static void MoveTo(SceneObject go, float x, float y, float z, float time, Action? callback) =>
         MoveTo(go, x, y, z, time, callback, Ease.Linear, "", false);

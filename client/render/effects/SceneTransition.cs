@@ -1,0 +1,238 @@
+using System;
+using Engine;
+using KZ;
+using Veltra.Framework;
+
+/// <summary>
+/// Shows the change from one scene to another. Sits beside the main camera: its picture at the start of the transition is kept,
+/// blurred, and mixed with the live one. Meanwhile a second camera draws the player's characters on top, so that they stay sharp.
+/// </summary>
+public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
+{
+    public enum EWayToControl
+    {
+        /// <summary>The component goes by the time since the start.</summary>
+        SelfControl,
+
+        /// <summary>It goes by <see cref="Percent"/>.</summary>
+        OutsideCall,
+    }
+
+    const string LayerName = "BattleChar_Left", TweenName = "__SceneTransition";
+    const int Blur = 0, Mix = 1;
+
+    /// <summary>The most that a running tween sets: only its end finishes the transition, although some eases overshoot before.</summary>
+    const float AlmostDone = 0.9999f;
+
+    static readonly PropertyId s_blurSize = "_BlurSize", s_range = "_Range", s_rangeColor = "_RangeColor", s_rotate = "_Rotate";
+    static readonly PropertyId s_oldScene = "_OldSceneTex", s_mask = "_MaskTex", s_useRangeTexture = "_UseRangeTex";
+    static readonly PropertyId s_rangeTexture = "_RangeTex", s_percent = "_TransPercent";
+
+    public EWayToControl WayToControl;
+    public Ease TweenEaseType;
+    public float Duration = 2;
+    public Material? sceneTransMat;
+
+    /// <summary>The radius of the old picture's blur, in pixels.</summary>
+    public float BlurSize;
+
+    /// <summary>The width of the band between the pictures, as a share of the mask's values. It shows the texture or else the colour.</summary>
+    public float Range;
+
+    public Color RangeColor;
+
+    /// <summary>Turns the mask by a quarter.</summary>
+    public bool Rotate;
+
+    /// <summary>The new picture appears where this is dark first. Without one the material's own is used.</summary>
+    public Texture? MaskTex;
+
+    public Texture? RangeTex;
+
+    float m_percent, m_timeElapsed;
+    bool _initialized, m_isInTranstion, _photographs;
+    Material? m_mat;
+    RenderTexture? m_lastSceneRT;
+    Camera? m_mainCam, m_playerCam;
+
+    /// <summary>What the main camera sees outside of transitions.</summary>
+    LayerMask m_cullingMaskOrigin;
+
+    int m_PlayerLayerMask;
+    Action? m_onStartTransition, m_onEndTransition;
+
+    /// <summary>
+    /// From 0 to 1. A value between them starts a transition if none is running, and 1 finishes it. The callbacks are those of the last
+    /// <see cref="StartTransition"/>.
+    /// </summary>
+    public float Percent
+    {
+        get => m_percent;
+        set
+        {
+            if (float.IsNaN(value)) return;
+            m_percent = Maths.Clamp01(value);
+            if (m_percent is > 0 and < 1 && !m_isInTranstion)
+            {
+                Initialize();
+                Begin();
+            }
+            else if (m_percent == 1 && m_isInTranstion) Finish();
+        }
+    }
+
+    /// <summary>Runs a transition of <see cref="Duration"/> seconds. Ignored while one is running.</summary>
+    public void StartTransition(Action? onStart, Action? onEnd)
+    {
+        if (m_isInTranstion || _initialized && (!m_mat || !m_mainCam)) return;
+        m_onStartTransition = onStart;
+        m_onEndTransition = onEnd;
+        Enabled = true;
+        StopTween();
+        ITweenHelper.TickValue(Object, Duration, 0, 1, Tick, () => Percent = 1, TweenEaseType, TweenName);
+        Begin();
+    }
+
+    protected override void CreateStep() => Enabled = false;
+
+    protected override void StartStep() => Initialize();
+
+    protected override void FrameStep()
+    {
+        if (!m_isInTranstion || WayToControl != EWayToControl.SelfControl) return;
+        m_timeElapsed += Time.Delta;
+        if (m_timeElapsed >= Duration) Finish();
+    }
+
+    protected override void DisableStep() => Restore();
+
+    protected override void DestroyStep()
+    {
+        if (m_playerCam) SceneObject.Destroy(m_playerCam.Object);
+    }
+
+    // The last moment before the picture, when everything that moves or zooms the main camera has run.
+    void IBeforeCull.OnBeforeCull()
+    {
+        if (m_isInTranstion) MatchPlayerCamera();
+    }
+
+    public void DrawEffect(RenderTexture source, RenderTexture? destination)
+    {
+        if (_photographs) Graphics.Blit(source, m_lastSceneRT);
+        if (!m_mat || !m_isInTranstion) return;
+        var blurred = RenderTexture.GetTemporary(source.Width, source.Height);
+        blurred.Name = "BlurRT";
+        m_mat.SetFloat(s_blurSize, BlurSize);
+        Graphics.Blit(m_lastSceneRT, blurred, m_mat, Blur);
+        SetLook(m_mat);
+        m_mat.SetTexture(s_oldScene, blurred);
+        Graphics.Blit(source, destination, m_mat, Mix);
+        RenderTexture.ReleaseTemporary(blurred);
+    }
+
+    void SetLook(Material material)
+    {
+        material.SetFloat(s_range, Range);
+        material.SetColor(s_rangeColor, RangeColor);
+        material.SetFloat(s_rotate, Rotate ? 1 : 0);
+        if (MaskTex) material.SetTexture(s_mask, MaskTex);
+        material.SetFloat(s_useRangeTexture, RangeTex ? 1 : 0);
+        if (RangeTex) material.SetTexture(s_rangeTexture, RangeTex);
+        var elapsed = Duration > 0 ? m_timeElapsed / Duration : 1;
+        material.SetFloat(s_percent, WayToControl == EWayToControl.SelfControl ? elapsed : m_percent);
+    }
+
+    /// <summary>Done once, at the first start step or the first value for <see cref="Percent"/>. If it fails, there are no transitions.</summary>
+    void Initialize()
+    {
+        if (_initialized) return;
+        _initialized = true;
+        var main = Camera.Main;
+        if (!sceneTransMat || !main)
+        {
+            Log.Error($"'{GOUtil.GetAllPath(Object)}': a scene transition needs {(sceneTransMat ? "a main camera" : "a material")}; it stays off");
+            Enabled = false;
+            return;
+        }
+        m_mainCam = main;
+        m_PlayerLayerMask = 1 << Layers.Find(LayerName);
+        m_mat = sceneTransMat;
+    }
+
+    void Begin()
+    {
+        // On an inactive object nobody would see it, and nothing would end it.
+        if (!m_mainCam || !Object.ActiveInScene) return;
+        Enabled = true;
+        if (!m_playerCam)
+        {
+            var o = new SceneObject("PlayerCamera");
+            o.Transform.SetParent(m_mainCam.Transform, false);
+            m_playerCam = o.Add<Camera>();
+        }
+        m_playerCam.Object.SetActive(true);
+        MatchPlayerCamera();
+        m_cullingMaskOrigin = m_mainCam.CullingMask;
+        m_mainCam.CullingMask = m_cullingMaskOrigin & ~m_PlayerLayerMask;
+        TakePhotograph(m_mainCam);
+        m_timeElapsed = 0;
+        m_isInTranstion = true;
+        m_onStartTransition?.Invoke();
+    }
+
+    /// <summary>The main camera's view, with nothing but the player's characters, over its picture.</summary>
+    void MatchPlayerCamera()
+    {
+        if (!m_playerCam || !m_mainCam) return;
+        m_playerCam.CopyFrom(m_mainCam);
+        m_playerCam.CullingMask = m_PlayerLayerMask;
+        m_playerCam.ClearFlags = ClearFlags.Depth;
+        m_playerCam.Depth = m_mainCam.Depth + 1;
+    }
+
+    /// <summary>
+    /// Keeps the picture as <see cref="DrawEffect"/> gets it. Later effects then change the old and the new scene alike.
+    /// </summary>
+    void TakePhotograph(Camera camera)
+    {
+        var (target, viewport) = (camera.TargetTexture, camera.Viewport);
+        var (width, height) = (camera.PixelWidth, camera.PixelHeight);
+        m_lastSceneRT = RenderTexture.GetTemporary(width, height);
+        m_lastSceneRT.Name = "LastSceneRT";
+        var picture = RenderTexture.GetTemporary(width, height, 24);
+        camera.TargetTexture = picture;
+        camera.Viewport = new(0, 0, 1, 1);
+        _photographs = true;
+        camera.Render();
+        _photographs = false;
+        camera.TargetTexture = target;
+        camera.Viewport = viewport;
+        RenderTexture.ReleaseTemporary(picture);
+    }
+
+    void Tick(float value) => Percent = MathF.Min(value, AlmostDone);
+
+    void Finish()
+    {
+        Restore();
+        Enabled = false;
+        // Last, because it may raise an error or start the next transition.
+        m_onEndTransition?.Invoke();
+    }
+
+    /// <summary>Puts everything back as it was before the transition, if one is running.</summary>
+    void Restore()
+    {
+        StopTween();
+        if (!m_isInTranstion) return;
+        m_isInTranstion = false;
+        m_timeElapsed = m_percent = 0;
+        if (m_mainCam) m_mainCam.CullingMask = m_cullingMaskOrigin;
+        if (m_playerCam) m_playerCam.Object.SetActive(false);
+        RenderTexture.ReleaseTemporary(m_lastSceneRT);
+        m_lastSceneRT = null;
+    }
+
+    void StopTween() => Tweens.Stop(Object, ITweenHelper.ValueTo + TweenName);
+}
