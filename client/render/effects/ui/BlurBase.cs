@@ -32,7 +32,7 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
     private protected RawImage? m_RawImage;
 
     private protected RectTransform? m_RawImageRectTransform;
-    private protected Material? m_Material;
+    internal Material? m_Material;
     private protected RenderTexture? m_RenderTexture;
 
     readonly List<Graphic> _hidden = [];
