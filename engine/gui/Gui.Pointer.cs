@@ -18,6 +18,18 @@ public static partial class Gui
 
     static Part s_pressed, s_clicked, s_hovered;
 
+    /// <summary>Whether a button or window of the last frame lies at this point of the screen. A pointer there reaches no canvas.</summary>
+    internal static bool Covers(Vector2 screenPoint)
+    {
+        var point = FromScreen(screenPoint);
+        foreach (var (_, place) in s_parts)
+            if (place.Contains(point)) return true;
+        return false;
+    }
+
+    /// <summary>Places of the GUI count from the upper left.</summary>
+    static Vector2 FromScreen(Vector2 point) => new(point.x, Screen.Height - 1 - point.y);
+
     static void ReadPointer()
     {
         s_clicked = default;
@@ -27,7 +39,7 @@ public static partial class Gui
             if (record.Kind == InputKind.FocusLost) s_held = false;
             if (record.Kind > InputKind.Cancel || (s_held && record.Pointer != s_pointer)) continue;
             s_pointer = record.Pointer;
-            if (record.Kind != InputKind.Cancel) s_at = new(record.Position.x, Screen.Height - 1 - record.Position.y);
+            if (record.Kind != InputKind.Cancel) s_at = FromScreen(record.Position);
             if (record.Key is KeyCode.None or KeyCode.MouseLeft) Follow(record.Kind);
         }
         s_hovered = s_held || s_pointer == InputRecord.Mouse ? Find(out _) : default;

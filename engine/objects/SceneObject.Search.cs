@@ -33,16 +33,20 @@ public sealed partial class SceneObject
         return null;
     }
 
-    public static T[] FindAll<T>() where T : class
+    /// <param name="inactive">Also those on inactive objects.</param>
+    public static T[] FindAll<T>(bool inactive = false) where T : class
     {
         var found = new List<T>();
         foreach (var root in SceneManager.AllRoots())
-            if (root.ActiveInSceneField) root.GetAllBelow(found);
+            if (inactive || root.ActiveInSceneField) root.GetAllBelow(found, inactive);
         return [.. found];
     }
 
     public static Component? FindFirst(Type type) => Array.Find(FindAll<Component>(), type.IsInstanceOfType);
-    public static Component[] FindAll(Type type) => Array.FindAll(FindAll<Component>(), type.IsInstanceOfType);
+
+    /// <inheritdoc cref="FindAll{T}(bool)"/>
+    public static Component[] FindAll(Type type, bool inactive = false) =>
+        Array.FindAll(FindAll<Component>(inactive), type.IsInstanceOfType);
 
     internal void JoinSlot(NameIndex.Slot slot)
     {

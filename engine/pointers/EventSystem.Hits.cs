@@ -31,6 +31,7 @@ public static partial class EventSystem
 
     static void Find(Vector2 point, List<PointerHit> hits, int most)
     {
+        if (Gui.Covers(point)) return;
         Camera.Gather(s_cameras);
         foreach (var canvas in Canvas.On) AddLayers(canvas.List, point);
         s_layers.Sort();

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Engine.UI;
 using Xunit;
 
 namespace Tests.engine.gui;
@@ -102,6 +103,36 @@ public sealed class GuiInputTests
             game.Step(2);
             return clicks;
         }
+    }
+
+    [Fact]
+    public void What_is_pressed_on_the_GUI_reaches_no_canvas_beneath()
+    {
+        using var game = Game();
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var button = ScreenParts.Place<Image>(canvas, "Button", 300, Height).Object.Add<Button>();
+        var clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        var tool = Tool.Show(static () =>
+        {
+            Gui.Window(0, new(0, 0, 50, 50), static () => { });
+            Gui.Button(new(100, 0, 50, 50), "");
+        });
+        game.Step(2);
+        (float X, float Y, int Clicks)[] taps = [(20, 20, 0), (120, 20, 0), (75, 20, 1), (20, 70, 1)];
+        foreach (var (x, y, expected) in taps)
+        {
+            clicks = 0;
+            Push(InputKind.Press, x, y, pointer: 0);
+            Push(InputKind.Release, x, y, pointer: 0);
+            game.Step();
+            Assert.Equal((x, y, expected), (x, y, clicks));
+        }
+        tool.Enabled = false;
+        game.Step();
+        Assert.NotNull(Finger.Reach("Button"));
+        new Finger(game).Tap(new Vector2(20, Height - 20));
+        Assert.Equal(2, clicks);
     }
 
     [Fact]

@@ -166,6 +166,10 @@ public class TreeTests
         Assert.Same(last, a.GetBelow<Probe>());
         Assert.Equal([deep, last], a.GetAllBelow<Probe>(inactive: true));
         Assert.Equal([last], SceneObject.FindAll<Probe>());
+        var kept = New("kept").Add<Probe>();
+        SceneObject.KeepAcrossScenes(kept);
+        kept.Object.SetActive(false);
+        Assert.Equal([deep, last, kept], SceneObject.FindAll<Probe>(inactive: true));
         Assert.Same(last, SceneObject.FindFirst<ScriptComponent>());
         Assert.Same(last, New("below", last.Object).GetAbove<Probe>());
     }
