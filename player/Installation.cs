@@ -1,4 +1,5 @@
 using System;
+using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
@@ -43,6 +44,8 @@ public sealed record Installation
             HotfixAddress = Value(nameof(usual.HotfixAddress), "", Folder),
             HotfixUser = Value(nameof(usual.HotfixUser), usual.HotfixUser, text => text),
             HotfixPassword = Value(nameof(usual.HotfixPassword), "", text => text),
+            OverlayCode = Value<int[]?>(nameof(usual.OverlayCode), null, TapCounts),
+            WhiteListCode = Value<int[]?>(nameof(usual.WhiteListCode), null, TapCounts),
             AllowPlainFtp = Value(nameof(usual.AllowPlainFtp), false, Flag),
         };
         if ((deployment.UpdateService == "") != (deployment.OperatorService == ""))
@@ -131,6 +134,17 @@ public sealed record Installation
         foreach (var name in names)
             if (!Uri.CheckSchemeName(name)) throw Expected("names of link schemes with commas between them", name);
         return names;
+    }
+
+    /// <summary>An access code is a secret, so the message leaves the value out.</summary>
+    static int[] TapCounts(string text)
+    {
+        const int MostTaps = 31;
+        var counts = Array.ConvertAll(text.Split(',', StringSplitOptions.TrimEntries), static part =>
+            int.TryParse(part, NumberStyles.None, null, out var count) ? Math.Min(count, MostTaps + 1) : MostTaps + 1);
+        return counts.Length == 4 && counts.Sum() is > 0 and <= MostTaps
+            ? counts
+            : throw new FormatException($"expected four tap counts with commas between them, 1 to {MostTaps} taps in all");
     }
 
     static int SampleCount(string text) =>

@@ -27,6 +27,10 @@ public static partial class Gui
         DrawText(Next(letters.Size, width, height), letters, style);
     }
 
+    /// <summary>How many characters of a line fit into a width. Labels neither wrap nor cut their text.</summary>
+    public static int Fit(ReadOnlySpan<char> line, float width, GuiStyle? style = null) =>
+        GuiText.Fit(line, width, (style ?? GuiSkin.Label).FontSize);
+
     /// <summary>True in the frame in which it is released after it was pressed.</summary>
     public static bool Button(Rect place, string text) => DrawButton(Absolute(place), GuiText.Of(text, GuiSkin.Button.FontSize));
 

@@ -24,7 +24,7 @@ sealed class GuiText
 
     GuiText(string text, int size)
     {
-        using var font = new SKFont(Font.Default.Typeface, size) { Hinting = SKFontHinting.Slight };
+        using var font = FontOf(size);
         var ascent = (int)MathF.Ceiling(-font.Metrics.Ascent);
         LineHeight = ascent + (int)MathF.Ceiling(font.Metrics.Descent);
         var width = 0;
@@ -53,6 +53,12 @@ sealed class GuiText
         return known;
     }
 
+    public static int Fit(ReadOnlySpan<char> line, float width, int size)
+    {
+        using var font = FontOf(size);
+        return font.BreakText(line, width);
+    }
+
     public static void ForgetUnseen()
     {
         foreach (var (key, text) in s_known)
@@ -62,6 +68,8 @@ sealed class GuiText
             s_known.Remove(key);
         }
     }
+
+    static SKFont FontOf(int size) => new(Font.Default.Typeface, size) { Hinting = SKFontHinting.Slight };
 
     unsafe void Draw(string text, SKFont font, int y)
     {

@@ -85,6 +85,9 @@ public static partial class Log
         }
     }
 
+    /// <summary>Removes the rich-text tags, as for the console.</summary>
+    public static string WithoutMarkup(string text) => Markup().Replace(text, "");
+
     internal static void Reset()
     {
         Enabled = true;
@@ -151,7 +154,7 @@ public static partial class Log
 
     static void WriteConsole(LogKind kind, string text, string stack)
     {
-        string line = Markup().Replace(text, "");
+        string line = WithoutMarkup(text);
         if (stack != "")
             line += Environment.NewLine + stack;
         try

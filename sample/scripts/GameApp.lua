@@ -1,6 +1,7 @@
--- The five global functions that the host calls.
+-- The global functions that the host calls.
 
 local Canvases = require "ui.Canvases"
+local DebugStart = require "debug.DebugStart"
 local Sound = require "Sound"
 local Title = require "title.Title"
 
@@ -16,6 +17,7 @@ local function openTitle(camera)
   Canvases.Make(camera)
   if not KZ.KZGameBooterState.IsFirstRun then SceneManager.ArriveFromRelogin() end
   coroutine.yield() -- labels find the dictionary only when LuaGameAppStart has returned
+  if KZ.DebugStartLuaState.GetDebugType() ~= 0 then return DebugStart:Open() end
   Title:Open()
   Sound.PlayTitleMusic()
 end
@@ -43,11 +45,17 @@ function LuaGameAppStart()
   local gallery = finder:FindSceneComponent("ScriptGallery")
   if gallery then return require("gallery.LanternLake").Open(gallery) end
   if finder:FindSceneComponent("WidgetGallery") then return require("gallery.widgets.Gallery").Open() end
+  if finder:FindSceneComponent("ToolsGallery") then return Routine.Start(require "gallery.DebugLogin") end
   if finder:FindSceneComponent("BattleGallery") then return Routine.Start(openSkirmish) end
 
   -- The start screen's scene leaves this camera. Other galleries have none, and no title.
   local camera = Engine.SceneObject.Find("UICamera")
   if camera then Routine.Start(openTitle, camera:Get(Engine.Camera)) end
+end
+
+-- For the developers' button that collects garbage.
+function do_gc()
+  collectgarbage()
 end
 
 -- The state is about to end: the last chance to save.

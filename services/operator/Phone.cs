@@ -4,8 +4,8 @@ using Engine;
 namespace Services;
 
 /// <summary>
-/// The Java side of the phone on which the game believes it runs: both SDKs, the activity, what opens a store page and what tells the
-/// memory.
+/// The Java side of the phone on which the game believes it runs: both SDKs, the activity, what opens a store page, what tells the
+/// memory and what handles a crash.
 /// </summary>
 public sealed class Phone
 {
@@ -21,6 +21,9 @@ public sealed class Phone
     /// <summary>The pages that the game has had opened in a store app.</summary>
     public ConcurrentQueue<(string? Store, string Address)> StorePages { get; } = [];
 
+    /// <summary>The messages of the exceptions that have ended the game.</summary>
+    public ConcurrentQueue<string> Crashes { get; } = [];
+
     internal OperatorLink Link { get; }
     internal HubSdk Hub { get; }
 
@@ -35,6 +38,8 @@ public sealed class Phone
         JavaRuntime.Register("android.content.Intent", typeof(Intent));
         JavaRuntime.Register("android.net.Uri", typeof(AndroidUri));
         JavaRuntime.Register("android.os.Process", typeof(AndroidProcess));
+        JavaRuntime.Register("android.os.Looper", new GameThread(phone));
+        JavaRuntime.Register("java.lang.Exception", typeof(ThrownException));
         Game.Ended += phone.SwitchOff;
         return phone;
     }

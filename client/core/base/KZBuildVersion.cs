@@ -24,7 +24,6 @@ public static class KZBuildVersion
     /// Channel, branch and platform: the update service names its documents after it. It stays as it is once the operator SDK's agent has
     /// told the channel.
     /// </summary>
-    [Awaits("KZCheat", "put \"WHITE_\" in front when HasWhiteEnv")]
     public static string InternalCode
     {
         get
@@ -51,6 +50,7 @@ public static class KZBuildVersion
             else if (s_channelName != "") code = $"{s_channelName}_{End}";
         }
         Log.Line($"android ---- InternalCode  inst.mSubChannelName ----- {code}");
+        if (KZCheat.HasWhiteEnv()) code = KZCheat.CHEAT_FILE_CONTENT + code;
         s_internalCode = code.Replace("__", "_");
     }
 }

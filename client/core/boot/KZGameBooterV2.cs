@@ -67,7 +67,6 @@ public sealed class KZGameBooterV2 : ScriptComponent
         SceneObject.KeepAcrossScenes(s_launchNotice);
     }
 
-    [Awaits("KZPluginObjectMgr", "hide its frame-rate overlay before the last log line, and again in a start step")]
     protected override void CreateStep()
     {
         rootCanvas.Get<CanvasScale>()!.WidthOrHeight = KZGameBooterState.CanvasMatchWidthOrHeight = CanvasMatch;
@@ -85,8 +84,11 @@ public sealed class KZGameBooterV2 : ScriptComponent
         _InitSDK();
         Tweens.Start(recycle: true, safe: true, LogKind.Error);
         _InitDefaultBooterUI();
+        HideFrameRate();
         Log.Line("-------after Boot awake----------");
     }
+
+    protected override void StartStep() => HideFrameRate();
 
     protected override void DestroyStep() => UnloadDefaultBundle();
 
@@ -97,10 +99,17 @@ public sealed class KZGameBooterV2 : ScriptComponent
         ResourcesLoad.luaUnloadResourceFunc = null;
     }
 
-    [Awaits("KZSubThreadPrinter", "add it to the object \"KZHttp\"")]
+    static void HideFrameRate()
+    {
+        if (KZPluginObjectMgr.instance != null) KZPluginObjectMgr.instance.SetStatFPS(false);
+    }
+
     static void MakeServices()
     {
-        SceneObject.KeepAcrossScenes(new SceneObject("KZHttp").Add<KZHttpHelper>());
+        var http = new SceneObject("KZHttp");
+        http.Add<KZHttpHelper>();
+        http.Add<KZSubThreadPrinter>();
+        SceneObject.KeepAcrossScenes(http);
         new SceneObject("KZsysEvtTicker").Add<KZSysEventIndieTicker>();
         SceneObject.KeepAcrossScenes(new SceneObject("SensitiveWords").Add<SensitiveWords>());
     }

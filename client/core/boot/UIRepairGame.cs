@@ -37,8 +37,11 @@ public sealed class UIRepairGame : ScriptComponent
         confirmText.Text = errorStringFormat;
     }
 
-    [Awaits("KZCheat", "then call ClearFiles")]
-    void Confirm() => Close();
+    void Confirm()
+    {
+        Close();
+        KZCheat.ClearFiles();
+    }
 
     void Close() => confirmPanel.SetActive(false);
 }

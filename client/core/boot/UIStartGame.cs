@@ -92,8 +92,11 @@ public sealed class UIStartGame : ScriptComponent
         if (noticeText) noticeText.Text = KZNetWorkContext.ServerNotice;
     }
 
-    [Awaits("KZPluginObjectMgr", "call TryClearObjects when there is one")]
-    protected override void DestroyStep() => s_bIsFirstRun = false;
+    protected override void DestroyStep()
+    {
+        s_bIsFirstRun = false;
+        if (KZPluginObjectMgr.instance != null) KZPluginObjectMgr.instance.TryClearObjects();
+    }
 
     void StepFirstRun()
     {

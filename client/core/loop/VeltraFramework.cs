@@ -37,6 +37,8 @@ public static class VeltraFramework
         return end;
     }
 
+    public static bool IsStarted => _IsStart;
+
     public static void Start(Action? onComplete)
     {
         if (_IsStart) throw new VeltraException("VeltraFramework already started.");

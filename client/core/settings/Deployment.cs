@@ -36,9 +36,17 @@ public sealed record Deployment
     public string HotfixUser { get; init; } = "Anonymous";
     public string HotfixPassword { get; init; } = "";
 
+    /// <summary>
+    /// The access codes of the start screen's hidden commands: how often each corner is tapped. Null switches a command off.
+    /// </summary>
+    public int[]? OverlayCode { get; init; }
+
+    /// <inheritdoc cref="OverlayCode"/>
+    public int[]? WhiteListCode { get; init; }
+
     /// <summary>Lets the older transfers use FTP without TLS.</summary>
     public bool AllowPlainFtp { get; init; }
 
-    /// <summary>Keeps the keys out of logs.</summary>
+    /// <summary>Keeps the keys and codes out of logs.</summary>
     public override string ToString() => nameof(Deployment);
 }

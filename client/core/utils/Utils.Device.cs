@@ -21,12 +21,12 @@ public static partial class Utils
 
     public static void ClearLocalConfig() => s_state.s_pLocal = null;
 
-    /// <summary>Forgets the device's id for good.</summary>
-    [Awaits("KZCheat", "also delete the developer's marker file with ClearFiles")]
+    /// <summary>Forgets the device's id for good, and that it belongs to a tester on the white list.</summary>
     public static void ClearUserGear()
     {
         ClearLocalConfig();
         KZSerializeManager.DeleteFile(DeviceIdKey);
+        KZCheat.ClearFiles();
     }
 
     public static bool IsDebugBuild() => AppHelper.isDebugBuild;

@@ -1,0 +1,3 @@
+namespace KZ;
+
+public enum DebugBattleMode { Normal, Freedom }
