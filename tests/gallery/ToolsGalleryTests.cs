@@ -90,8 +90,8 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
 
         _finger.Tap("ToBottom");
         game.Step(2);
-        Assert.NotNull(Finger.Reach("Flow/View/Rows/FlowCell1/Ground"));
-        Assert.Contains(SceneObject.FindAll<Label>(), label => label.Text == "8 Good night.");
+        var lastText = SceneObject.FindAll<Label>().Single(label => label.Text == "8 Good night.");
+        Assert.NotNull(Finger.Reach(lastText.Transform.Parent!.Find("Ground")!.Object));
 
         TapTest("SetFPS");
         Assert.Equal(29, Application.TargetFrameRate);

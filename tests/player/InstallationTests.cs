@@ -50,6 +50,19 @@ public sealed class InstallationTests
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read(variables)).Message);
     }
 
+    [Theory]
+    [InlineData("9,9,9,9")]
+    [InlineData("0,0,0,0")]
+    [InlineData("7,2,7")]
+    [InlineData("7,-2,7,7")]
+    public void A_bad_access_code_is_refused_but_not_told(string code)
+    {
+        using var game = new TestGame();
+        string message = Assert.Throws<FormatException>(() => Read($"VELTRA_WHITE_LIST_CODE={code}")).Message;
+        Assert.Contains("VELTRA_WHITE_LIST_CODE: expected four tap counts", message);
+        Assert.DoesNotContain(code, message);
+    }
+
     static Installation Read(string variables) =>
         Installation.Read(variables.Split(' ').Select(pair => pair.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[1]).GetValueOrDefault);
 }

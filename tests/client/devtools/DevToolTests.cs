@@ -38,7 +38,7 @@ public sealed class DevToolTests : IDisposable
             else _game.Step(seconds: 11);
         }
         Assert.Equal(runs, plugins.IsEnableInRelease);
-        Assert.DoesNotContain(_game.Log, line => line.Text.Contains('1'));
+        Assert.DoesNotContain(_game.Log, line => line.Text.Any(char.IsDigit));
     }
 
     [Fact]
