@@ -8,7 +8,6 @@ namespace KZ;
 /// <summary>The scripts' general toolbox, and a few helpers of the client's own code. For the main thread.</summary>
 [Awaits("KZChatBlackList",
     "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
-[Awaits("TransferLayerPosition", "write ExternalUtils beside this class: it adds, enables and disables that component")]
 public static partial class Utils
 {
     public const string UNQIUE_DEVICE_KEY = "a2V5IG9mIHRoaXMgZGV2aWNl==";

@@ -1,0 +1,18 @@
+using Engine;
+
+/// <summary>Turns its object about the vertical.</summary>
+public sealed class Rotate : ScriptComponent
+{
+    const float DegreesPerSecond = 100;
+
+    /// <summary>Overwritten with the object's own angles at the start.</summary>
+    public Vector3 angle;
+
+    protected override void StartStep() => angle = Transform.EulerAngles;
+
+    protected override void FrameStep()
+    {
+        angle.y += Time.Delta * DegreesPerSecond;
+        Transform.EulerAngles = angle;
+    }
+}
