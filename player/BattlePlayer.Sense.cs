@@ -15,8 +15,10 @@ public sealed partial class BattlePlayer
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
     /// <summary>Waits for a battle and plays it until it is decided. False when the caller gives up before.</summary>
-    public bool Fight(Func<bool> givesUp)
+    /// <param name="choose">What to do in a hero's turn. By default it plays sensibly.</param>
+    public bool Fight(Func<bool> givesUp, Func<KZCharacterBase, BattleChoice>? choose = null)
     {
+        choose ??= SensibleChoice;
         while (!KZBattleStatus.isInBattle && !givesUp()) game.Step();
         while (!givesUp())
         {
@@ -24,10 +26,12 @@ public sealed partial class BattlePlayer
             var actor = AwaitTurn(() => givesUp() || Battle.IsBattleOver);
             if (!actor) continue;
             for (float end = Time.Now + Thought; Time.Now < end && !givesUp();) game.Step();
-            if (Actor == actor && !Do(SensibleChoice(actor)) && Actor == actor) Do(new(BattleAction.Pass));
+            if (Actor == actor && !Do(choose(actor)) && Actor == actor) Do(new(BattleAction.Pass));
         }
         return false;
     }
+
+    public static BattleChoice PassingChoice(KZCharacterBase actor) => new(BattleAction.Pass);
 
     /// <summary>
     /// Heals one who is below half; else the skill with the most damage to expect, on the target with the least HP. Without one it goes

@@ -31,7 +31,6 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     HashSet<KZGameCompositeEffect>? _earlierEffects;
 
     UIBattleHUD? _uiBattleHUD;
-    MersenneTwister? _sharedRandom;
 
     public SDChapterBattle? pChapterBattleTrig { get; set; }
 
@@ -41,8 +40,11 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     public KZGameBattleShowExpress battleShowExpress { get; } = new();
 
     /// <summary>Decides everything in a battle that is left to chance. Each battle goes on where the last one stopped.</summary>
-    public MersenneTwister sharedRandom =>
-        _sharedRandom ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)DateTime.Now.TimeOfDay.TotalSeconds);
+    public MersenneTwister sharedRandom
+    {
+        get => field ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)DateTime.Now.TimeOfDay.TotalSeconds);
+        internal set;
+    }
 
     /// <summary>Draws the highlight around characters. Null in a scene without one.</summary>
     public KZStencilManager? stencilManager { get; private set; }

@@ -39,7 +39,7 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     public static Vector2? Reach(SceneObject? control)
     {
         var found = control && control.ActiveInScene ? control : null;
-        if (!found || PointOf(found, new(0.5f, 0.5f)) is not { } point || !IsOnScreen(point)) return null;
+        if (!found || MiddleOf(found) is not { } point) return null;
         var selectable = found.Get<Selectable>();
         if (selectable && !selectable.CanBeUsed) return null;
         var hits = new List<PointerHit>();
@@ -48,6 +48,10 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
         var handler = EventSystem.FindHandler(hits[0].Object, TriggerKind.PointerDown, TriggerKind.PointerClick);
         return handler == found ? point : null;
     }
+
+    /// <summary>The middle of an element, whether or not it can be operated there. Null when it is off the screen or on no canvas.</summary>
+    public static Vector2? MiddleOf(SceneObject element) =>
+        PointOf(element, new(0.5f, 0.5f)) is { } point && IsOnScreen(point) ? point : null;
 
     public void Press(Spot where, KeyCode button = KeyCode.MouseLeft) => Do(InputKind.Press, where.Point, button);
 

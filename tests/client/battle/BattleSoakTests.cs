@@ -1,0 +1,135 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+using Engine;
+using Engine.Scenes;
+using KZ;
+using Veltra.Framework.Lua;
+using Xunit;
+
+namespace Tests.client.battle;
+
+/// <summary>
+/// Many battles in one run of the game, each made and played by chance. BATTLE_SOAK in the environment is their number, and BATTLE_SOAK_SEED
+/// the seed of the first one.
+/// </summary>
+public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
+{
+    /// <summary>More battles are spread over several runs, so that a failure is soon repeated.</summary>
+    const int MostInRun = 100;
+
+    /// <summary>After so many battles everything that is kept for the whole run has been loaded.</summary>
+    const int WarmUp = 10;
+
+    /// <summary>The first seed and the number of battles of each run.</summary>
+    public static TheoryData<int, int> Runs
+    {
+        get
+        {
+            int first = Number("BATTLE_SOAK_SEED", 1), count = Number("BATTLE_SOAK", 30);
+            TheoryData<int, int> runs = [];
+            for (int done = 0; done < count; done += MostInRun) runs.Add(first + done, Math.Min(count - done, MostInRun));
+            return runs;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Runs))]
+    public void No_battle_hangs_or_leaves_anything_to_the_next(int first, int count)
+    {
+        string kept = "";
+        using var abilities = new AbilityCounter();
+        for (int battle = 1; battle <= count; battle++)
+        {
+            try
+            {
+                Play(first + battle - 1);
+            }
+            catch (Exception fault)
+            {
+                throw new InvalidOperationException($"The last battle of BATTLE_SOAK_SEED={first} BATTLE_SOAK={battle} fails: {fault.Message}", fault);
+            }
+            if (battle == WarmUp) kept = CountRemains();
+        }
+        if (count <= WarmUp) return;
+        Assert.Equal(kept, CountRemains());
+        Assert.Empty(abilities.Unused);
+    }
+
+    static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
+
+    void Play(int seed)
+    {
+        new SoakBattle(Game, seed, EnterArena).Play(static (id, slot) => Attach(id, slot, isMain: slot == 0));
+        Game.Log.Clear();
+    }
+
+    /// <summary>What is alive after a battle in a new scene with new scripts, because some battles have replaced theirs.</summary>
+    string CountRemains()
+    {
+        LuaScriptMgr.Instance.ReStart();
+        EnterArena();
+        // The first one makes the scripts load their modules.
+        Play(seed: 0);
+        Play(seed: 0);
+        string counts = CountLiving();
+        Play(seed: 0);
+        Assert.Equal(counts, CountLiving());
+        return counts;
+    }
+
+    string CountLiving()
+    {
+        var scripts = LuaScriptMgr.Instance.luaState!;
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            scripts.Eval("collectgarbage()");
+            Game.Step();
+        }
+        // Entities whose objects are gone are dropped in their next tick.
+        KZEntityMgr.getInstance.TickObjects(0);
+        // The template of the stand slots outlives a battle, and gets its places between two slots when they are first needed.
+        int objects = SceneManager.AllRoots().Where(static root => root.Name != "Scene_Battle_Root")
+            .Sum(static root => root.GetAllBelow<Transform>(inactive: true).Length);
+        int listeners = Kept<IDictionary>(typeof(KZSysEventMgr), "_deleDictParams").Values.Cast<Delegate?>()
+            .Sum(static chain => chain?.GetInvocationList().Length ?? 0);
+        int routines = Kept<ICollection>(typeof(Routines), "s_all").Count;
+        return $"{KZEntityMgr.getInstance.Count} entities, {KZGameEffectMgr.getInstance.GetLive().Count} effects, {listeners} listeners, " +
+            $"{routines} routines, {objects} objects, {scripts.ObjectCount} held by scripts, {scripts.ReferenceCount} references to scripts";
+    }
+
+    static T Kept<T>(Type type, string field) => (T)type.GetField(field, BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
+
+    /// <summary>Finds out which abilities are never applied to anybody.</summary>
+    sealed class AbilityCounter : IDisposable
+    {
+        readonly Dictionary<string, KZBattleAbility.AbilityDelegate> _handlers, _before;
+
+        public AbilityCounter()
+        {
+            KZBattleAbility.InitFunctions();
+            _handlers = Kept<Dictionary<string, KZBattleAbility.AbilityDelegate>>(typeof(KZBattleAbility), "_abilityDelegates");
+            _before = new(_handlers);
+            Unused = [.. _handlers.Keys];
+            foreach (var (name, handler) in _before)
+            {
+                _handlers[name] = (ref ret, source, target, context, param, extraParam, multiplier) =>
+                {
+                    Unused.Remove(name);
+                    handler(ref ret, source, target, context, param, extraParam, multiplier);
+                };
+            }
+        }
+
+        public HashSet<string> Unused { get; }
+
+        public void Dispose()
+        {
+            foreach (var (name, handler) in _before) _handlers[name] = handler;
+        }
+    }
+}
