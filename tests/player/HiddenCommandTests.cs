@@ -45,6 +45,16 @@ public sealed class HiddenCommandTests(SamplePackage sample) : IClassFixture<Sam
         Assert.False(File.Exists(road["_WHITE"]));
     }
 
+    [Fact]
+    public void A_skill_test_starts_the_scripts_anew_in_the_running_client()
+    {
+        using var road = new Road(sample, "nothing").Start();
+        road.ToTitle();
+        new SceneObject("Tests").Add<UILoadSettingHigh>().ShowSkillTestScene();
+        road.Until(() => Road.Text("Card/Values")?.StartsWith("5\n1\n") == true);
+        Assert.Empty(road.Errors);
+    }
+
     [Theory]
     [InlineData(true, false, true)]
     [InlineData(false, false, false)]

@@ -16,7 +16,7 @@ public sealed class FPS : ScriptComponent, IGui
 
     int _frames;
     float _totalTime;
-    string _FPSText = "";
+    internal string _FPSText = "";
     Color _textColor = Color.White;
     GuiStyle? _style;
     readonly Action _content;

@@ -10,7 +10,7 @@ public sealed class FPSDisplay : ScriptComponent, IGui
     const int FirstWait = 10;
 
     /// <summary>The length of a frame in real seconds, smoothed.</summary>
-    float deltaTime;
+    internal float deltaTime;
 
     GuiStyle? style;
     Rect rect, rect1;

@@ -8,7 +8,7 @@ public sealed class ParticlePerformanceResultStorage : DataAsset
 {
     public string m_txtWrtiePath = "Assets";
 
-    [Saved] public List<string> checkingResult => field ??= [];
-    [Saved] public List<string> m_particlesGUIDToCheck => field ??= [];
+    [Saved] public List<string> checkingResult { get => field ??= []; private set; }
+    [Saved] public List<string> m_particlesGUIDToCheck { get => field ??= []; private set; }
     [Saved] public List<string> m_particlesPath { get => field ??= []; set; }
 }

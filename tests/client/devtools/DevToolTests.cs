@@ -86,6 +86,21 @@ public sealed class DevToolTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Frame_rates_are_those_of_real_time(float scale)
+    {
+        Time.Scale = scale;
+        var rate = new SceneObject("FPS").Add<FPS>();
+        var display = new SceneObject("FrameTime").Add<FPSDisplay>();
+        _game.Step(5, 0.05f);
+        Assert.Equal("", rate._FPSText);
+        _game.Step(95, 0.05f);
+        Assert.Equal("20.0", rate._FPSText);
+        Assert.Equal(0.05f, display.deltaTime, 0.001f);
+    }
+
     [Fact]
     public void The_memory_figure_is_taken_every_17_frames()
     {
@@ -111,9 +126,22 @@ public sealed class DevToolTests : IDisposable
         new SceneObject("ScreenShot").Add<ScreenShot>();
         new Finger(_game).Key(KeyCode.M);
         Assert.True(new FileInfo(Path.Combine(folder, "SavedScreen8.png")).Length > 0);
+        string capture = new SceneObject("Tests").Add<UILoadSettingHigh>().CapturePic();
+        _game.Step();
+        Assert.True(new FileInfo(capture).Length > 0);
         Disk.Current = new StoppedDisk(0);
         new Finger(_game).Key(KeyCode.M);
-        Assert.Single(_game.Errors);
+        Assert.Single(_game.Errors, error => error.Contains("SavedScreen9"));
+    }
+
+    [Fact]
+    public void The_results_of_a_particle_check_are_saved()
+    {
+        var results = DataAsset.Create<ParticlePerformanceResultStorage>();
+        results.checkingResult.Add("Too many");
+        results.m_particlesGUIDToCheck.Add("7");
+        var copy = SceneObject.Copy(results);
+        Assert.Equal(["Too many", "7"], copy.checkingResult.Concat(copy.m_particlesGUIDToCheck));
     }
 
     [Fact]
