@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Threading.Tasks;
@@ -71,7 +72,7 @@ public sealed class DevToolTests : IDisposable
         Tap(Screen.Width / 2, 15);
         Assert.True(viewer.show && viewer.Get<LogViewerGui>());
         _game.Step();
-        System.Collections.Generic.List<LogEntry> entries = [];
+        List<LogEntry> entries = [];
         viewer.CopyTo(entries);
         Assert.Equal(500, entries.Count);
         Assert.True(entries[^1].IsError && entries[^1].Details(500).Sum(line => line.Length) < 20_000);
