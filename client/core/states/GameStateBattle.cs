@@ -13,9 +13,10 @@ public sealed class GameStateBattle() : GameState(GameStateId.Battle)
     int _iTick;
     SceneObject? _pEntityRoot;
 
-    [Awaits("KZLevelController",
-        "when it has a scene-level row whose BattleScene names an SDSceneLevel row, return that row's LevelName instead")]
-    public override string defaultLevelName => "KZTestSceneBattle";
+    public override string defaultLevelName =>
+        KZLevelController.getInstance.pSceneLevelData is { } level && SDSceneLevel.GetElement(level.BattleScene) is { } scene
+            ? scene.LevelName
+            : "KZTestSceneBattle";
 
     public override bool IsBattleState => true;
 

@@ -42,10 +42,10 @@ public sealed partial class UIBattleHUD
     }
 
     /// <summary>A lost battle of the scripts ends here. A won one ends when the drops are taken, and the Battle state leaves by itself.</summary>
-    [Awaits("KZLevelController", "outside a battle of the scripts, call its finishBattleCallback with the result after CloseMe")]
     void DoBattleFinish(bool isBattleWin)
     {
         CloseMe();
-        if (KZBattleStatus.isLuaBattle && !isBattleWin) Battle.StopBattle();
+        if (!KZBattleStatus.isLuaBattle) KZLevelController.getInstance.FinishBattle(isBattleWin);
+        else if (!isBattleWin) Battle.StopBattle();
     }
 }

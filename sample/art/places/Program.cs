@@ -11,3 +11,4 @@ foreach (var picture in pictures.Where(p => args.Length == 0 || args.Any(p.Name.
     Console.WriteLine(picture.Name);
     picture.Write(Path.Combine(Sources.Art, "places"));
 }
+foreach (var map in LightMaps.All) map.WritePng(Path.Combine(Sources.Art, "Resources", "Lightmaps"));
