@@ -59,3 +59,12 @@ float inside(vec4 rect)
     vec2 within = step(rect.xy, world.xy) * step(world.xy, rect.zw);
     return rect == vec4(0.0) ? 1.0 : within.x * within.y;
 }
+
+// A colour by a lookup table of 1024 x 32: squares of red (across) and green (up) side by side, one for each of 32 steps of blue.
+vec3 lookedUp(sampler2D table, vec3 color)
+{
+    vec3 at = clamp(color, 0.0, 1.0) * 31.0;
+    float blue = min(floor(at.b), 30.0);
+    vec2 place = vec2((blue * 32.0 + at.r + 0.5) / 1024.0, (at.g + 0.5) / 32.0);
+    return mix(textureLod(table, place, 0.0).rgb, textureLod(table, place + vec2(1.0 / 32.0, 0.0), 0.0).rgb, at.b - blue);
+}
