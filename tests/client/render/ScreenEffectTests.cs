@@ -1,0 +1,320 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+using Engine;
+using Engine.UI;
+using Tests.engine.graphics;
+using Tests.engine.rendering;
+using Veltra;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The effects on a camera's whole picture, with the sample's shaders.</summary>
+public sealed class ScreenEffectTests : IDisposable
+{
+    const BindingFlags Hidden = BindingFlags.Instance | BindingFlags.NonPublic;
+
+    Stage _stage = new(64, 32);
+
+    public void Dispose() => _stage.Dispose();
+
+    static string LookFile(string look) => Path.Combine(SamplePackage.Source, "art/Resources/Looks", look + ".shader");
+
+    static T Add<T>(Camera camera, string look, Action<T>? set = null) where T : ScreenEffect, new()
+    {
+        camera.Object.SetActive(false);
+        var effect = camera.Object.Add<T>();
+        if (look.Length > 0) typeof(ScreenEffect).GetField("_shader", Hidden)!.SetValue(effect, Pixels.ShaderOf(File.ReadAllText(LookFile(look))));
+        set?.Invoke(effect);
+        camera.Object.SetActive(true);
+        return effect;
+    }
+
+    static Material MaterialOf(ScreenEffect effect) => (Material)typeof(ScreenEffect).GetField("m_Material", Hidden)!.GetValue(effect)!;
+
+    /// <summary>A picture without any symmetry.</summary>
+    static void Paint()
+    {
+        Stage.Sprite(new(200, 60, 40), -32, -16, 40, 20);
+        Stage.Sprite(new(40, 90, 220), -10, 0, 30, 9);
+        Stage.Sprite(new(250, 240, 200), 14, -12, 6, 6);
+    }
+
+    static void AssertSame(Color32[] expected, Color32[] found)
+    {
+        var worst = expected.Zip(found).Max(p => Math.Max(Math.Abs(p.First.r - p.Second.r), Math.Max(Math.Abs(p.First.g - p.Second.g), Math.Abs(p.First.b - p.Second.b))));
+        Assert.InRange(worst, 0, 1);
+    }
+
+    public static TheoryData<string> Looks => ["Grading", "Colorize", "Main", "Radial", "Lens", "Vignette"];
+
+    [Theory]
+    [MemberData(nameof(Looks))]
+    public void Every_value_and_keyword_of_a_shader_changes_the_picture(string look)
+    {
+        var shader = Pixels.ShaderOf(File.ReadAllText(LookFile(look)));
+        var properties = shader.Source.Properties;
+        var pictures = Enumerable.Range(1, 3).Select(seed => Pixels.Picture(8, [.. Enumerable.Range(0, 64).Select(i => Shade(i * seed))])).ToArray();
+        var target = new RenderTexture(8, 8);
+
+        static Color32 Shade(int i) => new((byte)(60 + i * 37 % 150), (byte)(60 + i * 53 % 150), (byte)(60 + i * 71 % 150));
+
+        void Set(Material material, ShaderSource.Property property, int setting)
+        {
+            if (property.Kind == ShaderSource.Kind.Texture) material.SetTexture(property.Id, pictures[setting]);
+            else material.SetVector(property.Id, shader.Source.Defaults.GetVector(property.Id) + new Vector4(0.11f, 0.07f, 0.05f, 0.13f) * setting);
+        }
+
+        Color32[] Draw(int pass, string? keyword, ShaderSource.Property? changed)
+        {
+            var material = new Material(shader);
+            foreach (var property in properties) Set(material, property, property == changed ? 2 : 1);
+            if (keyword is not null) material.EnableKeyword(keyword);
+            Graphics.Blit(pictures[0], target, material, pass);
+            return Pixels.Read(target);
+        }
+
+        var passes = Enumerable.Range(0, ShaderSource.MostPasses).Where(shader.HasPass).ToArray();
+        string?[] keywords = [null, .. shader.Source.Keywords];
+        Assert.All(properties.Where(p => p.Name != "_MainTex"), property =>
+            Assert.Contains(keywords, k => passes.Any(pass => !Draw(pass, k, null).SequenceEqual(Draw(pass, k, property)))));
+        Assert.All(shader.Source.Keywords, keyword =>
+            Assert.Contains(passes, pass => !Draw(pass, null, null).SequenceEqual(Draw(pass, keyword, null))));
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void At_rest_an_effect_leaves_the_picture_as_it_is()
+    {
+        Paint();
+        var plain = _stage.Frame();
+        var camera = _stage.Camera;
+        foreach (var add in (Func<ScreenEffect>[])[
+            () => Add<ScreenColorGrading>(camera, "Grading"),
+            () => Add<ScreenColorize>(camera, "Colorize"),
+            () => Add<ScreenColorize>(camera, "Colorize", e => e.Contrast = 1),
+            () => Add<ScreenMain>(camera, "Main", e => (e.ColorSuppress, e.GlowIntensity) = (1, 0)),
+            () => Add<ScreenRadialBlur>(camera, "Radial", e => e.m_BlurRadius = default),
+            () => Add<ScreenLensDistortionBlur>(camera, "Lens", e => (e.m_Distortion, e.m_CubicDistortion, e.m_Scale) = (0, 0, 1)),
+            () => Add<ScreenVignetting>(camera, "Vignette", e => e.VignettePower = 0)])
+        {
+            var effect = add();
+            AssertSame(plain, _stage.Frame());
+            SceneObject.DestroyNow(effect);
+        }
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void Without_a_shader_it_says_so_once_and_the_picture_passes()
+    {
+        Paint();
+        var plain = _stage.Frame();
+        Add<ScreenVignetting>(_stage.Camera, "");
+        Assert.Equal(plain, _stage.Frame());
+        Assert.Equal(plain, _stage.Frame());
+        Assert.StartsWith("Missing shader in ", Assert.Single(_stage.Game.Errors));
+    }
+
+    [Fact]
+    public void Lookup_keywords_follow_the_tables_and_their_blends()
+    {
+        var effect = Add<ScreenColorize>(_stage.Camera, "Colorize");
+        var table = Pixels.Picture(1, Color.Red);
+        foreach (var (single, dual, blend, dualBlend, expected) in ((bool, bool, float, float, string)[])
+            [
+                (false, false, 1, 0, ""), (true, false, 0, 0, ""), (true, false, 0.5f, 0, "_LUT_SINGLE_BLEND"), (true, false, 0.7f, 0, "_LUT_SINGLE_BLEND"),
+                (true, false, 1, 0.5f, "_LUT_SINGLE"), (true, true, 1, 0.5f, "_LUT_DUAL"), (true, true, 0.5f, 0.5f, "_LUT_DUAL_BLEND"),
+                (true, true, 0.5f, 1, "_LUT_SINGLE_BLEND"), (true, true, 0, 1, ""),
+            ])
+        {
+            (effect.LookupSingleTexture, effect.LookupDualTexture) = (single ? table : null, dual ? table : null);
+            (effect.LookupBlend, effect.LookupDualBlend) = (blend, dualBlend);
+            _stage.Frame();
+            Assert.Equal(expected, string.Join(' ', MaterialOf(effect).Keywords));
+        }
+    }
+
+    [Fact]
+    public void A_new_material_gets_the_keywords_again()
+    {
+        Paint();
+        ScreenEffect.IsActivated = true;
+        var effect = Add<ScreenMain>(_stage.Camera, "Main", e => (e.m_Satration, e.EmphasisEmission) = (1, true));
+        var first = _stage.Frame();
+        effect.Enabled = false;
+        Assert.NotEqual(first, _stage.Frame());
+        effect.Enabled = true;
+        Assert.Equal(first, _stage.Frame());
+    }
+
+    [Fact]
+    public void The_main_effect_draws_pictures_of_any_size_and_returns_its_textures()
+    {
+        var effect = Add<ScreenMain>(_stage.Camera, "Main", e => (e.BloomMerge, e.BloomRange, e.ColorSuppress) = (true, default, 0));
+        _stage.Frame();
+        foreach (var (width, height) in ((int, int)[])[(1, 1), (7, 200), (300, 180)])
+        {
+            var (source, target) = (new RenderTexture(width, height), new RenderTexture(width, height));
+            Graphics.Blit(Texture2D.White, source);
+            AssertTexturesReturn(() =>
+            {
+                foreach (var view in Enum.GetValues<ScreenMain.EDebugView>())
+                {
+                    effect.DebugView = view;
+                    effect.DoScreenEffect(source, target, null);
+                }
+            });
+        }
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    /// <summary>The device numbers its textures: each that isn't returned to the pool makes the next number rise.</summary>
+    static void AssertTexturesReturn(Action draw)
+    {
+        draw();
+        var before = NextNumber();
+        draw();
+        draw();
+        // Asking may take a number itself.
+        Assert.InRange(NextNumber(), before, before + 1);
+
+        static uint NextNumber()
+        {
+            var number = Device.GL.GenTexture();
+            Device.GL.DeleteTexture(number);
+            Device.ForgetBindings();
+            return number;
+        }
+    }
+
+    [Theory]
+    [InlineData(false, null)]
+    [InlineData(true, null)]
+    [InlineData(false, 24)]
+    [InlineData(false, 0)]
+    public void A_chain_draws_what_its_effects_draw_alone(bool stacked, int? ownDepth)
+    {
+        Paint();
+        var camera = _stage.Camera;
+        var own = ownDepth is { } depth ? new RenderTexture(64, 32, depth) : null;
+        if (own) camera.TargetTexture = own;
+        if (stacked)
+        {
+            camera.CullingMask = 1;
+            Stage.Sprite(new(90, 200, 90), -20, -14, 50, 8).Object.Layer = 1;
+            camera = Stage.Look(32);
+            (camera.Depth, camera.ClearFlags, camera.CullingMask) = (1, ClearFlags.Depth, 2);
+        }
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        ScreenParts.Place<Image>(canvas, "badge", 8, 8).Color = Color.Red;
+
+        Color32[] Shown()
+        {
+            var screen = _stage.Frame();
+            Assert.Equal("255,0,0,255", screen[16 * 64 + 32].Text());
+            return own ? Pixels.Read(own) : screen;
+        }
+
+        (Color32[] Both, Color32[] Second) Draw(bool chained)
+        {
+            ScreenEffect.IsActivated = chained;
+            ScreenEffect[] effects =
+            [
+                Add<ScreenColorize>(camera, "Colorize", e => (e.m_Satration, e.m_CompatibleMode) = (0.8f, !chained)),
+                Add<ScreenVignetting>(camera, "Vignette", e => e.m_CompatibleMode = !chained),
+            ];
+            var both = Shown();
+            AssertTexturesReturn(() => _stage.Frame());
+            effects[0].Enabled = false;
+            var second = Shown();
+            foreach (var effect in effects) SceneObject.DestroyNow(effect);
+            return (both, second);
+        }
+
+        var plain = Shown();
+        var alone = Draw(chained: false);
+        Assert.NotEqual(plain, alone.Both);
+        Assert.NotEqual(alone.Second, alone.Both);
+        var chained = Draw(chained: true);
+        AssertSame(alone.Both, chained.Both);
+        AssertSame(alone.Second, chained.Second);
+        Assert.Equal(plain, Shown());
+        Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void A_claimed_layer_is_drawn_after_the_earlier_effects_but_behind_what_hides_it()
+    {
+        ScreenEffect.IsActivated = true;
+        Block(Color.Green, -10, 5).Object.Layer = 1;
+        Block(Color.White, 0, 0);
+        Add<ScreenColorize>(_stage.Camera, "Colorize", e => (e.m_Satration, e.m_CompatibleMode) = (1, false));
+        var second = Add<ScreenVignetting>(_stage.Camera, "Vignette", e => (e.VignettePower, e.m_CompatibleMode) = (0, false));
+        string Shown() => new[] { _stage.Frame()[16 * 64 + 15], _stage.Frame()[16 * 64 + 27] }.Text();
+
+        Assert.Equal("150,150,150,255 white", Shown());
+        second.OverwriteCullingMask = 2;
+        Assert.Equal("green white", Shown());
+        Assert.Equal(-1, _stage.Camera.CullingMask.value);
+
+        static MeshRenderer Block(Color color, float x, float z)
+        {
+            var block = Stage.Mesh(color);
+            (block.Transform.LocalPosition, block.Transform.LocalScale) = (new(x, 0, z), new(20, 20, 1));
+            return block;
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 60, -1, 1)]
+    [InlineData(30, -1, 1, 90, -1, 1)]
+    [InlineData(150, 0, 1, 179, 0, 1)]
+    [InlineData(-90, -1, -0.5f, 1, -1, -0.5f)]
+    public void An_effect_of_a_chain_changes_view_angle_and_depths(float angle, float least, float most, float seenAngle, float near, float far)
+    {
+        ScreenEffect.IsActivated = true;
+        var camera = _stage.Camera;
+        foreach (var orthographic in (bool[])[true, false])
+        {
+            camera.Orthographic = orthographic;
+            var before = camera.Projection;
+            var probe = Add<Probe>(camera, "", e => (e.m_CompatibleMode, e.m_FOVOffset, e.m_DepthMinValue, e.m_DepthMaxValue) = (false, angle, least, most));
+            _stage.Frame();
+            Assert.True(Vector3.Distance(new(seenAngle, near, far), probe.Seen) < 0.001f, $"{probe.Seen}");
+            Assert.Equal((60f, before), (camera.FieldOfView, camera.Projection));
+            SceneObject.DestroyNow(probe);
+        }
+    }
+
+    [Fact]
+    public void Scene_shaders_find_the_neutral_colour_adjustment_in_every_run()
+    {
+        static Vector4 Adjustment() => Shader.Globals.GetVector("_Screen_Color_Adjust");
+        Assert.Equal(new(1, 0, 1, 1), Adjustment());
+        _stage.Dispose();
+        _stage = new();
+        Assert.Equal(new(1, 0, 1, 1), Adjustment());
+        RenderSettings.FogColor = Color.White;
+        ScreenEffect.IsActivated = true;
+        Add<ScreenMain>(_stage.Camera, "Main", e => e.m_CompatibleMode = false);
+        _stage.Frame();
+        Assert.Equal((new(1, 0, 1, 1), Color.White), (Adjustment(), RenderSettings.FogColor));
+    }
+
+    sealed class Probe : ScreenEffect
+    {
+        public Vector3 Seen;
+
+        public override bool CheckResources() => true;
+
+        public override void DoScreenEffect(RenderTexture source, RenderTexture? destination, Camera? camera)
+        {
+            var (near, far) = (camera!.Projection.MultiplyPoint(new(0, 0, -camera.Near)), camera.Projection.MultiplyPoint(new(0, 0, -camera.Far)));
+            Seen = new(camera.FieldOfView, near.z, far.z);
+            Graphics.Blit(source, destination);
+        }
+    }
+}
