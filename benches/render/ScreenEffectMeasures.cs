@@ -25,7 +25,9 @@ public sealed class ScreenEffectMeasures : MeasuredGame
         _main = cameras.Object.GetBelow<ScreenMain>()!;
         _main.BloomMerge = true;
         Graphics.Blit(Texture2D.White, _source);
-        Frame();
+        // The frames are there to find what they allocate, which doesn't depend on their size.
+        Screen.SetResolution(320, 180);
+        for (var i = 0; i < 10; i++) Frame();
     }
 
     [Measure("a frame with the six screen effects", TargetBytes = 0)]

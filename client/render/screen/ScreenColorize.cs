@@ -60,12 +60,13 @@ public class ScreenColorize : ScreenEffect
 
     public void SetupMaterial(Camera? camera)
     {
-        if (!Log.Assert(m_Material, $"{GetType().Name} has no material")) return;
-        SetSimpleControl(m_Material!);
-        SetSaturation(m_Material!);
-        SetChannelMixer(m_Material!);
-        UpdateLookupKeyword(m_Material!);
-        SetLookup(m_Material!);
+        Log.Assert(m_Material, "A screen effect draws without a material");
+        if (!m_Material) return;
+        SetSimpleControl(m_Material);
+        SetSaturation(m_Material);
+        SetChannelMixer(m_Material);
+        UpdateLookupKeyword(m_Material);
+        SetLookup(m_Material);
     }
 
     /// <summary>Switches a keyword only when its cached state is another one.</summary>
