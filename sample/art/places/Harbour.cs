@@ -135,7 +135,7 @@ static class Harbour
         Boat(canvas, 1400, 250, -1);
     }
 
-    static void Boat(SKCanvas canvas, float x, float length, float ahead)
+    internal static void Boat(SKCanvas canvas, float x, float length, float ahead)
     {
         const float water = 316;
         canvas.Save();

@@ -1,7 +1,7 @@
 shader "Looks/Burn"                   # for BurnEffect: an image that burns away behind a rough, glowing edge
 _MainTex        texture white
 _Color          colour 1 1 1
-_NoiseTex       texture white         # makes the edge rough
+_NoiseTex       texture white         # makes the edge rough; lies over the whole picture
 _EdgeTex        texture white         # the edge's colours, from its hottest side on the left
 _DissolveFactor float 0               # 0: all of the image, 1.01: nothing
 _MinPosX        float 0               # where the fire starts and how far it goes, as shares of the picture
@@ -19,14 +19,14 @@ pass 0 { blend alpha  depth test, no write  cull off
   fragment {
     vec4 surface = texture(_MainTex, uv) * _Color * color;
     vec4 seen = ViewProjection * vec4(world, 1.0);
-    vec2 place = seen.xy / seen.w * 0.5 + 0.5;
+    vec2 at = seen.xy / seen.w * 0.5 + 0.5;
 
     // 0 where the fire starts, 1 where it ends. An axis on which it doesn't move has no say.
     vec2 room = vec2(_MaxLength_X, _MaxLength_Y);
     vec2 moves = step(0.001, room);
-    vec2 way = clamp((place - vec2(_MinPosX, _MinPosY)) / max(room, 0.001), 0.0, 1.0) * moves;
+    vec2 way = clamp((at - vec2(_MinPosX, _MinPosY)) / max(room, 0.001), 0.0, 1.0) * moves;
     float along = (way.x + way.y) / max(moves.x + moves.y, 1.0);
-    along += (texture(_NoiseTex, uv).r - 0.5) * _EdgeRoughness;
+    along += (texture(_NoiseTex, place(at * vec2(TargetSize.x * TargetSize.w, 1.0), _NoiseTex_ST)).r - 0.5) * _EdgeRoughness;
 
     // Before the start and after the end, no part of the edge touches the image.
     float reach = 0.5 * abs(_EdgeRoughness) + _EdgeWidth + _HighLightWidth;

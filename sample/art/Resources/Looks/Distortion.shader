@@ -11,7 +11,7 @@ pass 0 { blend alpha  depth test, no write  cull off
     float fast = texture(_NoiseTex, at * vec2(1.7, 0.5) + vec2(slow * 0.25, -Clock.x * 0.12)).r;
     vec4 surface = texture(_MainTex, uv) * color * _TintColor;
     surface.rgb *= 0.6 + 0.8 * fast;
-    surface.a *= (0.15 + 0.7 * smoothstep(0.3, 0.9, 0.5 * (slow + fast))) * inside(_ClipRect);
+    surface.a *= (0.1 + 0.5 * smoothstep(0.2, 1.0, 0.5 * (slow + fast))) * inside(_ClipRect);
     if (surface.a < 0.002) discard;
     return surface;
   }

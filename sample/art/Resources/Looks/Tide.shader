@@ -13,9 +13,12 @@ pass 0 { blend alpha  depth test, no write  cull off
     float depth = _TideHeight * (1.0 + 0.025 * swell) - uv.y;
     float covered = smoothstep(0.0, 0.01, depth);
     float glint = 0.5 + 0.5 * sin(uv.y * 70.0 + 2.0 * sin(uv.x * 11.0 + Clock.x));
-    surface.rgb = mix(surface.rgb, _WaterColor.rgb * (1.0 + 0.5 * glint), covered * _WaterColor.a);
-    surface.rgb = mix(surface.rgb, _FoamColor.rgb, 0.85 * covered * (1.0 - smoothstep(0.01, 0.035, depth)));
-    surface.a *= inside(_ClipRect);
+    float foam = 1.0 - smoothstep(0.01, 0.035, depth);
+    vec3 water = mix(_WaterColor.rgb * (1.0 + 0.5 * glint), _FoamColor.rgb, 0.85 * foam);
+    // The water covers the image's whole rectangle.
+    float share = covered * mix(_WaterColor.a, 1.0, 0.6 * foam) * color.a;
+    float opacity = mix(surface.a, 1.0, share);
+    surface = vec4(mix(surface.rgb * surface.a, water, share) / max(opacity, 0.001), opacity * inside(_ClipRect));
     if (surface.a < 0.002) discard;
     return surface;
   }

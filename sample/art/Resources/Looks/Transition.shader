@@ -31,13 +31,11 @@ pass 1 { depth no test, no write  cull off
   fragment {
     vec2 at = _Rotate > 0.5 ? vec2(uv.y, 1.0 - uv.x) : uv;
     float mask = texture(_MaskTex, place(at, _MaskTex_ST)).r;
-    // At 0 the band hasn't come yet, at 1 it has gone.
-    float front = _TransPercent * (1.0 + _Range) - mask;
-    vec4 band = _UseRangeTex > 0.5 ? texture(_RangeTex, vec2(clamp(front / max(_Range, 0.0001), 0.0, 1.0), uv.y)) : _RangeColor;
-    vec4 old = texture(_OldSceneTex, uv);
-    if (front <= 0.0) return old;
-    vec4 scene = texture(_MainTex, uv);
-    if (front >= _Range) return scene;
-    return vec4(mix(mix(old.rgb, scene.rgb, front / _Range), band.rgb, band.a), scene.a);
+    // At 0 the band hasn't come yet, at 1 it has gone. It is as wide as one step of the mask at least, or its edge would be ragged.
+    float range = max(_Range, 1.0 / 255.0);
+    float share = clamp((_TransPercent * (1.0 + range) - mask) / range, 0.0, 1.0);
+    vec4 band = _UseRangeTex > 0.5 ? texture(_RangeTex, vec2(share, uv.y)) : _RangeColor;
+    vec4 scene = mix(texture(_OldSceneTex, uv), texture(_MainTex, uv), share);
+    return vec4(mix(scene.rgb, band.rgb, band.a * 4.0 * share * (1.0 - share)), scene.a);
   }
 }
