@@ -90,7 +90,6 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         {
             Name = nameof(BlurBase),
             AutoMipMaps = true,
-            Filter = TextureFilter.Trilinear,
         };
 
     /// <summary>Hides what the texture shows.</summary>

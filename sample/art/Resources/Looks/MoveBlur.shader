@@ -12,8 +12,6 @@ _DeltaDistance7 vector 0 0 0 0
 _DeltaDistance8 vector 0 0 0 0
 queue transparent
 
-code { float level(float finest, vec4 way) { return way.z > 0.0 ? max(finest, way.w) : finest; } }
-
 pass 0 { blend premultiplied  depth test, no write  cull off
   fragment {
     const int count = 9;
@@ -22,12 +20,14 @@ pass 0 { blend premultiplied  depth test, no write  cull off
     // A pixel of the screen. It has the proportions in which the texture is shown, and may cover many of its texels.
     vec2 pixel = fwidth(uv);
     vec2 texels = pixel * _MainTex_TexelSize.zw;
-    float finest = log2(max(min(texels.x, texels.y), 1.0));
+    float level = 0.0;
+    for (int i = 0; i < count; i++) level += (ways[i].z > 0.0 ? ways[i].w : 0.0) / float(count);
+    level = max(level, log2(max(min(texels.x, texels.y), 1.0)));
     vec2 pivot = _PivotPosition.xy * 0.5 + 0.25;
     vec2 back = vec2(0.0);
     float narrow = 1.0;
     float weight = 1.0;
-    vec4 sum = textureLod(_MainTex, uv - 0.45 * pixel, level(finest, ways[0]));
+    vec4 sum = textureLod(_MainTex, uv - 0.45 * pixel, level);
     for (int i = 0; i < count; i++)
     {
       vec2 way = ways[i].xy * ways[i].z * normalize(pixel);
@@ -36,7 +36,7 @@ pass 0 { blend premultiplied  depth test, no write  cull off
       float share = (float(i) + 1.5) / float(count + 1) - 0.5;
       float part = 1.0 - 0.08 * float(i);
       weight += part;
-      sum += part * textureLod(_MainTex, pivot + (uv + back - pivot) * narrow + share * pixel, level(finest, ways[i]));
+      sum += part * textureLod(_MainTex, pivot + (uv + back - pivot) * narrow + share * pixel, level);
     }
     return sum / weight * vec4(color.rgb * color.a, color.a) * inside(_ClipRect);
   }

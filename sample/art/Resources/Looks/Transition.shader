@@ -14,7 +14,7 @@ queue overlay
 # Blurs the old scene.
 pass 0 { depth no test, no write  cull off
   fragment {
-    const int count = 16;
+    const int count = 8;
     vec4 sum = texture(_MainTex, uv);
     for (int i = 1; i < count; i++)
     {
