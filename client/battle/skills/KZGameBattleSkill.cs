@@ -46,23 +46,30 @@ public sealed partial class KZGameBattleSkill
     {
         KZBattleStatus.isSkilling = true;
         isEnteredSkill = true;
+        if (!TryDecide()) return;
+        _skillExpress = new(_sdSkill!.ExprID, skillContex) { bindSkill = this };
+        _skillExpress.OnEnterSkill();
+        _srcCharacter!.SetNextStateType(StateType.E_SKILL);
+    }
+
+    /// <summary>Works out the result and applies it, without showing anything. False without a caster or its row.</summary>
+    internal bool TryDecide()
+    {
         _srcCharacter = Battle.GetRoundPlayer(skillContex.iSourceId);
         if (!_srcCharacter)
         {
             Logger.LogBreak("EnterBattleSkill() source character is null");
-            return;
+            return false;
         }
         _sdSkill = _srcCharacter.runData.GetSkillDataByID(skillContex.sSkillId ?? "");
         if (_sdSkill is null)
         {
             Logger.LogBreak("EnterBattleSkill() sdSkill is null");
-            return;
+            return false;
         }
 
         Decide(_srcCharacter);
-        _skillExpress = new(_sdSkill.ExprID, skillContex) { bindSkill = this };
-        _skillExpress.OnEnterSkill();
-        _srcCharacter.SetNextStateType(StateType.E_SKILL);
+        return true;
     }
 
     public void TickBattleSkill(float dt)

@@ -8,15 +8,19 @@ public sealed partial class UIBattleHUD
     /// <summary>The player has paid for a revival, which the battle hasn't allowed yet.</summary>
     bool _isRevivalWaiting;
 
+    /// <summary>The player has called the fight off, which waits until the opening or the skill has been shown.</summary>
+    bool _isExitWaiting;
+
     [Message] public void OnExitBattle() => systemPanel.SetActive(true);
     [Message] public void OnClickBackBattle() => systemPanel.SetActive(false);
 
-    /// <summary>Ends the battle like a win. Does nothing while a skill plays, nor during the opening.</summary>
+    /// <summary>Ends the battle like a win.</summary>
     [Message]
     public void OnClickExitBattle()
     {
         systemPanel.SetActive(false);
-        Battle.ForceExitGame();
+        _isExitWaiting = true;
+        TryExit();
     }
 
     void OnBattleEndWin(KZSysEventCtx? ctx) => DoBattleFinish(true);
@@ -34,6 +38,13 @@ public sealed partial class UIBattleHUD
             return;
         }
         UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton, _ => DoBattleFinish(false));
+    }
+
+    void TryExit()
+    {
+        if (!_isExitWaiting) return;
+        Battle.ForceExitGame();
+        _isExitWaiting = !Battle.IsBattleOver;
     }
 
     void TryRevive()

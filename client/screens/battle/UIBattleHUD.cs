@@ -85,6 +85,7 @@ public sealed partial class UIBattleHUD : IUIBase
         AIOperation(Time.Delta);
         UpdateHpBars();
         UpdateBagPanelClosing();
+        TryExit();
         TryRevive();
     }
 
