@@ -23,6 +23,8 @@ public static class BattleReport
             Give(enemy, "Marked", 2);
             Give(enemy, "Dazed", 1);
         }
+        // Until their tips have been shown.
+        CountFrames(game, 200);
         yield return Bytes("1,000 frames of a waiting turn with eight characters and looped buffs", CountFrames(game, 1000));
 
         // Each change runs for half a second. What it shows first may load or make something.
@@ -36,13 +38,9 @@ public static class BattleReport
         }
         yield return Bytes("frames in which changes of HP run", bytes);
 
-        var neighbour = MeasuredBattle.Battle.SelfRoundPlayers.Values.First(other => other != hero && !KZBattleStatus.isSkilling);
-        if (!game.Player.Do(new(BattleAction.Switch, "", neighbour))) throw new InvalidOperationException("The hero can't change places");
-        game.Step();
-        bytes = 0;
-        var frames = 0;
-        for (; MeasuredBattle.Battle.curRound!.curRoundState == RoundState.Action && frames < 15; frames++) bytes += CountFrames(game, 1);
-        yield return Bytes($"{frames} frames in which the bars follow a walk", bytes);
+        // In the first walk some lists grow.
+        CountWalk(game);
+        yield return Bytes("frames in which the bars follow a walk", CountWalk(game));
     }
 
     [Report("battle: resolving a skill")]
@@ -117,6 +115,24 @@ public static class BattleReport
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < frames; i++) game.Step();
         return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    /// <summary>A hero changes places. The bytes are those of the frames in which it walks, after the first.</summary>
+    static long CountWalk(MeasuredBattle game)
+    {
+        var hero = game.AwaitTurn();
+        var neighbour = MeasuredBattle.Battle.SelfRoundPlayers.Values.First(other => other != hero);
+        if (!game.Player.Do(new(BattleAction.Switch, "", neighbour))) throw new InvalidOperationException("The hero can't change places");
+        game.Step();
+        long bytes = 0;
+        var frames = 0;
+        for (var before = hero.Transform.Position; ; before = hero.Transform.Position, frames++)
+        {
+            var more = CountFrames(game, 1);
+            if (hero.Transform.Position == before) break;
+            bytes += more;
+        }
+        return frames > 0 ? bytes : throw new InvalidOperationException("Nobody has walked");
     }
 
     static string Bytes(string name, long bytes) => $"{name,-75} {bytes,8} B  target 0 B  {Mark(bytes == 0)}";
