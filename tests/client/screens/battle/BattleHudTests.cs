@@ -176,6 +176,20 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         }
     }
 
+    [Fact]
+    public void A_fight_that_is_called_off_during_a_skill_ends_after_it()
+    {
+        AwaitTurn(Isa);
+        Tap("Skill1");
+        Hit(Toads[0]);
+        Tap("Leave");
+        Tap("CallOff");
+        Assert.Equal((true, false), (KZBattleStatus.isSkilling, Battle.IsBattleOver));
+        while (KZBattleStatus.isSkilling) _run.Step();
+        _run.Step();
+        Assert.True(Battle.IsBattleOver);
+    }
+
     /// <summary>Nothing that a player does here is an error.</summary>
     public void Dispose()
     {
