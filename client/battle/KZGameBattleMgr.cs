@@ -54,9 +54,9 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
 
     /// <summary>Starts a battle of the scripts.</summary>
     /// <exception cref="InvalidOperationException">Something is missing. The caller has to call <see cref="AbandonBattle"/>.</exception>
-    [Awaits("KZGameChapterBooter", "first call SetChapterTikerEnable (false), and in TakeDown with true")]
     public void StartBattle(SceneObject? focus)
     {
+        KZGameChapterBooter.SetChapterTikerEnable(false);
         KZBattleStatus.isBossBattle = false;
         KZSceneEventMgr.getInstance.SendSceneEvent(KZSceneEventType._SCENE_EVT_ENTER_BATTLE);
         KZBattleStatus.isInBattle = true;
@@ -242,6 +242,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _pEntityRoot = null;
         if (_pRootCanvas) Discard(_pRootCanvas.Object);
         _pRootCanvas = null;
+        KZGameChapterBooter.SetChapterTikerEnable(true);
     }
 
     /// <summary>Switched off, the object runs no more steps and its cutscenes call nobody, although it exists until the frame ends.</summary>

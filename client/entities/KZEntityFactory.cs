@@ -7,9 +7,6 @@ namespace KZ;
 /// Builds characters from table rows and party records, below the entity root. A missing row or model is logged and gives null,
 /// and nothing half-built stays behind. Each level has a factory of its own.
 /// </summary>
-[Awaits("KZElementPointManager",
-    "override OnInit: when there is one, take its heroSpawnPosition as m_vHeroSpawnPoint. CreateCrow reads that position itself, " +
-    "and CreateMainHeroByConf ends by setting curFloor to the iFloorIndex of its heroSpawnElement (0 without one)")]
 public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
 {
     /// <summary>Adds the wanted kind of character to the holder object.</summary>
@@ -21,7 +18,16 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
     /// <summary>The number in the name of the next attached hero.</summary>
     int heroIdx = 1;
 
+    /// <summary>At first the marked place of the scene in which the factory is made.</summary>
     public Vector3 m_vHeroSpawnPoint { get; set; }
+
+    /// <summary>Null in a scene that isn't a level.</summary>
+    static KZElementPointManager? LevelPoints => KZElementPointManager.instance;
+
+    protected override void OnInit()
+    {
+        if (LevelPoints) m_vHeroSpawnPoint = LevelPoints.heroSpawnPosition;
+    }
 
     public void AddPreCreateMonster(SceneObject? go) => _preCreateMonsterList.Enqueue(go);
 
@@ -71,6 +77,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         hero.Transform.Position = m_vHeroSpawnPoint;
         hero.Face(Vector3.Right);
         hero.DoSetPixelDepth(isReset: true);
+        if (LevelPoints) hero.curFloor = LevelPoints.heroSpawnFloor;
         return hero;
     }
 
@@ -172,7 +179,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         var holder = KZEntityMgr.getInstance.CreateObject();
         holder.Name = "Nessa_Crow";
         var crow = EngineUtils.AddChild(holder, template, resetTransform: false);
-        crow.Transform.Position = m_vHeroSpawnPoint;
+        crow.Transform.Position = LevelPoints ? LevelPoints.heroSpawnPosition : m_vHeroSpawnPoint;
         crow.Transform.LocalScale = scale;
         return crow;
     }

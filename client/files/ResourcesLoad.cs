@@ -87,9 +87,12 @@ public static partial class ResourcesLoad
     /// <summary>Unloads every asset and bundle, whatever its reference count.</summary>
     public static void ClearAssetBundleRef() => Assets.Clear();
 
-    public static void LoadScene(string? sceneName)
+    /// <summary>False when there is no such scene.</summary>
+    public static bool LoadScene(string? sceneName)
     {
-        if (FindScene(sceneName) is { } path) SceneManager.Load(path);
+        if (FindScene(sceneName) is not { } path) return false;
+        SceneManager.Load(path);
+        return true;
     }
 
     /// <summary>Null when there is no such scene.</summary>

@@ -12,6 +12,7 @@ Write("BundleResources/UI/EquipIcon", [Items.Equip, .. BattleIcons.Things("Equip
 Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, .. BattleIcons.Things("Prop")]);
 Write("BundleResources/UI/BattleIcon/SkillIcon", BattleIcons.Tiles("SkillIcon", size: 88));
 Write("BundleResources/UI/BattleIcon/BuffIcon", BattleIcons.Tiles("BuffIcon", size: 40));
+Write("BundleResources/UI/NodeIcon", BattleIcons.Tiles("NodeIcon", size: 52));
 
 static void Write(string folder, params Picture[] pictures)
 {

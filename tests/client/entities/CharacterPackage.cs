@@ -34,6 +34,7 @@ public sealed class CharacterPackage : IDisposable
         WriteModels();
         WriteEffect();
         WriteBattle();
+        WriteLevels();
         _content.Pack();
     }
 
@@ -123,6 +124,49 @@ public sealed class CharacterPackage : IDisposable
         Table("SDChapterMonster", """
             '1': { 'SN': 1, 'MonsterID': 'Anns', 'CharactID': 1, 'Weight': 10 },
             '2': { 'SN': 2, 'MonsterID': 'Ogres', 'CharactID': 2, 'Weight': 10 }
+            """);
+    }
+
+    void WriteLevels()
+    {
+        Table("SDLevelEventIndex", """
+            'Spread': { 'BeginEventID': 1, 'EndEventID': 1 }, 'First': { 'BeginEventID': 2, 'EndEventID': 2 },
+            'Fixed': { 'BeginEventID': 11, 'EndEventID': 13 }, 'Groups': { 'BeginEventID': 21, 'EndEventID': 23 },
+            'Nothing': { 'BeginEventID': 31, 'EndEventID': 34 }, 'Looks': { 'BeginEventID': 41, 'EndEventID': 45 }
+            """);
+        const string Any = "'BeginFloor': 1, 'EndFloor': 3, 'FixedPoint': 0", OnFirst = "'BeginFloor': 1, 'EndFloor': 1, 'Cyc': 0, 'FixedFloor': 1";
+        Table("SDLevelEvent", $$"""
+            '1': { 'ID': 1, {{Any}}, 'Cyc': 2, 'FixedFloor': 0, 'NumPerCyc': 3 },
+            '2': { 'ID': 2, {{Any}}, 'Cyc': 2, 'FixedFloor': 1, 'NumPerCyc': 3 },
+            '11': { 'ID': 11, 'BeginFloor': 1, 'EndFloor': 3, 'Cyc': 1, 'FixedFloor': 1, 'FixedPoint': 2 },
+            '12': { 'ID': 12, {{OnFirst}}, 'FixedPoint': 2 },
+            '13': { 'ID': 13, 'BeginFloor': 1, 'EndFloor': 3, 'Cyc': 2, 'FixedFloor': 1, 'FixedPoint': 3 },
+            '21': { 'ID': 21, {{OnFirst}}, 'FixedPoint': 3, 'MutexGroup': 'a|b' },
+            '22': { 'ID': 22, 'BeginFloor': 1, 'EndFloor': 3, 'Cyc': 1, 'FixedFloor': 1, 'FixedPoint': 2, 'MutexGroup': 'b' },
+            '23': { 'ID': 23, {{OnFirst}}, 'FixedPoint': 1, 'MutexGroup': 'c' },
+            '31': { 'ID': 31, {{Any}}, 'FixedFloor': 0, 'NumPerCyc': 3 },
+            '32': { 'ID': 32, {{Any}}, 'Cyc': 1, 'NumPerCyc': 3 },
+            '33': { 'ID': 33, 'BeginFloor': 1, 'EndFloor': 3, 'Cyc': 1, 'FixedFloor': 0, 'NumPerCyc': 3 },
+            '34': { 'ID': 34, 'BeginFloor': 3, 'EndFloor': 1, 'Cyc': 0, 'FixedFloor': 1, 'FixedPoint': 0 },
+            '41': { 'ID': 41, {{OnFirst}}, 'FixedPoint': 4, 'PrefabPath': 'Figure.prefab', 'UseGravity': 1 },
+            '42': { 'ID': 42, {{OnFirst}}, 'FixedPoint': 3, 'CharacterEventModelID': 1 },
+            '43': { 'ID': 43, {{OnFirst}}, 'FixedPoint': 2, 'CharacterEventModelID': 2 },
+            '44': { 'ID': 44, {{OnFirst}}, 'FixedPoint': 1, 'CharacterEventModelID': 3 },
+            '45': { 'ID': 45, 'BeginFloor': 2, 'EndFloor': 2, 'Cyc': 0, 'FixedFloor': 1, 'FixedPoint': 1, 'CharacterEventModelID': 0 }
+            """);
+        Table("SDCharacterEventModel", """
+            '1': { 'PrefabPath': 'Figure.prefab', 'AnimationName': 'Attack', 'Offset': '1,2,3', 'Rotate': '0|90|0', 'Scale': '2,2,2',
+                   'ColliderScale': 0.75 },
+            '2': { 'PrefabPath': 'Bare.prefab', 'AnimationName': 'Attack', 'Offset': '1', 'Rotate': '1,2', 'Scale': '2,2,2' },
+            '3': { 'PrefabPath': 'Lost.prefab', 'Scale': '2,2,2' }
+            """);
+        Table("SDUIList", "'10000': { 'PrefabPath': 'Bare.prefab' }");
+        Table("SDItemProps", "'5': { 'ID': 5 }");
+        Table("SDDropPack", """
+            '1': { 'SN': 1, 'DropPackID': 'Mixed', 'Weight': 10, 'ItemType': 1, 'ItemID': 1, 'Number': 1 },
+            '11': { 'SN': 11, 'DropPackID': 'Weightless', 'ItemType': 2, 'ItemID': 5, 'Number': 2 },
+            '2': { 'SN': 2, 'DropPackID': 'Mixed', 'Weight': 20, 'ItemType': 3, 'Number': 20 },
+            '3': { 'SN': 3, 'DropPackID': 'Mixed', 'Weight': 30, 'ItemType': 3, 'Number': 30 }
             """);
     }
 
