@@ -1,0 +1,97 @@
+using Engine;
+
+namespace KZ;
+
+public sealed partial class KZElementGenerator
+{
+    const string EmptyName = "EmptyPrefab";
+    const float BodySize = 0.05f;
+
+    /// <summary>Elements only fall: everything else moves them by code.</summary>
+    const BodyConstraints OnlyFalling = BodyConstraints.PositionX | BodyConstraints.PositionZ
+        | BodyConstraints.RotationX | BodyConstraints.RotationY | BodyConstraints.RotationZ;
+
+    /// <summary>Builds the element, whether the point is free or not.</summary>
+    [Awaits("KZElement", "then add one to the holder and call its InitEvent with the row and the point")]
+    public void CreateElementAtPoint(SDLevelEvent row, KZElementPoint point)
+    {
+        point.iTransmitFlag = row.TransmitID;
+        point.bOccupied = true;
+
+        var holder = KZEntityMgr.getInstance.CreateObject();
+        holder.Name = $"{row.ID} {point}";
+        holder.Transform.Position = point.vPosition;
+        AddModel(row, holder);
+
+        holder.Add<BoxCollider>().Size = new(BodySize, BodySize, BodySize);
+        var body = holder.Add<Body>();
+        body.UseGravity = row.UseGravity > 0;
+        body.Constraints = OnlyFalling;
+
+        if (SDHelper.GetSDIsZeroString(row.MutexGroup)) return;
+        _floorMutexDic.TryAdd(point.iFloorIndex, []);
+        _floorMutexDic[point.iFloorIndex].UnionWith(ConvertHelper.AToStrArray(row.MutexGroup));
+    }
+
+    /// <summary>The row's own template, or else the figure that it names. What can't be loaded is replaced by the empty element.</summary>
+    static void AddModel(SDLevelEvent row, SceneObject holder)
+    {
+        SDCharacterEventModel? figure = null;
+        string path = row.PrefabPath;
+        if (SDHelper.GetSDIsZeroString(path) && row.CharacterEventModelID > 0)
+        {
+            figure = SDCharacterEventModel.GetElement(row.CharacterEventModelID).OrLog(row.CharacterEventModelID);
+            path = figure?.PrefabPath ?? "";
+        }
+        var template = SDHelper.GetSDIsZeroString(path) ? null : CharacterModels.LoadTemplate(path);
+        string name = template ? Utils.PureFileName(path) : EmptyName;
+        if (!template)
+        {
+            figure = null;
+            int id = (int)UITypes._LEVELEVENT_EMPTYELEMENT;
+            if (SDUIList.GetElement(id).OrLog(id) is { } empty) template = CharacterModels.LoadTemplate(empty.PrefabPath);
+        }
+
+        var model = template ? SceneObject.Copy(template) : new SceneObject();
+        model.Name = name;
+        model.Transform.SetParent(holder.Transform, keepWorld: false);
+        if (figure is null) return;
+        PlaceFigure(model.Transform, figure);
+        PlayFigure(model, figure);
+        MakeTrigger(model, figure.ColliderScale);
+    }
+
+    static void PlaceFigure(Transform model, SDCharacterEventModel figure)
+    {
+        if (ConvertHelper.AToFloatArray(figure.Scale) is not [var x, var y, var z]) return;
+        model.LocalScale = new(x, y, z);
+        if (ConvertHelper.AToFloatArray(figure.Offset) is [var right, var up, var forward]) model.LocalPosition = new(right, up, forward);
+        if (ConvertHelper.AToFloatArray(figure.Rotate) is [var aboutX, var aboutY, var aboutZ])
+            model.LocalEulerAngles = new(aboutX, aboutY, aboutZ);
+    }
+
+    static void PlayFigure(SceneObject model, SDCharacterEventModel figure)
+    {
+        var animator = model.GetBelow<Animator>(inactive: true);
+        if (!animator) return;
+        animator.Enabled = true;
+        animator.Play(figure.AnimationName);
+    }
+
+    /// <summary>
+    /// Turns a figure's capsule into the zone in which it notices the hero. Its body goes at once: the capsule then belongs to the
+    /// element's, and the figure doesn't sink for a step.
+    /// </summary>
+    static void MakeTrigger(SceneObject model, float radius)
+    {
+        var body = model.GetBelow<Body>(inactive: true);
+        if (!body) return;
+        var capsule = body.Get<CapsuleCollider>();
+        if (capsule)
+        {
+            capsule.Radius = radius;
+            capsule.IsTrigger = true;
+        }
+        SceneObject.DestroyNow(body);
+    }
+}

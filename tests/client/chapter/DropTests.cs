@@ -1,0 +1,35 @@
+using System.Linq;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class DropTests(CharacterPackage package) : CharacterGame(package)
+{
+    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    [Fact]
+    public void Each_listed_pack_gives_one_row_by_weight()
+    {
+        var drops = KZLevelTriggerHelper.RandomDropPackList("Mixed,Unknown|Weightless,Mixed");
+        Assert.Equal([3, 11, 1], drops.Select(static drop => drop.SN));
+        Assert.Equal(3, KZElementRandom.mtRandom.Draws);
+        Assert.Empty(KZLevelTriggerHelper.RandomDropPackList("0"));
+
+        KZLevelTriggerHelper.ProcessGetDrop(drops);
+        Assert.Equal([(1, KZItem.Type.Equip, 1), (5, KZItem.Type.Prop, 2)],
+            KZLocalData.bagItem.bagItemDic!.Values.Select(static item => (item.ID, item.eType, item.iCount)));
+        Assert.Equal(30, KZLocalData.bagCurrency.lCoin);
+    }
+
+    [Fact]
+    public void The_purse_is_never_below_zero_and_unknown_things_are_not_given()
+    {
+        KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Rune, 0, 30);
+        KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Rune, 0, -50);
+        Assert.Equal(0, KZLocalData.bagCurrency.lCoin);
+        KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Prop, 99, 1);
+        KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Equip, 99, 1);
+        AssertErrors("SDItemProps has no row 99", "SDEquip has no row 99");
+        Assert.Empty(KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.EquipOrProp));
+    }
+}
