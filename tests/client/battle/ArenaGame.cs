@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
+using Player;
 using Xunit;
 
 namespace Tests;
@@ -55,6 +56,46 @@ public abstract class ArenaGame : IClassFixture<SamplePackage>, IDisposable
     /// <summary>Names and slots of a side, like "102@0 101@1".</summary>
     protected static string Side(IDictionary<int, KZCharacterBase> side) =>
         string.Join(' ', side.Values.Select(player => $"{player.SDData.ID}@{(int)player.runData.battleStandPos}"));
+
+    /// <summary>Plays until the battle has come to a moment at which leaving it is delicate.</summary>
+    protected void AwaitMoment(BattleMoment moment)
+    {
+        var player = new BattlePlayer(Game);
+        if (moment is not (BattleMoment.Opening or BattleMoment.CameraTurn)) player.AwaitTurn(static () => false);
+        switch (moment)
+        {
+            case BattleMoment.Skill or BattleMoment.TakeBack:
+                Assert.True(player.Do(BattlePlayer.SensibleChoice(BattlePlayer.Actor!)));
+                break;
+            case BattleMoment.ChangeOfPlaces:
+                var friend = Battle.SelfRoundPlayers.Values.First(static hero => hero != BattlePlayer.Actor);
+                Assert.True(player.Do(new(BattleAction.Switch, "", friend)));
+                break;
+            case BattleMoment.Bag: Assert.True(new Finger(Game).TapWhenReached("Hero/Bag", static () => false)); break;
+            case BattleMoment.Details: Assert.True(new Finger(Game).TapWhenReached("Hero/HeadPic", static () => false)); break;
+            case BattleMoment.Defeat: KillAll(Battle.SelfRoundPlayers); break;
+            case BattleMoment.Drops: KillAll(Battle.EnemyRoundPlayers); break;
+        }
+        StepUntil(() => IsAt(moment), $"{moment}");
+
+        static void KillAll(IDictionary<int, KZCharacterBase> side)
+        {
+            foreach (var one in side.Values.ToArray()) one.runData.ReduceHp(1000);
+        }
+    }
+
+    static bool IsAt(BattleMoment moment) => moment switch
+    {
+        BattleMoment.Opening => KZBattleStatus.isEnteringBattle,
+        BattleMoment.CameraTurn => Battle.battleShowExpress.IsCameraTurnning,
+        BattleMoment.Skill => KZBattleStatus.isSkilling,
+        BattleMoment.TakeBack => KZBattleStatus.iBackingReelCount > 0,
+        BattleMoment.ChangeOfPlaces => Battle.curRound!.nRoundState > 0,
+        BattleMoment.Bag => SceneObject.Find("Bag/Air"),
+        BattleMoment.Details => KZBattleStatus.isOpenedCharacterInfo,
+        BattleMoment.Defeat => SceneObject.Find("GiveUp"),
+        _ => SceneObject.Find("Take"),
+    };
 
     protected void StepUntil(Func<bool> condition, string what, float seconds = 20)
     {

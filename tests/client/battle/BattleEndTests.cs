@@ -65,28 +65,60 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Empty(_calls);
     }
 
-    [Theory]
-    [InlineData("scripts")]
-    [InlineData("scene")]
-    [InlineData("lost")]
-    public void A_battle_that_is_broken_off_leaves_nothing(string end)
-    {
-        Attach(Bram, 0);
-        KZGameBattleBooter.SetStringCallback("ChangeFog", _ => { });
-        StartBattle(finished: () => _calls.Add("finished"), hasShows: true);
-        Game.Step(3);
-        KZBattleStatus.iBackingReelCount = 1;
-        KZBattleStatus.isOpenedCharacterInfo = true;
-        if (end == "scripts") LuaScriptMgr.Instance.ReStart();
-        else if (end == "scene") EnterArena();
-        else Battle.StopBattle();
-        Game.Step();
+    public static TheoryData<BattleMoment> Moments => [.. Enum.GetValues<BattleMoment>()];
 
-        Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
-        Assert.Empty(Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values));
-        Assert.Equal(end == "lost" ? ["finished"] : [], _calls);
-        if (end == "scripts") KZGameBattleBooter.SetStringCallback("ChangeFog", _ => { });
-        RunsToTheFirstTurn();
+    /// <summary>Each way out is followed by a battle that must run to its end.</summary>
+    [Theory]
+    [MemberData(nameof(Moments))]
+    public void A_battle_can_end_at_any_moment_and_leaves_nothing(BattleMoment moment)
+    {
+        (string Way, bool IsTold)[] ways = [("exit", true), ("stop", true), ("scripts", false), ("scene", false)];
+        foreach (var (way, isTold) in ways)
+        {
+            _calls.Clear();
+            KZGameBattleBooter.SetStringCallback("ChangeFog", _ => { });
+            AttachParty();
+            StartBattle(finished: () => _calls.Add(way), hasShows: moment == BattleMoment.Opening);
+            AwaitMoment(moment);
+            long draws = Battle.sharedRandom.Draws;
+            if (way == "exit") LeaveByHand();
+            else if (way == "stop") Battle.StopBattle();
+            else if (way == "scripts") LuaScriptMgr.Instance.ReStart();
+            else EnterArena();
+            Game.Step();
+            Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
+            Assert.Empty(Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values));
+            Assert.Equal(isTold ? [way] : [], _calls);
+
+            AttachParty();
+            StartBattle("BT_Ambush");
+            float end = Time.Now + 600;
+            Assert.True(new BattlePlayer(Game).Fight(() => Time.Now > end), $"{way} at {moment}: the next battle has no end");
+            LeaveByHand();
+            Assert.True(Battle.sharedRandom.Draws > draws);
+            Assert.Empty(Game.Errors);
+            KZGameBattleBooter.battleLuaStrCallbacks.Clear();
+        }
+    }
+
+    [Fact]
+    public void Heroes_can_be_revived_again_and_again()
+    {
+        KZLocalData.bagCurrency.lCoin = 1000;
+        AttachParty();
+        StartBattle(finished: () => _calls.Add("finished"));
+        for (int loss = 0; loss < 2; loss++)
+        {
+            AwaitMoment(BattleMoment.Defeat);
+            Assert.True(new Finger(Game).TapWhenReached("Revive", static () => false));
+            StepUntil(static () => !Battle.IsBattleOver, "The revival");
+            Assert.All(Battle.SelfRoundPlayers.Values, static hero => Assert.Equal(1, hero.runData.fHpPercent));
+        }
+        AwaitMoment(BattleMoment.Drops);
+        LeaveByHand();
+        Assert.Equal(["finished"], _calls);
+        Assert.Equal(Battle.DetailAnalysisData.Distinct().Count(), Battle.DetailAnalysisData.Count);
+        Assert.Empty(Game.Errors);
     }
 
     [Fact]
@@ -145,6 +177,25 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         }
         Assert.Single(objects.Skip(1).Distinct());
         Assert.Empty(Game.Errors);
+    }
+
+    static void AttachParty()
+    {
+        Attach(Bram, 0);
+        Attach(Wren, 1);
+    }
+
+    /// <summary>Calls the battle off as soon as it lets the player, and answers what it then asks.</summary>
+    void LeaveByHand()
+    {
+        var finger = new Finger(Game);
+        StepUntil(() =>
+        {
+            Battle.ForceExitGame();
+            if (Finger.Reach("Take") is { } take) finger.Tap(take);
+            if (Finger.Reach("GiveUp") is { } giveUp) finger.Tap(giveUp);
+            return !KZBattleStatus.isInBattle;
+        }, "The end");
     }
 
     void RunsToTheFirstTurn()

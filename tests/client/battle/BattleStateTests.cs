@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine;
 using KZ;
+using Player;
 using Xunit;
 
 namespace Tests;
@@ -56,6 +57,30 @@ public sealed class BattleStateTests : ArenaGame
             Assert.Equal((false, layer, 0), (KZBattleStatus.isInBattle, _hero.Object.Layer, idle.StateAnimWay));
             Assert.Empty(Battle.SelfRoundPlayers);
         }
+        Assert.Empty(Game.Errors);
+    }
+
+    /// <summary>The level takes the player back at a bad moment, and the next battle runs to its end.</summary>
+    [Theory]
+    [InlineData(BattleMoment.CameraTurn)]
+    [InlineData(BattleMoment.Skill)]
+    [InlineData(BattleMoment.TakeBack)]
+    [InlineData(BattleMoment.ChangeOfPlaces)]
+    [InlineData(BattleMoment.Bag)]
+    [InlineData(BattleMoment.Details)]
+    [InlineData(BattleMoment.Defeat)]
+    public void A_level_can_leave_its_battle_at_any_moment(BattleMoment moment)
+    {
+        _states.SetNextState(GameStateId.Battle, force: false);
+        AwaitMoment(moment);
+        _states.SetNextState(GameStateId.Level, force: false);
+        StepUntil(() => _states.IsInState(GameStateId.Level), "The way back");
+        Game.Step();
+        Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
+
+        _states.SetNextState(GameStateId.Battle, force: false);
+        float end = Time.Now + 600;
+        Assert.True(new BattlePlayer(Game).Fight(() => Time.Now > end));
         Assert.Empty(Game.Errors);
     }
 
