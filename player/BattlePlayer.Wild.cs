@@ -19,7 +19,7 @@ public sealed partial class BattlePlayer
     const string WayOut = "CallOff";
 
     /// <summary>
-    /// Does one thing, whether or not the game lets it: mostly a hero's skill is aimed at somebody, else any control is tapped once
+    /// Does one thing, whether or not the game lets it: mostly a hero uses a skill on somebody, moves or passes, else any control is tapped once
     /// or twice, held or dragged to another one. It never calls the battle off.
     /// </summary>
     public void PlayWildly(Random chance)
@@ -29,8 +29,10 @@ public sealed partial class BattlePlayer
         if (controls.Length == 0) return;
         if (Actor && chance.Next(4) > 0)
         {
-            Touch(SceneObject.Find($"Skill{chance.Next(Actor.runData.skillDataList.Count)}"));
-            if (Bars is { Length: > 0 } bars) Touch(Any(bars));
+            bool isMoving = Actor.runData.roundValidSkillList.Count == 0 || chance.Next(8) == 0;
+            Touch(SceneObject.Find(isMoving ? "Switch" : $"Skill{chance.Next(Actor.runData.skillDataList.Count)}"));
+            if (isMoving && chance.Next(2) == 0) Touch(BarOf(Actor, static bar => bar.passTurnButton));
+            else if (Bars is { Length: > 0 } bars) Touch(Any(bars));
             return;
         }
         var control = Any(controls);

@@ -21,8 +21,8 @@ sealed class SoakBattle : IFrameStepper
     /// <summary>Then the battle is called off. Extra actions can keep a round from ending.</summary>
     const int MostRounds = 60, MostTurns = 400;
 
-    /// <summary>Then a battle has no end.</summary>
-    const int MostFrames = 200_000;
+    /// <summary>Also then: the wild player can take long. Twice as many are a fault.</summary>
+    const int MostFrames = 40_000;
 
     static readonly float[] s_frames = [1f / 60, 1f / 30, 1f / 15, 1f / 10];
 
@@ -96,7 +96,7 @@ sealed class SoakBattle : IFrameStepper
         AssertNoErrors();
         if (!KZBattleStatus.isInBattle) return;
         if (++_frames == _interrupted) _interruption?.Invoke();
-        Assert.True(_frames < MostFrames, "The battle doesn't end");
+        Assert.True(_frames < 2 * MostFrames, "The battle doesn't end");
         if (KZBattleStatus.isInBattle) Look();
     }
 
@@ -129,7 +129,7 @@ sealed class SoakBattle : IFrameStepper
             _isPlaceTested = true;
             AssertPlaces();
         }
-        if (KZBattleStatus.curRound > MostRounds || _turns > MostTurns) Battle.ForceExitGame();
+        if (KZBattleStatus.curRound > MostRounds || _turns > MostTurns || _frames > MostFrames) Battle.ForceExitGame();
     }
 
     void NoteTexture()
