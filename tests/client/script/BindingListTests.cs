@@ -88,6 +88,8 @@ public class BindingListTests
     [InlineData("return O.FindFirst(Label) == label, O.FindAll(Label).Length, O.FindFirst(Engine.Light)", "true, 1, nil")]
     [InlineData("return o.Scene.IsLoaded, Routine.Start(coroutine.yield).IsRunning", "true, true")]
     [InlineData("return Engine.Resources.LoadAsync('none', Engine.Sprite).Asset, Engine.AssetBundle.LoadFromFileAsync('none').Bundle", "nil, nil")]
+    [InlineData("local line = o:Add(KZ.KZMapLineRenderer) line:SetPositions({ Vector3.One }) line:SetConfig(2, 1, 0.5) return line.lineRenderer", "nil")]
+    [InlineData("local Layers = KZ.ExternalUtils Layers.AddTransferLayerPositionComponent(o) return o:GetAll(Engine.Component).Length, (pcall(Layers.EnableTransferLayerPositionComponent))", "3, false")]
     [InlineData("local sdk = o:Add(TWSDKAgent) sdk.loginCallBack = print return sdk.loginCallBack ~= nil", "true")]
     public void Everyday_work_needs_no_generic_method_and_no_further_type(string line, string answer)
     {
