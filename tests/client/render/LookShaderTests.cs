@@ -30,11 +30,17 @@ public sealed class LookShaderTests() : RenderedGame(80, 64)
         ("Transition", 0, "_BlurSize 1", "_BlurSize 4"),
         ("Transition", 1, Mix, "_TransPercent 0.8; _Range 0.1; _RangeColor 0 1 0 1; _MaskTex Mask; _OldSceneTex Embers; _Rotate 1; _UseRangeTex 1"),
         ("Transition", 1, Mix + "_UseRangeTex 1", "_RangeTex Noise"),
+        ("MapLine", 0, "", "_MainTex_ST 4 1 0 0; _MainTex_ST 1 4 0 0; _UVSpeedX 20"),
+        ("Scroll", 0, "", "_MainTex_ST 0.3 0 1 1; _MainTex_ST 0 0.3 1 1; _MainTex_ST 0 0 2 1; _MainTex_ST 0 0 1 2"),
+        ("Layered", 0, "_NearTex Embers", "_LayerPosition 3"),
+        ("Shadow", 0, "", "_ScaleX 4; _ScaleY 4"),
     ];
 
     [Fact]
     public void Every_value_that_a_component_sends_changes_the_picture()
     {
+        // Speeds show only once time has passed.
+        Game.Step();
         Image();
         var idle = new List<string>();
         foreach (var (shader, pass, given, changes) in s_inputs)
