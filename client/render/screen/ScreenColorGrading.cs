@@ -66,7 +66,11 @@ public sealed class ScreenColorGrading : ScreenEffect
             var (x, green) = (i % (Steps * Steps), i / (Steps * Steps));
             pixels[i] = new(Share(x % Steps), Share(green), Share(x / Steps));
         }
-        var table = new Texture2D(Steps * Steps, Steps, TextureFormat.RGB24, mipMaps: false) { Name = "look_up_texture", Wrap = TextureWrap.Clamp };
+        var table = new Texture2D(Steps * Steps, Steps, TextureFormat.RGB24, mipMaps: false)
+        {
+            Name = "look_up_texture",
+            Wrap = TextureWrap.Clamp,
+        };
         table.SetPixels(pixels);
         table.Apply();
         return table;

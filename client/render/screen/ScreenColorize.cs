@@ -2,7 +2,9 @@ using Engine;
 
 namespace Veltra;
 
-/// <summary>Adjusts the picture's colours: contrast and brightness, a fade, saturation, a channel mixer and one or two lookup tables.</summary>
+/// <summary>
+/// Adjusts the picture's colours: contrast and brightness, a fade, saturation, a channel mixer and one or two lookup tables.
+/// </summary>
 public class ScreenColorize : ScreenEffect
 {
     const float MIN_CONTRAST = -1;

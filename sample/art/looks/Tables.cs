@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Drawing;
 
-/// <summary>Lookup tables of colours: squares of red and green side by side, one for each step of blue. Green rises from the lowest row.</summary>
+/// <summary>
+/// Lookup tables of colours: squares of red and green side by side, one for each step of blue. Green rises from the lowest row.
+/// </summary>
 static class Tables
 {
     const int Steps = 32;

@@ -20,13 +20,14 @@ public sealed class ScreenEffectTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    static string LookFile(string look) => Path.Combine(SamplePackage.Source, "art/Resources/Looks", look + ".shader");
+    static Shader ShaderOf(string look) =>
+        Pixels.ShaderOf(File.ReadAllText(Path.Combine(SamplePackage.Source, "art/Resources/Looks", look + ".shader")));
 
     static T Add<T>(Camera camera, string look, Action<T>? set = null) where T : ScreenEffect, new()
     {
         camera.Object.SetActive(false);
         var effect = camera.Object.Add<T>();
-        if (look.Length > 0) typeof(ScreenEffect).GetField("_shader", Hidden)!.SetValue(effect, Pixels.ShaderOf(File.ReadAllText(LookFile(look))));
+        if (look.Length > 0) typeof(ScreenEffect).GetField("_shader", Hidden)!.SetValue(effect, ShaderOf(look));
         set?.Invoke(effect);
         camera.Object.SetActive(true);
         return effect;
@@ -44,8 +45,8 @@ public sealed class ScreenEffectTests : IDisposable
 
     static void AssertSame(Color32[] expected, Color32[] found)
     {
-        var worst = expected.Zip(found).Max(p => Math.Max(Math.Abs(p.First.r - p.Second.r), Math.Max(Math.Abs(p.First.g - p.Second.g), Math.Abs(p.First.b - p.Second.b))));
-        Assert.InRange(worst, 0, 1);
+        foreach (var (a, b) in expected.Zip(found))
+            Assert.InRange(Math.Max(Math.Abs(a.r - b.r), Math.Max(Math.Abs(a.g - b.g), Math.Abs(a.b - b.b))), 0, 1);
     }
 
     public static TheoryData<string> Looks => ["Grading", "Colorize", "Main", "Radial", "Lens", "Vignette"];
@@ -54,11 +55,12 @@ public sealed class ScreenEffectTests : IDisposable
     [MemberData(nameof(Looks))]
     public void Every_value_and_keyword_of_a_shader_changes_the_picture(string look)
     {
-        var shader = Pixels.ShaderOf(File.ReadAllText(LookFile(look)));
+        var shader = ShaderOf(look);
         var properties = shader.Source.Properties;
-        var pictures = Enumerable.Range(1, 3).Select(seed => Pixels.Picture(8, [.. Enumerable.Range(0, 64).Select(i => Shade(i * seed))])).ToArray();
+        Texture2D[] pictures = [Painted(1), Painted(2), Painted(3)];
         var target = new RenderTexture(8, 8);
 
+        static Texture2D Painted(int seed) => Pixels.Picture(8, [.. Enumerable.Range(0, 64).Select(i => Shade(i * seed))]);
         static Color32 Shade(int i) => new((byte)(60 + i * 37 % 150), (byte)(60 + i * 53 % 150), (byte)(60 + i * 71 % 150));
 
         void Set(Material material, ShaderSource.Property property, int setting)
@@ -125,7 +127,8 @@ public sealed class ScreenEffectTests : IDisposable
         var table = Pixels.Picture(1, Color.Red);
         foreach (var (single, dual, blend, dualBlend, expected) in ((bool, bool, float, float, string)[])
             [
-                (false, false, 1, 0, ""), (true, false, 0, 0, ""), (true, false, 0.5f, 0, "_LUT_SINGLE_BLEND"), (true, false, 0.7f, 0, "_LUT_SINGLE_BLEND"),
+                (false, false, 1, 0, ""), (true, false, 0, 0, ""),
+                (true, false, 0.5f, 0, "_LUT_SINGLE_BLEND"), (true, false, 0.7f, 0, "_LUT_SINGLE_BLEND"),
                 (true, false, 1, 0.5f, "_LUT_SINGLE"), (true, true, 1, 0.5f, "_LUT_DUAL"), (true, true, 0.5f, 0.5f, "_LUT_DUAL_BLEND"),
                 (true, true, 0.5f, 1, "_LUT_SINGLE_BLEND"), (true, true, 0, 1, ""),
             ])
@@ -281,7 +284,12 @@ public sealed class ScreenEffectTests : IDisposable
         {
             camera.Orthographic = orthographic;
             var before = camera.Projection;
-            var probe = Add<Probe>(camera, "", e => (e.m_CompatibleMode, e.m_FOVOffset, e.m_DepthMinValue, e.m_DepthMaxValue) = (false, angle, least, most));
+            var probe = Add<Probe>(camera, "", effect =>
+            {
+                effect.m_CompatibleMode = false;
+                effect.m_FOVOffset = angle;
+                (effect.m_DepthMinValue, effect.m_DepthMaxValue) = (least, most);
+            });
             _stage.Frame();
             Assert.True(Vector3.Distance(new(seenAngle, near, far), probe.Seen) < 0.001f, $"{probe.Seen}");
             Assert.Equal((60f, before), (camera.FieldOfView, camera.Projection));
@@ -312,7 +320,8 @@ public sealed class ScreenEffectTests : IDisposable
 
         public override void DoScreenEffect(RenderTexture source, RenderTexture? destination, Camera? camera)
         {
-            var (near, far) = (camera!.Projection.MultiplyPoint(new(0, 0, -camera.Near)), camera.Projection.MultiplyPoint(new(0, 0, -camera.Far)));
+            var near = camera!.Projection.MultiplyPoint(new(0, 0, -camera.Near));
+            var far = camera.Projection.MultiplyPoint(new(0, 0, -camera.Far));
             Seen = new(camera.FieldOfView, near.z, far.z);
             Graphics.Blit(source, destination);
         }

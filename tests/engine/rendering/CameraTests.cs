@@ -110,10 +110,15 @@ public class CameraTests
         stage.Camera.SetBuffers(color, depth);
         Assert.Equal("black", stage.Shown);
         Assert.Equal("red", Pixels.Read(color).Text());
-        stage.Camera.Object.Add<Effect>().Draw = (_, destination) => Graphics.Blit(color, destination);
+        var effect = stage.Camera.Object.Add<Effect>();
+        effect.Draw = (_, destination) => Graphics.Blit(color, destination);
         Assert.Equal("red", stage.Shown);
+        effect.Draw = (_, destination) => Graphics.Blit(Pixels.Picture(1, Color.Green), destination);
+        stage.Camera.SetBuffers(color, depth, effectsFollow: true);
+        Assert.Equal("black", stage.Shown);
+        Assert.Equal("green", Pixels.Read(color).Text());
         stage.Camera.SetBuffers(null, null);
-        stage.Camera.Object.Get<Effect>()!.Enabled = false;
+        effect.Enabled = false;
         Assert.Equal("red", stage.Shown);
     }
 
