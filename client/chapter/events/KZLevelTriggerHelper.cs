@@ -5,7 +5,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Draws and grants what the events of a level give.</summary>
+/// <summary>What the events of a level share: drawing and granting what they give, and ending the run.</summary>
 public static class KZLevelTriggerHelper
 {
     static Packs? s_packs;
@@ -57,6 +57,13 @@ public static class KZLevelTriggerHelper
                 KZLocalData.bagItem.AddEquipToBag(itemId, count);
                 break;
         }
+    }
+
+    /// <summary>Ends the run: forgets its records and goes back to the login screen.</summary>
+    public static void ProcessLevelOver()
+    {
+        KZLocalData.ClearAll();
+        GameStateMgr.GoGameState(GameStateId.Login, withLoading: false);
     }
 
     /// <summary>The rows of the table by their pack, in table order.</summary>

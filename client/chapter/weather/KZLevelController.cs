@@ -73,14 +73,7 @@ public sealed class KZLevelController : SingletonPtr<KZLevelController>
         var callback = finishBattleCallback;
         finishBattleCallback = null;
         if (callback is not null) callback(isWin);
-        else if (!isWin) EndRun();
-    }
-
-    [Awaits("KZLevelTriggerHelper", "call its ProcessLevelOver, which does the same")]
-    static void EndRun()
-    {
-        KZLocalData.ClearAll();
-        GameStateMgr.GoGameState(GameStateId.Login, withLoading: false);
+        else if (!isWin) KZLevelTriggerHelper.ProcessLevelOver();
     }
 
     /// <summary>Gives -1 for a setting that is missing or no number.</summary>
