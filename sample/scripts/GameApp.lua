@@ -45,6 +45,7 @@ function LuaGameAppStart()
   local gallery = finder:FindSceneComponent("ScriptGallery")
   if gallery then return require("gallery.LanternLake").Open(gallery) end
   if finder:FindSceneComponent("WidgetGallery") then return require("gallery.widgets.Gallery").Open() end
+  if finder:FindSceneComponent("LightMapsGallery") then return Routine.Start(require "gallery.LightMaps") end
   if finder:FindSceneComponent("ToolsGallery") then return Routine.Start(require "gallery.DebugLogin") end
   if finder:FindSceneComponent("BattleGallery") then return Routine.Start(openSkirmish) end
 

@@ -18,6 +18,13 @@ static class LightMaps
         new("Lightmap_dark_0", Width, Height, 0, DrawNight) { Scale = 1 },
     ];
 
+    /// <summary>For one face of a crate, by day and beside a lamp.</summary>
+    public static readonly Picture[] Crate =
+    [
+        new("CrateDay", 32, 32, 0, canvas => canvas.DrawPaint(new SKPaint().Falling(0, 32, (0, Color("#FFFFFF")), (1, Color("#B0B8C8"))))) { Scale = 1 },
+        new("CrateNight", 32, 32, 0, canvas => canvas.DrawPaint(new SKPaint().Shining(26, 2, 34, (0, Color("#FFD294")), (1, Color("#303C78"))))) { Scale = 1 },
+    ];
+
     static void DrawDusk(SKCanvas canvas) =>
         canvas.DrawPaint(new SKPaint().Falling(0, Height, (0, Color("#FFDCC0")), (0.6f, Color("#FFE8C4")), (1, Color("#FFCE94"))));
 

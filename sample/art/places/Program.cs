@@ -12,3 +12,4 @@ foreach (var picture in pictures.Where(p => args.Length == 0 || args.Any(p.Name.
     picture.Write(Path.Combine(Sources.Art, "places"));
 }
 foreach (var map in LightMaps.All) map.WritePng(Path.Combine(Sources.Art, "Resources", "Lightmaps"));
+foreach (var map in LightMaps.Crate) map.WritePng(Path.Combine(Sources.Art, "hours"));
