@@ -29,7 +29,7 @@ public sealed class LightMapsGalleryTests(SamplePackage sample) : IClassFixture<
         Assert.True(DynamicWeather.instance.RainEffect.Enabled);
         Assert.All(day.Zip(night), pair => Assert.True(pair.Second < pair.First * 0.8f, $"{string.Join(' ', day)} by day, {string.Join(' ', night)} by night"));
         LightAfter(4);
-        Assert.True(DynamicWeather.instance is { RainEffect.Enabled: false, SnowEffect.Enabled: true });
+        Assert.Equal((false, true), (DynamicWeather.instance.RainEffect.Enabled, DynamicWeather.instance.SnowEffect!.Enabled));
         Assert.Empty(game.Complaints);
     }
 }

@@ -135,7 +135,7 @@ public sealed class KZLevelLightning : SingletonMono<KZLevelLightning>
             if (Utils.IsSoundOn() && SDSound.GetElement(ThunderKey) is { } thunder) WwiseHelper.Play(thunder.EventName, Object, null);
             ITweenHelper.TickValue(Object, _fLightningDuration, 0, 1, Brighten, () => DisableLightning(index), easeType, "");
             var pause = RandomHelper.MTRandomInt(_iMinTime, _iMaxTime, random);
-            if (Log.Passes(LogKind.Log)) Logger.LogLine($"Draw {before}: flash, {index}, then {pause} ms");
+            if (Log.Passes(LogKind.Log)) Logger.LogLine($"Draw {before}: lightning gives flash {index} and a pause of {pause} ms");
             yield return new Seconds(pause / 1000f);
         }
     }

@@ -35,7 +35,7 @@ public sealed class LightningTests : RenderedGame
         Assert.Equal(0, Seen);
         for (var flash = 0; flash < 2; flash++)
         {
-            float[] light = [.. Enumerable.Range(0, 4).Select(_ => After(7.5f / 30))];
+            float[] light = [.. Enumerable.Range(0, 4).Select(_ => After(8f / 30))];
             Assert.All(light.Zip([1f, 2f, 1f, 0f]), pair => Assert.Equal(pair.Second, pair.First, 0.3f));
             Assert.Equal((0, 0), (After(0.2f), Seen));
             After(1.8f);
