@@ -38,7 +38,7 @@ public sealed class LightningTests : RenderedGame
             float[] light = [.. Enumerable.Range(0, 4).Select(_ => After(8f / 30))];
             Assert.All(light.Zip([1f, 2f, 1f, 0f]), pair => Assert.Equal(pair.Second, pair.First, 0.3f));
             Assert.Equal((0, 0), (After(0.2f), Seen));
-            After(1.8f);
+            After(52f / 30);
         }
         Assert.Equal(0, _shared.GetFloat("_LightenBrightness"));
         Assert.Empty(Game.Errors);
