@@ -166,7 +166,7 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>Gives the character the slot and puts it there.</summary>
-    void PlaceOnSlot(KZCharacterBase character, int slot)
+    internal void PlaceOnSlot(KZCharacterBase character, int slot)
     {
         character.runData.SetBattlePosition(slot);
         character.runData.ReSetWaitBattlePosition();

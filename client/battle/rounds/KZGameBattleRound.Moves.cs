@@ -124,7 +124,7 @@ public sealed partial class KZGameBattleRound
         (character.isLeftSide ? Battle.SelfRoundPlayers : Battle.EnemyRoundPlayers).Values;
 
     /// <summary>False for the dead that have left, whom a buff can still name as its source.</summary>
-    static bool IsFighting(KZCharacterBase character) => Battle.GetRoundPlayer(character.instanceId) == character;
+    internal static bool IsFighting(KZCharacterBase character) => Battle.GetRoundPlayer(character.instanceId) == character;
 
     /// <summary>The imprisoned change places with nobody.</summary>
     static bool CanSwitch(KZCharacterBase source, KZCharacterBase target) =>

@@ -72,6 +72,42 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     }
 
     [Fact]
+    public void A_hero_leaves_a_won_battle_undisturbed_by_the_loop_of_its_buff()
+    {
+        const string Row = "'ID': 'Foes', 'MonsterID': 'Foes', 'DropID': '0', 'BTReelShow': '0,Closing'";
+        var battle = Write("battle Foes\nhero 101", ("SDChapterBattle", $"{{ 'Foes': {{ {Row} }} }}"));
+        using var run = new BattleRun(sample, battle);
+        run.Play(battle);
+        var hero = Battle.SelfRoundPlayers.Values.First();
+        var status = Battle.battleShowExpress.CreateCharacterStatus(hero)!;
+        hero.runData.buffContainer.AddBuff(new SDBattleBuff { ID = "Stunned", Phase = 2, BufEffectStatus = "Stun" }, 1, null);
+        run.Step();
+        hero.runData.buffContainer.OnSkillBackOutEvent(backing: false);
+        run.Step();
+
+        List<string?> shown = [];
+        Battle.ForceExitGame();
+        for (int i = 0; i < 1000 && KZBattleStatus.isInBattle; i++)
+        {
+            if (status.isActive && status.playingSection?.name != shown.LastOrDefault()) shown.Add(status.playingSection?.name);
+            run.Step();
+        }
+        Assert.Equal(["Stun", "Exit"], shown);
+        Assert.False(KZBattleStatus.isInBattle);
+    }
+
+    [Fact]
+    public void Who_shrinks_before_the_first_round_stands_on_its_slot()
+    {
+        using var run = new BattleRun(sample, Write("battle Foes\nhero 105"));
+        var hero = Battle.SelfRoundPlayers.Values.First();
+        Battle.EndOneRound(isDispatch: false);
+        KZBattleAbility.DoAbility(hero, hero, "Link", "101", "", 0, 0, null, 1);
+        Assert.Equal(1, hero.runData.iBulk);
+        AssertOnSlot(hero);
+    }
+
+    [Fact]
     public void Icon_shows_come_one_after_the_other_and_a_missing_one_is_passed_over()
     {
         var battle = Write("battle Foes\nhero 101", ("SDUIShow", "{ 'A': { 'Type': 2, 'FinishType': 1, 'FinishDuration': 500 }, 'B': { 'Type': 2, 'FinishDuration': 250 } }"));

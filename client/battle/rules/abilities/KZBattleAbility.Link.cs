@@ -37,13 +37,20 @@ public static partial class KZBattleAbility
         if (!KZBattleStatus.isSkilling) target.ShowNewestModel();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
 
-        if (growth != 0 && !isImprisoned && Battle.curRound is { } round)
+        if (growth != 0 && !isImprisoned)
+        {
+            if (Battle.curRound is { } round) MakeRoom(round);
+            // Nobody walks before the first round.
+            else if (KZGameBattleRound.IsFighting(target)) Battle.PlaceOnSlot(target, (int)runData.battleStandPos);
+        }
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_UPDATE_LAYER, new() { intParam1 = target.instanceId });
+
+        void MakeRoom(KZGameBattleRound round)
         {
             var makingRoom = !CanMove(isLeft) ? [] : growth > 0 ? behind : behind.Take(1);
             // It stands in the middle of its slots.
             round.DoOffsetMoving(target, 0);
             foreach (var character in makingRoom) round.DoOffsetMoving(character, growth);
         }
-        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_UPDATE_LAYER, new() { intParam1 = target.instanceId });
     }
 }

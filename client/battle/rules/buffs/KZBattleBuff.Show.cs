@@ -38,6 +38,8 @@ public sealed partial class KZBattleBuff
     void _HandleLoopEffect()
     {
         if (_reelSection is null || KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0) return;
+        // It would break off the hero's exit, and the battle can end with that.
+        if (KZBattleStatus.isExitingBattle) return;
         var status = Stage.TryPlayStatusSection(Holder, _reelSection, WrapMode.Loop, ref _fEffectTime, null, false);
         if (status) Holder.PlayChildStatusReel(_reelSection.name, status.playbackSpeed, WrapMode.Loop);
     }
