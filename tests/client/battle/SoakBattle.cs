@@ -138,9 +138,13 @@ sealed class SoakBattle : IFrameStepper
             if (details.picture.Texture) _textures.Add(details.picture.Texture);
     }
 
-    /// <summary>Also enemies wait for the details panel, and the end of a battle for the drops or the choice after a defeat.</summary>
+    /// <summary>
+    /// Also enemies wait for the details panel, and the end of a battle for the drops, the choice after a defeat or the news that a revival
+    /// costs too much.
+    /// </summary>
     static bool IsPlayerAsked =>
-        BattlePlayer.Actor || KZBattleStatus.isOpenedCharacterInfo || SceneObject.Find("Take") || SceneObject.Find("GiveUp");
+        BattlePlayer.Actor || KZBattleStatus.isOpenedCharacterInfo || SceneObject.Find("Take") || SceneObject.Find("GiveUp") ||
+        SceneObject.FindAll<UIAlert>().Length > 0;
 
     /// <summary>No two share a slot, and each is seen on its own.</summary>
     static void AssertPlaces()

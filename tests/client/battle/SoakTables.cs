@@ -49,10 +49,11 @@ sealed class SoakTables(Random chance)
         {
             ID = Battle, ShapeNum = chance.Next(5), MonsterID = Pack(), DropID = Any("0", "Drop_Remedy"), BTReelShow = Any("0", "0", "Opening,Closing"),
         }));
-        // The battle keeps the packs for the whole run, so they are always the same.
+        // The battle keeps the packs for the whole run, so they are always the same. At least two of three fit into the last slot.
         Load(tables, "SDChapterMonster", 3 * Packs, static number => ($"{1000 + number}", new
         {
-            SN = 1000 + number, MonsterID = $"P{number % Packs}", CharactID = FirstCharacter + number * 5 % Characters, Weight = 10,
+            SN = 1000 + number, MonsterID = $"P{number % Packs}", Weight = 10,
+            CharactID = FirstCharacter + (number % Packs + number / Packs * 5) % Characters,
         }));
     }
 
