@@ -40,6 +40,8 @@ public static class GalleryReport
         FrameParts.Ran = Note;
         for (var i = 0; i < gallery.Steps.Count; i++) yield return Measure(gallery, i);
         FrameParts.Ran = null;
+        // Picture effects make their materials when they begin, so loading the scene can't compile those.
+        if (gallery.Object.Scene!.Name != "rendering") yield break;
         for (var i = 0; i < gallery.Steps.Count * 2; i++)
         {
             gallery.Show(i / 2, i % 2 == 1);
