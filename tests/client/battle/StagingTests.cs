@@ -94,6 +94,8 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         }
         Assert.Equal(["Stun", "Exit"], shown);
         Assert.False(KZBattleStatus.isInBattle);
+        // Broken off, the exit would have ended the battle while the loop was about to begin.
+        Assert.Empty(run.Complaints);
     }
 
     [Fact]
