@@ -12,8 +12,6 @@ public sealed partial class BattlePlayer
     /// <summary>How long it looks at the field before it acts, in seconds of game time.</summary>
     const float Thought = 0.6f;
 
-    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
-
     /// <summary>Waits for a battle and plays it until it is decided. False when the caller gives up before.</summary>
     /// <param name="choose">What to do in a hero's turn. By default it plays sensibly.</param>
     public bool Fight(Func<bool> givesUp, Func<KZCharacterBase, BattleChoice>? choose = null)

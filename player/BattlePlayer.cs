@@ -24,11 +24,13 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     {
         get
         {
-            if (KZGameBattleMgr.getInstance.curRound is not { IsTakingCommand: true } round) return null;
+            if (Battle.curRound is not { IsTakingCommand: true } round) return null;
             var actor = round.curPlayer;
             return actor && actor.isLeftSide ? actor : null;
         }
     }
+
+    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
     /// <summary>Waits until a hero can act. Null when the caller gives up before.</summary>
     public KZCharacterBase? AwaitTurn(Func<bool> givesUp)
@@ -67,7 +69,7 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     bool UseItem(KZCharacterBase? target)
     {
         bool isTapped = target ? Tap(() => BarOf(target)) : Tap(InTheAir);
-        return isTapped && KZGameBattleMgr.getInstance.selectLuaItem == null;
+        return isTapped && Battle.selectLuaItem == null;
     }
 
     bool Tap(string control) => Tap(() => SceneObject.Find(control));

@@ -246,7 +246,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     }
 
     /// <summary>Switched off, the object runs no more steps and its cutscenes call nobody, although it exists until the frame ends.</summary>
-    static void Discard(SceneObject? root)
+    internal static void Discard(SceneObject? root)
     {
         if (!root) return;
         root.SetActive(false);

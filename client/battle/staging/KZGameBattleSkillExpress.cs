@@ -24,7 +24,6 @@ public sealed partial class KZGameBattleSkillExpress
 
     const float PreShowLength = 1;
 
-    readonly string _sExprId;
     readonly SDBattleReel? _pSDSkillReel;
     readonly KZBattleSkillContext _pSkillCtx;
 
@@ -33,9 +32,6 @@ public sealed partial class KZGameBattleSkillExpress
 
     /// <summary>By stand slot.</summary>
     readonly List<KZCharacterBase> _lTargets = [];
-
-    /// <summary>Whether the caster is among the targets.</summary>
-    readonly bool _bHasSelf;
 
     /// <summary>Null when the skill has no performance.</summary>
     Cutscene? _pCutscene;
@@ -57,7 +53,6 @@ public sealed partial class KZGameBattleSkillExpress
     /// <param name="sExprID">The key of the <see cref="SDBattleReel"/>.</param>
     public KZGameBattleSkillExpress(string sExprID, KZBattleSkillContext context)
     {
-        _sExprId = sExprID;
         _pSkillCtx = context;
         _pSDSkillReel = SDBattleReel.GetElement(sExprID).OrLog(sExprID);
 
@@ -72,7 +67,6 @@ public sealed partial class KZGameBattleSkillExpress
         }
         var mainTarget = _lTargets.FirstOrDefault();
         _lTargets = [.. _lTargets.OrderBy(static target => target.runData.battleStandPos)];
-        _bHasSelf = _selfPtr && _lTargets.Contains(_selfPtr);
 
         string path = _CreateReelCutscene();
         if (!_pCutscene) return;

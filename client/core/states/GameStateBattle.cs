@@ -70,11 +70,7 @@ public sealed class GameStateBattle() : GameState(GameStateId.Battle)
     {
         base.OnExitState();
         Battle.LeaveBattle();
-        if (_pEntityRoot)
-        {
-            _pEntityRoot.SetActive(false);
-            SceneObject.Destroy(_pEntityRoot);
-        }
+        KZGameBattleMgr.Discard(_pEntityRoot);
         _pEntityRoot = null;
         m_bIsLoadedScene = false;
     }

@@ -54,9 +54,7 @@ public sealed partial class UIBattleHUD
         SetSkillInfo(skill, true, _pCurTurn, block);
         if (block != SkillBlock.None)
         {
-            SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, STATUS_ONLY_HP);
-            SetPlayersHpBarStatus(Battle.SelfRoundPlayers, STATUS_ONLY_HP);
-            Battle.ClearSkillTargetStatus();
+            ClearTargets();
             return;
         }
         Logger.LogLineChannel("Battle", "Select skill {0}", skill.ID);
@@ -204,10 +202,16 @@ public sealed partial class UIBattleHUD
 
     void ResetAllBarStatus()
     {
+        ClearTargets();
+        Battle.SetCurTurnCharacter(null);
+    }
+
+    /// <summary>Takes the marks of possible targets off the bars and the ground.</summary>
+    void ClearTargets()
+    {
         SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, STATUS_ONLY_HP);
         SetPlayersHpBarStatus(Battle.SelfRoundPlayers, STATUS_ONLY_HP);
         Battle.ClearSkillTargetStatus();
-        Battle.SetCurTurnCharacter(null);
     }
 
     /// <summary>The actor has passed.</summary>

@@ -19,6 +19,8 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
     /// </summary>
     const float StudioDepth = -100000, StudioRange = 1000;
 
+    private protected const float RadiansPerDegree = 3.1415925f / 180;
+
     private protected static readonly PropertyId s_pivotPosition = "_PivotPosition", s_mipMapLevel = "_MipMapLevel";
 
     public Shader? shader;

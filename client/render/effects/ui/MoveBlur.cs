@@ -6,8 +6,6 @@ namespace KZ;
 /// <summary>Smears an element along the way that it has come in the last frames.</summary>
 public sealed class MoveBlur : BlurBase
 {
-    const float RadiansPerDegree = 3.1415925f / 180;
-
     /// <summary>The number of frames that the blur looks back.</summary>
     const int m_FrameNum = 9;
 

@@ -6,8 +6,6 @@ namespace KZ;
 /// <summary>Smears an element along its rotation, the more the faster it turns.</summary>
 public sealed class RotateBlur : BlurBase
 {
-    const float RadiansPerDegree = 3.1415925f / 180;
-
     static readonly PropertyId s_rotateFactor = "_RotateFactor";
 
     public float rotateSpread = 1;
