@@ -17,11 +17,11 @@ public sealed class KZCharacterMonster : KZCharacterBase
     public SDMonsterWave? WaveData { get; private set; }
 
     /// <summary>Switches the wave mode on.</summary>
-    [Awaits("KZCtrlAdaptor", "add GoBattle to its onTriggerAction here, and remove it again in OnDestroyed")]
     public void InitMonsterWithWave(SDMonsterWave wave)
     {
         WaveData = wave;
         _bIsWaveData = true;
+        KZCtrlAdaptor.getInstance.onTriggerAction += GoBattle;
     }
 
     /// <summary>Switches the wave mode off. The row becomes <see cref="KZCharacterBase.SDData"/>.</summary>
@@ -58,4 +58,10 @@ public sealed class KZCharacterMonster : KZCharacterBase
     }
 
     protected override void OnStart() => Logger.LogLine("Create a Monster");
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        KZCtrlAdaptor.getInstance.onTriggerAction -= GoBattle;
+    }
 }

@@ -39,13 +39,16 @@ public sealed class KZEntityMgr : SingletonPtr<KZEntityMgr>
     /// <summary>Doesn't find an entity that was created since the last tick.</summary>
     public KZBasicEntity? GetEntityByInstId(int instId) => _lEntity.FirstOrDefault(entity => entity && entity.instanceId == instId);
 
-    [Awaits("KZCtrlAdaptor", "when the main hero is recorded, store it as the adaptor's _heroAgent")]
     public void AddObject(KZBasicEntity bo)
     {
         if (_root) bo.Transform.Parent = _root.Transform;
         _lWaitAddEntity.Add(bo);
         if (bo is not KZCharacterBase character) return;
-        if (!_pMainHero && character.entityType == KZEntityType.MainHero) _pMainHero = character as KZCharacterHero;
+        if (!_pMainHero && character.entityType == KZEntityType.MainHero)
+        {
+            _pMainHero = character as KZCharacterHero;
+            KZCtrlAdaptor.getInstance.heroAgent = _pMainHero;
+        }
         else if (!_pBoss && character.entityType == KZEntityType.Boss) _pBoss = character;
     }
 

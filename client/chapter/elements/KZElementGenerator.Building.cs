@@ -12,7 +12,6 @@ public sealed partial class KZElementGenerator
         | BodyConstraints.RotationX | BodyConstraints.RotationY | BodyConstraints.RotationZ;
 
     /// <summary>Builds the element, whether the point is free or not.</summary>
-    [Awaits("KZElement", "then add one to the holder and call its InitEvent with the row and the point")]
     public void CreateElementAtPoint(SDLevelEvent row, KZElementPoint point)
     {
         point.iTransmitFlag = row.TransmitID;
@@ -27,6 +26,7 @@ public sealed partial class KZElementGenerator
         var body = holder.Add<Body>();
         body.UseGravity = row.UseGravity > 0;
         body.Constraints = OnlyFalling;
+        holder.Add<KZElement>().InitEvent(row, point);
 
         if (SDHelper.GetSDIsZeroString(row.MutexGroup)) return;
         _floorMutexDic.TryAdd(point.iFloorIndex, []);

@@ -1,0 +1,136 @@
+using System;
+using Engine;
+using static KZ.KZCharacterState;
+
+namespace KZ;
+
+/// <summary>Walks the hero through a level as the player's controls ask, and tells the elements when the player acts.</summary>
+public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
+{
+    const float INERTIA_DURATION = 0.6f;
+
+    /// <summary>In seconds: only the end of a longer walk glides.</summary>
+    const float ShortWalk = 0.3f;
+
+    const string BrakeClip = "Common_Idle_Brake", StepSound = "Hero_Step";
+
+    KZCharacterHero? _heroAgent;
+    KZCharacterState? _pIdleState;
+    Vector3 _vLastDir;
+    float _fStartMoveTime, _fCurRushDuration;
+    bool _bIsStartedMove;
+
+    /// <summary>The seconds since the last step, and between two.</summary>
+    float _fStep, _fStepInterval;
+    string _sStepEventName = "";
+
+    /// <summary>Run with the direction at each frame of a walk.</summary>
+    public Action<Vector3>? onStartMoveAction;
+
+    public Action? onStopMoveAction;
+
+    /// <summary>Run when the player presses the button to act.</summary>
+    public Action? onTriggerAction;
+
+    /// <summary>The main hero, if there is one.</summary>
+    public KZCharacterHero? heroAgent
+    {
+        get => _heroAgent ? _heroAgent : null;
+        set
+        {
+            _heroAgent = value;
+            _pIdleState = null;
+        }
+    }
+
+    /// <summary>While true, the hero stands still. The next <see cref="OnStopMove"/> still ends a walk that it has cut short.</summary>
+    public bool bLevelEventPlaying
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value || !_bIsStartedMove || !_heroAgent) return;
+            _pIdleState?.StateAnimWay = 0;
+            _heroAgent.StopMove();
+        }
+    }
+
+    public MoveType heroMoveType { get; set; }
+
+    /// <summary>The only direction that is open while <see cref="heroMoveType"/> is OneWay.</summary>
+    public Vector3 levelMoveDir { get; set; } = Vector3.Right;
+
+    public bool CanMove(Vector3 direction) => heroMoveType != MoveType.OneWay || direction == levelMoveDir;
+
+    /// <summary>Called at each frame while the player holds a direction.</summary>
+    public void OnStartMove(Vector3 direction, float speedScale)
+    {
+        if (!_heroAgent || bLevelEventPlaying || !CanMove(direction)) return;
+        if (!_bIsStartedMove)
+        {
+            _bIsStartedMove = true;
+            _fStartMoveTime = Time.Now;
+        }
+        _vLastDir = direction;
+        _heroAgent.MoveByDir(direction.x, direction.y, direction.z, speedScale);
+        onStartMoveAction?.Invoke(direction);
+        PlayStepSound();
+    }
+
+    /// <summary>Called when the player lets go.</summary>
+    public void OnStopMove()
+    {
+        if (!_bIsStartedMove || !_heroAgent) return;
+        _heroAgent.StopMove();
+        _bIsStartedMove = false;
+        _pIdleState ??= _heroAgent.GetState(StateType.E_IDLE)!;
+        if (Time.Now - _fStartMoveTime > ShortWalk && !bLevelEventPlaying && _fCurRushDuration <= 0)
+        {
+            _fCurRushDuration = INERTIA_DURATION;
+            _pIdleState.UsingStateAnim = BrakeClip;
+            _pIdleState.StateAnimWay = 1;
+        }
+        else _pIdleState.StateAnimWay = 0;
+        _heroAgent.SetNextStateType(StateType.E_IDLE);
+        onStopMoveAction?.Invoke();
+        StopStepSound();
+    }
+
+    /// <summary>Called at each frame, after the controls: plays out the glide at the end of a walk.</summary>
+    public void OnOtherState()
+    {
+        if (_fCurRushDuration <= 0 || !_heroAgent) return;
+        var gate = _heroAgent.GetStateContext.m_vLeftRightMove;
+        if ((_vLastDir.x > 0 ? gate.x : gate.y) < 0) return;
+        if (!bLevelEventPlaying)
+        {
+            var offset = _vLastDir * (Time.Delta * _heroAgent.iMoveSpeed * _fCurRushDuration / INERTIA_DURATION);
+            _heroAgent.MoveByOffset(offset.x, offset.y, offset.z);
+        }
+        _fCurRushDuration -= Time.Delta;
+    }
+
+    public void OnClickTrigger()
+    {
+        if (_heroAgent) onTriggerAction?.Invoke();
+    }
+
+    public void PlayStepSound()
+    {
+        _fStep += Time.Delta;
+        if (_fStepInterval == 0)
+        {
+            _fStepInterval = SDHelper.GetSDConfigValueFloat("NessaStepSoundInterval") / 1000;
+            _sStepEventName = SDSound.GetElement(StepSound)?.EventName ?? "";
+        }
+        if (_fStep <= _fStepInterval) return;
+        if (_heroAgent && Utils.IsSoundOn() && _sStepEventName != "") WwiseHelper.Play(_sStepEventName, _heroAgent.Object, null);
+        _fStep = 0;
+    }
+
+    public void StopStepSound()
+    {
+        if (_heroAgent && _sStepEventName != "") WwiseHelper.Stop(_sStepEventName, _heroAgent.Object, 0);
+    }
+}
