@@ -14,7 +14,9 @@ static class BattleIcons
     static readonly JsonObject s_source = Sources.Read("battle-icons.json");
 
     /// <param name="set">The name of a list in the file.</param>
-    public static Picture[] Tiles(string set, int size) => Draw(set, size, (canvas, icon) => DrawTile(canvas, icon, size));
+    /// <param name="roundness">The radius of the corners as a share of the size: 0.5 makes a disc.</param>
+    public static Picture[] Tiles(string set, int size, float roundness = 0.18f) =>
+        Draw(set, size, (canvas, icon) => DrawTile(canvas, icon, size, roundness));
 
     /// <summary>Without a ground, since they are shown in a bag's places.</summary>
     public static Picture[] Things(string set) => Draw(set, 64, DrawThing);
@@ -22,10 +24,10 @@ static class BattleIcons
     static Picture[] Draw(string set, int size, Action<SKCanvas, JsonNode> draw) =>
         [.. s_source[set]!.AsObject().Select(entry => new Picture(entry.Key, size, size, 0, canvas => draw(canvas, entry.Value!)))];
 
-    static void DrawTile(SKCanvas canvas, JsonNode icon, float size)
+    static void DrawTile(SKCanvas canvas, JsonNode icon, float size, float roundness)
     {
         var color = Color((string)icon[1]!);
-        var tile = Round(1, 1, size - 2, size - 2, size * 0.18f);
+        var tile = Round(1, 1, size - 2, size - 2, size * roundness);
         canvas.DrawRoundRect(tile, new SKPaint { IsAntialias = true }.Shining(size * 0.5f, size * 0.38f, size * 0.8f,
             (0, Mix(color, SKColors.White, 0.15f)), (0.5f, color), (1, Mix(color, Color(Night), 0.7f))));
         canvas.Inside(tile, () => DrawOutline(canvas, icon, size * 0.14f, size * 0.72f, Fill(Night, 0.55f).Soft(size * 0.025f), drop: size * 0.025f));

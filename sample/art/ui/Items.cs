@@ -22,7 +22,10 @@ static class Items
     ];
 
     /// <summary>Stands for a thing of its kind that has no picture of its own.</summary>
-    public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, Stone), Equip = new("equip_default", 64, 64, 0, Cloak);
+    public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, FlameStone), Equip = new("equip_default", 64, 64, 0, Cloak);
+
+    /// <summary>What an altar takes.</summary>
+    public static readonly Picture[] Stones = [new("sun_stone", 64, 64, 0, SunStone), new("moon_stone", 64, 64, 0, MoonStone)];
 
     /// <summary>A paper lantern with a light in it.</summary>
     static void Lantern(SKCanvas canvas)
@@ -107,15 +110,24 @@ static class Items
         canvas.DrawPath(cord, Line(2.4f, Glow));
     }
 
-    /// <summary>A river stone with a flame cut into it, which glows.</summary>
-    static void Stone(SKCanvas canvas)
+    static void FlameStone(SKCanvas canvas) => Stone(canvas, "#8E9CCB", "#55618F", "#262D58", "#FF9A3C", Glow,
+        "M33 14 C36 24 46 28 44 40 C43 48 37 52 32 52 C26 52 20 48 20 40 C20 34 24 32 25 26 C28 29 29 31 30 33 C33 28 34 21 33 14 Z M32 50 C28 47 28 43 32 38 C36 43 36 47 32 50");
+
+    static void SunStone(SKCanvas canvas) => Stone(canvas, "#F4B070", "#C2602E", "#6A2418", "#FFC04C", "#FFF0B0",
+        "M42 35 A10 10 0 1 1 22 35 A10 10 0 1 1 42 35 M32 19 V15 M32 51 V55 M16 35 H12 M48 35 H52 M20.7 23.7 L17.9 20.9 M43.3 46.3 L46.1 49.1 M20.7 46.3 L17.9 49.1 M43.3 23.7 L46.1 20.9");
+
+    static void MoonStone(SKCanvas canvas) => Stone(canvas, "#D4E0FF", "#7F96D8", "#35407E", "#9CC4FF", "#FFFFFF",
+        "M38 18 A17 17 0 1 0 47 44 A14 14 0 0 1 38 18 Z M45 24 V30 M42 27 H48");
+
+    /// <summary>A river stone with a glowing sign cut into it.</summary>
+    static void Stone(SKCanvas canvas, string light, string middle, string dark, string glow, string line, string sign)
     {
         using var stone = Path("M14 18 C20 6 44 4 52 16 C62 30 60 48 50 56 C40 63 22 62 13 54 C3 45 6 30 14 18Z");
-        canvas.DrawPath(stone, new SKPaint { IsAntialias = true }.Shining(24, 20, 46, (0, Color("#8E9CCB")), (0.55f, Color("#55618F")), (1, Color("#262D58"))));
+        canvas.DrawPath(stone, new SKPaint { IsAntialias = true }.Shining(24, 20, 46, (0, Color(light)), (0.55f, Color(middle)), (1, Color(dark))));
         canvas.DrawPath(stone, Line(2, Night));
-        using var flame = Path("M33 14 C36 24 46 28 44 40 C43 48 37 52 32 52 C26 52 20 48 20 40 C20 34 24 32 25 26 C28 29 29 31 30 33 C33 28 34 21 33 14 Z M32 50 C28 47 28 43 32 38 C36 43 36 47 32 50");
-        canvas.DrawPath(flame, Line(7, "#FF9A3C", 0.55f).Soft(3));
-        canvas.DrawPath(flame, Line(3, Glow));
+        using var cut = Path(sign);
+        canvas.DrawPath(cut, Line(7, glow, 0.55f).Soft(3));
+        canvas.DrawPath(cut, Line(3, line));
     }
 
     /// <summary>A hooded cloak with a brass clasp.</summary>

@@ -9,10 +9,11 @@ Write("BundleResources/UI/Battle", Controls.Places);
 Write("BundleResources/UI/Flame", Flames.All);
 Write("BundleResources/UI/ChatIcon", Items.InChat);
 Write("BundleResources/UI/EquipIcon", [Items.Equip, .. BattleIcons.Things("EquipIcon")]);
-Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, .. BattleIcons.Things("Prop")]);
+Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, .. Items.Stones, .. BattleIcons.Things("Prop")]);
 Write("BundleResources/UI/BattleIcon/SkillIcon", BattleIcons.Tiles("SkillIcon", size: 88));
 Write("BundleResources/UI/BattleIcon/BuffIcon", BattleIcons.Tiles("BuffIcon", size: 40));
 Write("BundleResources/UI/NodeIcon", BattleIcons.Tiles("NodeIcon", size: 52));
+Write("BundleResources/UI/DomainIcon", BattleIcons.Tiles("DomainIcon", size: 84, roundness: 0.5f));
 
 static void Write(string folder, params Picture[] pictures)
 {

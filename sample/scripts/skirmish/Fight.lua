@@ -8,7 +8,7 @@ local Battles = KZ.KZGameBattleBooter
 
 -- By the hero's id, which is also the unique id that the host asks with: rows of SDCharacterTalent and SDEquip.
 local TALENTS = { ["103"] = "Isa_Herons_Eye" }
-local EQUIPMENT = { ["102"] = "11" }
+local EQUIPMENT = { ["102"] = "33" }
 
 local MAIN_HERO = "101"
 
