@@ -8,7 +8,7 @@ namespace KZ;
 // The stand slots are markers in the battle's template. Their positions are read anew each time, so they follow the template.
 public sealed partial class KZGameBattleMgr
 {
-    const int SlotsOfSide = 4;
+    internal const int SlotsOfSide = 4;
 
     /// <summary>The rows of <see cref="SDBattleShowPos"/>. From the first mirrored one on, there is a second place with this much added.</summary>
     const int LastShowPos = 24, FirstMirroredShowPos = 11, MirroredShowPosOffset = 100;

@@ -8,26 +8,17 @@ namespace KZ;
 /// <summary>What the events of a level share: drawing and granting what they give, and ending the run.</summary>
 public static class KZLevelTriggerHelper
 {
-    static Packs? s_packs;
+    const string DefaultPropIcon = "BundleResources/UI/Prop/prop_default", DefaultEquipIcon = "BundleResources/UI/EquipIcon/equip_default";
 
-    static KZLevelTriggerHelper() => Game.Ended += static () => s_packs = null;
+    static readonly WeightedPacks<SDDropPack> s_packs = new(static row => row.DropPackID, static row => row.Weight);
+
+    static KZLevelTriggerHelper() => Game.Ended += s_packs.Clear;
 
     /// <summary>One row of each listed pack, drawn by weight. A pack that is listed twice is drawn twice, one without rows not at all.</summary>
     public static List<SDDropPack> RandomDropPackList(string packIds)
     {
-        List<SDDropPack> drawn = [];
-        if (SDDropPack.GetIntEleMap() is not { } table) return drawn;
-        if (s_packs?.Table != table) s_packs = new(table);
-
         long before = KZElementRandom.mtRandom.Draws;
-        var picker = KZElementRandom.weightGenerator;
-        foreach (string id in ConvertHelper.AToStrArray(packIds))
-        {
-            if (!s_packs.Rows.TryGetValue(id, out var pack)) continue;
-            picker.Reset();
-            foreach (var (i, row) in pack.Index()) picker.AppendWeight(i, Math.Max(row.Weight, 0));
-            drawn.Add(pack[picker.RandomResult()]);
-        }
+        var drawn = s_packs.Draw(SDDropPack.GetIntEleMap(), ConvertHelper.AToStrArray(packIds));
         if (drawn.Count > 0 && Log.Passes(LogKind.Log))
             Logger.LogLine($"Draw {before}: drops {packIds} give {string.Join(' ', drawn.Select(static row => row.SN))}");
         return drawn;
@@ -40,21 +31,21 @@ public static class KZLevelTriggerHelper
 
     /// <param name="itemId">Coins have none.</param>
     /// <param name="count">Coins can be taken away, too; the purse is never below 0.</param>
-    [Awaits("UILevelEffect",
-        "then queue a notice with the finish fraction 0.25. For coins, or without a picture: type Info, text _TRIGGER_GET with the name " +
-        "(coins: _RUNE) and the count. Else type ImageInfo, with the row's Icon (or the default one of its kind) and the text \"×{0}\"")]
     public static void ProcessGetItem(KZItem.Type type, int itemId, int count)
     {
         switch (type)
         {
             case KZItem.Type.Rune:
                 KZLocalData.bagCurrency.AddCoin(count);
+                ShowGain(LocalizationHelper.GetLocalDict("_RUNE"), count, null);
                 break;
-            case KZItem.Type.Prop when SDItemProps.GetElement(itemId).OrLog(itemId) is not null:
+            case KZItem.Type.Prop when SDItemProps.GetElement(itemId).OrLog(itemId) is { } prop:
                 KZLocalData.bagItem.AddPropToBag(itemId, count);
+                ShowGain(prop.Name, count, LoadIcon(prop.Icon, DefaultPropIcon));
                 break;
-            case KZItem.Type.Equip when SDEquip.GetElement(itemId).OrLog(itemId) is not null:
+            case KZItem.Type.Equip when SDEquip.GetElement(itemId).OrLog(itemId) is { } equip:
                 KZLocalData.bagItem.AddEquipToBag(itemId, count);
+                ShowGain(equip.Name, count, LoadIcon(equip.Icon, DefaultEquipIcon));
                 break;
         }
     }
@@ -66,12 +57,11 @@ public static class KZLevelTriggerHelper
         GameStateMgr.GoGameState(GameStateId.Login, withLoading: false);
     }
 
-    /// <summary>The rows of the table by their pack, in table order.</summary>
-    sealed class Packs(Dictionary<int, StaticDataBase> table)
-    {
-        public readonly object Table = table;
+    [Awaits("UILevelEffect", "queue a notice of one line")]
+    internal static void ShowInfo(string text, Color? color = null) { }
 
-        public readonly Dictionary<string, SDDropPack[]> Rows =
-            table.Values.Cast<SDDropPack>().GroupBy(static row => row.DropPackID).ToDictionary(static pack => pack.Key, static pack => pack.ToArray());
-    }
+    [Awaits("UILevelEffect", "queue a notice with the icon, if there is one, and the count")]
+    static void ShowGain(string name, int count, Sprite? icon) { }
+
+    static Sprite? LoadIcon(string path, string fallback) => ResourcesLoad.LoadObject(path, fallback, typeof(Sprite)) as Sprite;
 }

@@ -35,6 +35,7 @@ public sealed class CharacterPackage : IDisposable
         WriteEffect();
         WriteBattle();
         WriteLevels();
+        WriteItems();
         _content.Pack();
     }
 
@@ -95,8 +96,8 @@ public sealed class CharacterPackage : IDisposable
             'Sky': { 'HP': 0, 'Atk': 3, 'Hit': 0, 'Crit': 0, {{NoBonus}}, 'TriggerID': '0' }
             """);
         Table("SDEquip", $$"""
-            '1': { 'ID': 1, 'Part': 1, 'HP': 10, 'Atk': 0, 'Hit': 0.004, 'Crit': 0.129, {{NoBonus}} },
-            '2': { 'ID': 2, 'Part': 1, 'HP': 0, 'Atk': 5, 'Hit': 0, 'Crit': 0, {{NoBonus}} }
+            '1': { 'ID': 1, 'Part': 1, 'HP': 10, 'Atk': 0, 'Hit': 0.004, 'Crit': 0.129, {{NoBonus}}, 'Icon': 'Icon' },
+            '2': { 'ID': 2, 'Part': 1, 'HP': 0, 'Atk': 5, 'Hit': 0, 'Crit': 0, {{NoBonus}}, 'Icon': 'Icon' }
             """);
     }
 
@@ -161,13 +162,20 @@ public sealed class CharacterPackage : IDisposable
             '3': { 'PrefabPath': 'Lost.prefab', 'Scale': '2,2,2' }
             """);
         Table("SDUIList", "'10000': { 'PrefabPath': 'Bare.prefab' }");
-        Table("SDItemProps", "'5': { 'ID': 5 }");
         Table("SDDropPack", """
             '1': { 'SN': 1, 'DropPackID': 'Mixed', 'Weight': 10, 'ItemType': 1, 'ItemID': 1, 'Number': 1 },
             '11': { 'SN': 11, 'DropPackID': 'Weightless', 'ItemType': 2, 'ItemID': 5, 'Number': 2 },
             '2': { 'SN': 2, 'DropPackID': 'Mixed', 'Weight': 20, 'ItemType': 3, 'Number': 20 },
             '3': { 'SN': 3, 'DropPackID': 'Mixed', 'Weight': 30, 'ItemType': 3, 'Number': 30 }
             """);
+    }
+
+    void WriteItems()
+    {
+        _content["art/bundle.txt"] = "icons";
+        _content.Write("art/Icon.png", engine.graphics.Pixels.Picture(1, Color.White).EncodePng());
+        Table("SDItemProps", "'5': { 'ID': 5, 'Icon': 'Icon' }");
+        Table("SDDict", "'_RUNE': { 'CHS': 'Coins' }");
     }
 
     void WriteModels()

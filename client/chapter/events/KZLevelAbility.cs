@@ -1,0 +1,145 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+
+namespace KZ;
+
+/// <summary>What triggers and altars do to the party. Each ability has one cell of parameters.</summary>
+public static class KZLevelAbility
+{
+    static readonly Color s_gain = new(0.56f, 0.9f, 0.5f), s_loss = new(1, 0.45f, 0.4f);
+
+    static KZCharacterDataModel Party => KZDataModelMgr.getInstance.CharacterModel;
+
+    public static bool HandleAbility(string id, string parameter) => HandleAbility(GetAbilityType(id), parameter);
+
+    /// <summary>Parameters that can't be read are logged, and nothing is done. Returns true in any case.</summary>
+    public static bool HandleAbility(KZAbilityType type, string parameter)
+    {
+        try
+        {
+            switch (type)
+            {
+                case KZAbilityType.ChangeAttr: DoChangeAttr(parameter); break;
+                case KZAbilityType.HpPlus: DoHpPlus(parameter); break;
+                case KZAbilityType.GetProp: DoGetProp(parameter); break;
+                case KZAbilityType.GetChar: DoGetChar(parameter); break;
+                case KZAbilityType.GetItem: DoGetItem(parameter); break;
+            }
+        }
+        catch (Exception fault) when (fault is FormatException or OverflowException)
+        {
+            Logger.LogErr($"Level ability {type} '{parameter}': {fault.Message}");
+        }
+        return true;
+    }
+
+    public static KZAbilityType GetAbilityType(string id) => ReadKind<KZAbilityType>(id);
+
+    /// <summary>Changes an attribute of the whole party for the rest of the journey.</summary>
+    /// <param name="parameter">Attribute, kind of change, amount.</param>
+    public static void DoChangeAttr(string parameter)
+    {
+        if (ConvertHelper.AToStrArray(parameter) is not [var name, var kind, var amount])
+        {
+            Logger.LogErr("[DoChangeAttr] error parameter length");
+            return;
+        }
+        var type = KZCharacterAttr.GetTypeByString(name);
+        int changeType = ConvertHelper.AToI(kind);
+        float value = ConvertHelper.AToF(amount);
+        if (type == KZCharacterAttrType.None || changeType is < 1 or > 3) throw new FormatException("there is no such attribute or kind of change");
+
+        var result = new KZBattleFunctionReturn();
+        foreach (var member in Party.matesList)
+            KZBattleAbility.ChangeCharacterAttr(ref result, member.runtimeData, type, changeType, value);
+        // The shown direction is that of the main hero.
+        var change = Party.GetMainHeroData() is { } hero ? result.extraAttrDict?.GetValueOrDefault(hero.runtimeData.instanceId) : null;
+        var (direction, color) = Direction(rises: change is not { AttrValue: < 0 });
+        KZLevelTriggerHelper.ShowInfo($"{LocalizationHelper.GetLocalDict($"{type}")} {direction}", color);
+    }
+
+    /// <summary>Heals or hurts the whole party. Nobody falls by it: that takes a battle.</summary>
+    /// <param name="parameter">The least and the greatest amount, and a share of the maximum HP that is added.</param>
+    public static void DoHpPlus(string parameter)
+    {
+        if (ConvertHelper.AToStrArray(parameter) is not [var first, var second, var third])
+        {
+            Logger.LogErr("[DoHpPlus] error parameter length");
+            return;
+        }
+        int from = ConvertHelper.AToI(first);
+        int to = ConvertHelper.AToI(second);
+        float share = ConvertHelper.AToF(third);
+
+        var random = KZElementRandom.mtRandom;
+        long before = random.Draws;
+        bool rises = true;
+        foreach (var runData in Party.matesList.Select(static member => member.runtimeData))
+        {
+            int hp = runData.iCurHp;
+            int change = from == to ? from : Math.Min(from, to) + RandomHelper.MTRandomInt(0, Math.Abs(to - from) + 1, random);
+            AddHp(runData, change);
+            if (!Utils.IsFloatZero(share)) AddHp(runData, (int)(share * runData.iMaxHp));
+            rises = runData.iCurHp >= hp;
+        }
+        if (random.Draws != before && Log.Passes(LogKind.Log))
+            Logger.LogLine($"Draw {before}: HpPlus {parameter} gives {string.Join(' ', Party.matesList.Select(static member => member.runtimeData.iCurHp))}");
+        var (direction, color) = Direction(rises);
+        KZLevelTriggerHelper.ShowInfo(string.Format(LocalizationHelper.GetLocalDict("_TRIGGER_HP"), direction), color);
+    }
+
+    /// <param name="parameter">Drop packs.</param>
+    public static void DoGetProp(string parameter) =>
+        KZLevelTriggerHelper.ProcessGetDrop(KZLevelTriggerHelper.RandomDropPackList(parameter));
+
+    /// <summary>Brings characters into the party, as long as it has room for them in a battle.</summary>
+    /// <param name="parameter">Keys of <see cref="SDCharacter"/>.</param>
+    public static void DoGetChar(string parameter)
+    {
+        foreach (int id in ConvertHelper.AToIntArray(parameter) ?? [])
+        {
+            if (SDCharacter.GetElement(id).OrLog(id) is not { } row) continue;
+            if (Party.matesList.Sum(static member => member.runtimeData.iBulk) + row.Shape > KZGameBattleMgr.SlotsOfSide)
+            {
+                Logger.LogErr($"Character {id} can't join: the party has no room for it");
+                continue;
+            }
+            Party.AddCharacter(row);
+            KZLevelTriggerHelper.ShowInfo(string.Format(LocalizationHelper.GetLocalDict("_TRIGGER_GETCHAR"), row.Name));
+        }
+    }
+
+    /// <param name="parameter">Type, count and key of each item.</param>
+    public static void DoGetItem(string parameter)
+    {
+        int[] numbers = ConvertHelper.AToIntArray(parameter) ?? [];
+        if (numbers.Length == 0 || numbers.Length % 3 != 0)
+        {
+            Logger.LogErr("[DoGetItem] error parameter length");
+            return;
+        }
+        foreach (int[] item in numbers.Chunk(3)) KZLevelTriggerHelper.ProcessGetItem((KZItem.Type)item[0], item[2], item[1]);
+    }
+
+    /// <summary>The kind that a cell names or numbers: 0 when it is empty, and -1, with a line in the log, when there is no such kind.</summary>
+    internal static T ReadKind<T>(string cell) where T : struct, Enum
+    {
+        if (SDHelper.GetSDIsZeroString(cell)) return default;
+        if (Enum.TryParse(cell, out T kind) && Enum.IsDefined(kind)) return kind;
+        Logger.LogErr($"There is no {typeof(T).Name} '{cell}'");
+        return (T)(object)-1;
+    }
+
+    /// <summary>Whoever has fallen gets up with what is healed, however hard the last hit was.</summary>
+    static void AddHp(KZCharacterRunData runData, int change)
+    {
+        int hp = runData.iCurHp;
+        if (change > 0) runData.AddHp(change - Math.Min(hp, 0));
+        else if (hp > 1) runData.AddHp(Math.Max(change, 1 - hp));
+    }
+
+    static (string Text, Color Color) Direction(bool rises) =>
+        rises ? (LocalizationHelper.GetLocalDict("_TRIGGER_INCREASE"), s_gain) : (LocalizationHelper.GetLocalDict("_TRIGGER_REDUCE"), s_loss);
+}
