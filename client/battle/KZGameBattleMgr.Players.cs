@@ -133,7 +133,7 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>Brings a dead character back to life, or one that died in an earlier battle and has HP again.</summary>
-    static void Wake(KZCharacterBase character)
+    internal static void Wake(KZCharacterBase character)
     {
         if (character.runData.IsHpDead || !character.IsDeadState()) return;
         character.IsActiveTick = true;

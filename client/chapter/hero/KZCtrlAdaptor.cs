@@ -97,6 +97,14 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
         StopStepSound();
     }
 
+    /// <summary>Ends a walk where it is, without a glide.</summary>
+    public void Halt()
+    {
+        OnStopMove();
+        _fCurRushDuration = 0;
+        _pIdleState?.StateAnimWay = 0;
+    }
+
     /// <summary>Called at each frame, after the controls: plays out the glide at the end of a walk.</summary>
     public void OnOtherState()
     {

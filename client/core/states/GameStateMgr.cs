@@ -9,6 +9,9 @@ namespace KZ;
 /// </summary>
 public sealed class GameStateMgr : SingletonMono<GameStateMgr>
 {
+    /// <summary>Is requested when the manager starts. None requests nothing.</summary>
+    public GameStateId firstState;
+
     readonly Dictionary<GameStateId, GameState> mStatesCache = [];
     GameStateId _iCurState, _iNextState;
     bool _bIsDirty;
@@ -78,16 +81,28 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
 
     internal void Register(GameState state) => mStatesCache[state.StateId] = state;
 
-    [Awaits("GameStateLevel", "register it")]
     protected override void OnInit()
     {
         Register(new GameStateLogin());
         Register(new GameStateMain());
+        Register(new GameStateLevel());
         Register(new GameStateLoading());
         Register(new GameStateBattle());
     }
 
-    protected override void OnClear() => mStatesCache.Clear();
+    /// <summary>What was being played ends with the manager.</summary>
+    protected override void OnClear()
+    {
+        var beneath = FindBeneath(TickedState);
+        TickedState?.OnWillExitState();
+        beneath?.OnWillExitState();
+        TickedState?.OnExitState();
+        beneath?.OnExitState();
+        TickedState = null;
+        mStatesCache.Clear();
+    }
+
+    protected override void StartStep() => GoGameState(firstState, withLoading: false);
 
     protected override void FrameStep() => TickStates();
 
@@ -119,8 +134,12 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
         var level = GetGameState(GameStateId.Level);
         if (next.IsBattleState) EnterBattle(next, level);
         else if (inBattle && next == level) ReturnToLevel(old!, level);
-        else Replace(old, inBattle ? level : (old as GameStateLoading)?.EnteredInner, next);
+        else Replace(old, FindBeneath(old), next);
     }
+
+    /// <summary>The state that has to be exited with the given one: the level under a battle, or the one that is being loaded.</summary>
+    GameState? FindBeneath(GameState? state) =>
+        state is { IsBattleState: true } ? GetGameState(GameStateId.Level) : (state as GameStateLoading)?.EnteredInner;
 
     void EnterBattle(GameState battle, GameState? level)
     {
@@ -138,7 +157,6 @@ public sealed class GameStateMgr : SingletonMono<GameStateMgr>
         level.OnSwitchStatus(true);
     }
 
-    /// <param name="beneath">Exited with the old state: the level under a battle, or the state of an interrupted load.</param>
     void Replace(GameState? old, GameState? beneath, GameState next)
     {
         // A state that is entered again prepares after its exit, which would otherwise undo the preparation.

@@ -23,6 +23,27 @@ public sealed partial class KZCameraManager
     /// <summary>The seconds spent on closing the gap. It begins beyond the duration, so nothing slides before the first move.</summary>
     float _fAdjustDelta = 1;
 
+    /// <summary>Null before the first battle of the level.</summary>
+    LevelView? _levelView;
+
+    /// <summary>Remembers what the level shows, because the shots of a battle change all of it.</summary>
+    internal void KeepLevelView()
+    {
+        if (!_tCamTrans || !_tDirectorCamTrans) return;
+        _levelView = new(_tCamTrans.Position, _tCamTrans.Rotation, DirectorCamera.rotation, DirectorCamera.fieldOfView);
+    }
+
+    internal void RestoreLevelView()
+    {
+        if (_levelView is not { } view || !_tCamTrans || !_tDirectorCamTrans) return;
+        _tCamTrans.Position = view.Position;
+        _tCamTrans.Rotation = view.Rotation;
+        DirectorCamera.position = view.Position;
+        DirectorCamera.rotation = view.DirectorRotation;
+        DirectorCamera.fieldOfView = view.FieldOfView;
+        m_bIsPauseFollow = false;
+    }
+
     /// <summary>Called in the late step of the game state manager.</summary>
     public void UpdateCamera()
     {
@@ -90,4 +111,7 @@ public sealed partial class KZCameraManager
         _fAdjustDelta += Time.Delta;
         return Time.Delta / CONST_ADJUST_DURATION * _fPreCamXDelta;
     }
+
+    /// <summary>The main camera's transform, and what else the director shows with it.</summary>
+    readonly record struct LevelView(Vector3 Position, Quaternion Rotation, Quaternion DirectorRotation, float FieldOfView);
 }
