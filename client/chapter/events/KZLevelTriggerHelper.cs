@@ -57,11 +57,27 @@ public static class KZLevelTriggerHelper
         GameStateMgr.GoGameState(GameStateId.Login, withLoading: false);
     }
 
-    [Awaits("UILevelEffect", "queue a notice of one line")]
-    internal static void ShowInfo(string text, Color? color = null) { }
+    /// <summary>Queues a notice of one line, in the template's colour unless there is another.</summary>
+    internal static void ShowInfo(string text, Color? color = null) => UILevelEffect.PlayAsync(UILevelEffect.EffectType.Info, notice =>
+    {
+        if (color is { } given) notice.SetText(text, given);
+        else notice.SetText(text);
+    });
 
-    [Awaits("UILevelEffect", "queue a notice with the icon, if there is one, and the count")]
-    static void ShowGain(string name, int count, Sprite? icon) { }
+    /// <summary>Queues a notice with the icon and the count, or with the name when there is no icon.</summary>
+    static void ShowGain(string name, int count, Sprite? icon)
+    {
+        if (!icon)
+        {
+            ShowInfo(string.Format(LocalizationHelper.GetLocalDict("_TRIGGER_GET"), name, count));
+            return;
+        }
+        UILevelEffect.PlayAsync(UILevelEffect.EffectType.ImageInfo, notice =>
+        {
+            notice.SetImage(icon);
+            notice.SetText($"×{count}");
+        });
+    }
 
     static Sprite? LoadIcon(string path, string fallback) => ResourcesLoad.LoadObject(path, fallback, typeof(Sprite)) as Sprite;
 }

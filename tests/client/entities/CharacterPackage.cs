@@ -176,6 +176,9 @@ public sealed class CharacterPackage : IDisposable
         _content.Write("art/Icon.png", engine.graphics.Pixels.Picture(1, Color.White).EncodePng());
         Table("SDItemProps", "'5': { 'ID': 5, 'Icon': 'Icon' }");
         Table("SDDict", "'_RUNE': { 'CHS': 'Coins' }");
+        // The notices of what was found are over at once.
+        Template("UI/Level/Effect/UILevelEffect_Info.prefab", "<Object/>");
+        Template("UI/Level/Effect/UILevelEffect_ImageInfo.prefab", "<Object/>");
     }
 
     void WriteModels()

@@ -1,0 +1,50 @@
+using System;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Base of the tests that open views of the level's events alone, with the sample's templates, and tap them.</summary>
+public abstract class LevelViewGame : IClassFixture<SamplePackage>, IDisposable
+{
+    protected LevelViewGame(SamplePackage sample)
+    {
+        Game = new(o => o with { Package = sample.File, Scene = "" });
+        TestTables.Start();
+        UIManager.getInstance.OnEnterLevel(UIManager.getInstance.CreateCanvas("Level")!);
+    }
+
+    protected TestGame Game { get; }
+
+    public void Dispose() => Game.Dispose();
+
+    protected static T Open<T>(UITypes id) where T : UIBaseView
+    {
+        var template = ResourcesLoad.LoadObject(SDUIList.GetElement((int)id)!.PrefabPath) as SceneObject;
+        return EngineUtils.AddChild(UIManager.getInstance.RootCanvas!.Object, template).Get<T>()!;
+    }
+
+    protected void Tap(string control)
+    {
+        Game.Step();
+        Assert.True(Finger.Reach(control) is not null, $"{control} can't be tapped");
+        new Finger(Game).Tap(control);
+        Game.Step();
+    }
+
+    /// <summary>Two taps between two frames, as when the game is slow.</summary>
+    protected void TapTwiceInOneFrame(string control)
+    {
+        Game.Step();
+        var finger = new Finger(new StoppedGame());
+        finger.Tap(control);
+        finger.Tap(control);
+        Game.Step();
+    }
+
+    sealed class StoppedGame : IFrameStepper
+    {
+        public void Step() { }
+    }
+}
