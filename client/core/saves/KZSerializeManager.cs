@@ -19,7 +19,7 @@ public static class KZSerializeManager
         IncludeFields = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
         RespectNullableAnnotations = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RefuseNullInMaps } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RefuseNullItems } },
     };
 
     public static bool Serialize(object? data, string? key) =>
@@ -74,14 +74,14 @@ public static class KZSerializeManager
         }
     }
 
-    // The serializer enforces the nullable annotations of members, but not those of a dictionary's values.
-    static void RefuseNullInMaps(JsonTypeInfo type)
+    // The serializer enforces the nullable annotations of members, but not those of what a list or dictionary holds.
+    static void RefuseNullItems(JsonTypeInfo type)
     {
-        if (type.Kind != JsonTypeInfoKind.Dictionary) return;
+        if (type.Kind is not (JsonTypeInfoKind.Dictionary or JsonTypeInfoKind.Enumerable)) return;
         type.OnDeserialized = static read =>
         {
-            if (read is IDictionary map && map.Values.Cast<object?>().Contains(null))
-                throw new JsonException("null in place of a map's value");
+            var items = read is IDictionary map ? map.Values : (IEnumerable)read;
+            if (items.Cast<object?>().Contains(null)) throw new JsonException("null in a list or in place of a map's value");
         };
     }
 }

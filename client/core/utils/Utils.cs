@@ -6,8 +6,6 @@ using Engine;
 namespace KZ;
 
 /// <summary>The scripts' general toolbox, and a few helpers of the client's own code. For the main thread.</summary>
-[Awaits("KZChatBlackList",
-    "add GetChatBlackList (the save \"ChatBlackList\", kept for the run), GetBlackListInfoList, AddToChatBlackList, RemoveFromBlackList")]
 public static partial class Utils
 {
     public const string UNQIUE_DEVICE_KEY = "a2V5IG9mIHRoaXMgZGV2aWNl==";
@@ -65,6 +63,16 @@ public static partial class Utils
     public static string GetSensitivedString(string str) =>
         StringSearchWarp.GetInstance().GetSensitivedString(str.Trim().Replace(" ", ""));
 
+    /// <summary>Loaded on first use, then kept for the run.</summary>
+    public static KZChatBlackList GetChatBlackList() => s_state.s_ChatBlackList ??= KZChatBlackList.Load("ChatBlackList");
+
+    public static List<KZChatBlackList.KZChatBlackListRoleInfo> GetBlackListInfoList() => GetChatBlackList().BlackList;
+
+    public static void AddToChatBlackList(string characterId, string headIcon, string characterName) =>
+        GetChatBlackList().AddToBlackList(characterId, headIcon, characterName);
+
+    public static void RemoveFromBlackList(int index) => GetChatBlackList().RemoveFromBlackList(index);
+
     public static int GetResourceInfoVersion() => KZNetWorkContext.resourceInfoVersion;
 
     public static List<KZAnnouncement>? GetAnnouncementList() => KZNetWorkContext.operationAnnouncementList;
@@ -81,5 +89,6 @@ public static partial class Utils
         public int _sNextId = BeforeFirstId;
         public bool _sLiveOpen;
         public KZLocalId? s_pLocal;
+        public KZChatBlackList? s_ChatBlackList;
     }
 }

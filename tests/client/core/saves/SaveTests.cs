@@ -99,17 +99,33 @@ public sealed class SaveTests : TableGame
         Assert.True(KZLocalAltarComb.Load("LevelAltarComb").Contains(12));
     }
 
+    [Fact]
+    public void A_blocked_player_is_listed_and_saved_once()
+    {
+        Utils.AddToChatBlackList("7", "Hat", "Wren");
+        Utils.AddToChatBlackList("8", "Oar", "Bram");
+        Utils.RemoveFromBlackList(1);
+        AssertFile("ChatBlackList", "{'mBlackList': [{'id': '7', 'name': 'Wren', 'headIcon': 'Hat'}], 'sKey': 'ChatBlackList'}");
+        File.Delete(FileOf("ChatBlackList"));
+        Utils.AddToChatBlackList("7", "Mask", "Isa");
+        Utils.RemoveFromBlackList(-1);
+        Utils.RemoveFromBlackList(1);
+        Assert.Equal("Wren", Assert.Single(Utils.GetBlackListInfoList()).name);
+        Assert.False(File.Exists(FileOf("ChatBlackList")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]
     [InlineData("[1]")]
     [InlineData("{'lCoin': 1, 'bagItemDic': {'1': {'ID")]
     [InlineData("{'lCoin': 'x', 'bagItemDic': {'x': {}}, 'charMaps': null}")]
-    [InlineData("{'bagItemDic': {'1': null}, 'charMaps': {'1': null}}")]
+    [InlineData("{'bagItemDic': {'1': null}, 'charMaps': {'1': null}, 'mBlackList': [null]}")]
     public void A_damaged_file_gives_a_new_record_and_is_replaced(string content)
     {
-        foreach (string key in new[] { "LevelCharData", "LevelBag", "LevelBagCurrency" }) WriteFile(key, content);
+        foreach (string key in new[] { "LevelCharData", "LevelBag", "LevelBagCurrency", "ChatBlackList" }) WriteFile(key, content);
         Assert.Equal((0, null, 5_000_000_000), (KZLocalData.characters.charMaps.Count, KZLocalData.bagItem.bagItemDic, KZLocalData.bagCurrency.lCoin));
+        Assert.Empty(Utils.GetBlackListInfoList());
         KZLocalData.bagCurrency.AddCoin(1);
         AssertFile("LevelBagCurrency", "{'lCoin': 5000000001, 'sKey': 'LevelBagCurrency'}");
     }
