@@ -1,10 +1,84 @@
 using System;
-using System.Collections.Generic;
+using System.Collections;
+using Engine;
+using Engine.UI;
 
 namespace KZ;
 
-/// <summary>A line of a conversation.</summary>
+/// <summary>One line of a dialogue, typed out between the portraits of those who talk. The first tap completes it, the next goes on.</summary>
 public sealed class UIDialogue : UIBaseView
 {
-    public void Set(SDLevelDialogue dialogue, Action onNext) => throw new NotImplementedException();
+    /// <summary>Left and right. Each array of the template has an entry for each of them.</summary>
+    const int speakerCount = 2;
+
+    public Label contentText = null!, charNameText = null!;
+
+    /// <summary>The portraits, and what marks the one who speaks.</summary>
+    public SceneObject[] charArray = [], glowArray = [];
+
+    public Image[] headImageArray = [];
+
+    /// <summary>The pause after each letter, in seconds; a frame passes in any case.</summary>
+    public float writeSpeed = 0.1f;
+
+    SDLevelDialogue? _dialogue;
+    Action? _nextDelegate;
+    bool _writeFinish;
+
+    /// <summary>The callback is called once, when the player has read the line.</summary>
+    public void Set(SDLevelDialogue dialogue, Action? nextCallback)
+    {
+        _dialogue = dialogue;
+        _nextDelegate = nextCallback;
+        UpdateView();
+    }
+
+    [Message]
+    public void OnClickNext()
+    {
+        if (!_writeFinish)
+        {
+            _writeFinish = true;
+            return;
+        }
+        var next = _nextDelegate;
+        _nextDelegate = null;
+        next?.Invoke();
+    }
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        if (_dialogue is not { } line) return;
+        ShowSpeaker(0, line.LeftCharacterModel);
+        ShowSpeaker(1, line.RightCharacterModel);
+        for (var i = 0; i < speakerCount; i++) glowArray[i].SetActive(line.CurSpeaker == i + 1);
+        charNameText.Text = "";
+        charNameText.Alignment = line.CurSpeaker == speakerCount ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
+        Run(Write(line.DialogueText));
+    }
+
+    /// <summary>Hides the portrait of nobody, and one without a picture.</summary>
+    void ShowSpeaker(int side, int model)
+    {
+        var picture = model > 0 ? ResourcesLoad.LoadObject(SDCharacterModel.GetElement(model)?.DialogueHeadPath, typeof(Sprite)) as Sprite : null;
+        headImageArray[side].Sprite = picture;
+        charArray[side].SetActive(picture);
+    }
+
+    IEnumerator Write(string line)
+    {
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (_writeFinish)
+            {
+                contentText.Text = line;
+                yield break;
+            }
+            contentText.Text += line[i];
+            _writeFinish = i == line.Length - 1;
+            yield return null;
+            if (writeSpeed > 0) yield return new Seconds(writeSpeed);
+        }
+    }
 }
