@@ -37,7 +37,7 @@ public sealed class UIChoice : UIBaseView
     protected override void UpdateView()
     {
         base.UpdateView();
-        var usable = _choiceList.ConvertAll(static _ => true);
+        var usable = _choiceList.ConvertAll(static row => KZLevelCondition.Check(row.ConditionID, row.ConditionPara));
         bool anyUsable = usable.Contains(true);
         for (var i = 0; i < _choiceList.Count && i < choiceTextArray.Length; i++)
         {

@@ -25,11 +25,12 @@ public abstract class LevelViewGame : IClassFixture<SamplePackage>, IDisposable
         return EngineUtils.AddChild(UIManager.getInstance.RootCanvas!.Object, template).Get<T>()!;
     }
 
-    protected void Tap(string control)
+    protected void Tap(string control) => Tap(SceneObject.Find(control));
+
+    protected void Tap(SceneObject? control)
     {
-        Game.Step();
-        Assert.True(Finger.Reach(control) is not null, $"{control} can't be tapped");
-        new Finger(Game).Tap(control);
+        Game.Step(2);
+        new Finger(Game).Tap(Finger.Reach(control) ?? throw new InvalidOperationException($"{control} can't be tapped"));
         Game.Step();
     }
 

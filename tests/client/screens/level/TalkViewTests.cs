@@ -17,7 +17,7 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
 
     /// <summary>The answers, where "no" can't be chosen, then the answers that are tapped and what is told.</summary>
     [Theory]
-    [InlineData("yes no", "1 2", "yes")]
+    [InlineData("yes no", "1 2", "yes1")]
     [InlineData("yes no yes", "2 3 1", "yes3")]
     [InlineData("no no no no", "4", "no4")]
     public void A_question_takes_one_answer_whose_condition_holds(string answers, string taps, string told)
@@ -61,7 +61,8 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
         Buy(1);
         Assert.Equal((0, "0"), (KZLocalData.bagCurrency.lCoin, SceneObject.Find("Money/Text")!.Get<Label>()!.Text));
         Assert.Null(Finger.Reach(Good(0)));
-        Buy(2);
+        Tap(Good(2));
+        Tap("Buy/Card/Buy");
         Assert.False(cargo[2].bSold);
         Tap("Answers/Confirm");
         UIManager.getInstance.TickUIMgr(0);
@@ -77,8 +78,7 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
     /// <summary>With two taps in one frame on the button that buys.</summary>
     void Buy(int index)
     {
-        Game.Step(2);
-        new Finger(Game).Tap(Finger.Reach(Good(index))!.Value);
+        Tap(Good(index));
         TapTwiceInOneFrame("Buy/Card/Buy");
     }
 
