@@ -83,7 +83,8 @@ public sealed class DynamicWeather : SingletonMono<DynamicWeather>
     /// <summary>Shows the materials without light maps.</summary>
     public void Clear()
     {
-        foreach (var material in m_Materials) material.DisableKeyword(Keyword);
+        foreach (var material in m_Materials)
+            if (material) material.DisableKeyword(Keyword);
     }
 
     /// <summary>One step of a day of 20 seconds with rain and snow, for demonstration.</summary>
@@ -124,6 +125,12 @@ public sealed class DynamicWeather : SingletonMono<DynamicWeather>
     }
 
     protected override void OnInit() => InitLightmap();
+
+    /// <summary>The materials are shared, so without this they would keep the level's light in other scenes.</summary>
+    protected override void OnClear()
+    {
+        if (instance == this) Clear();
+    }
 
     protected override void FrameStep()
     {

@@ -4,27 +4,66 @@ _Color              colour 1 1 1
 _PrevLightmap       texture white
 _NextLightmap       texture white
 _Progress           float 0             # from 0, the previous map, to 1
-_LightmapArea       vector -6 -3 12 7   # the part of the scene that a map covers: left, bottom, width, height. It repeats to both sides
+_LightmapArea       vector -6 -3 12 7   # with LAMPS: what a map covers of the scene: left, bottom, width, height. It repeats to both sides
+_PlaceLight         colour 0 0 0        # light that is there at any hour
 _LightenBrightness  float 0             # light that a flash adds
-keywords LIGHTMAP_SWITCH
+_Cut                vector 0 0 1 0      # with CUT: shown where x * the first + y * the second + the third is above 0
+# LAMPS: lies near the lamps in the middle of the maps. WAVES: a surface of water. NIGHT: a picture that is seen only in the dark.
+# CUT: something that sinks into the ground, or rises behind something else.
+keywords LIGHTMAP_SWITCH LAMPS WAVES NIGHT CUT
 queue transparent
 
 code {
-  vec3 lightOfHour()
+  vec3 lightAt(vec2 at)
   {
-    vec2 at = (world.xy - _LightmapArea.xy) / _LightmapArea.zw;
     at.y = clamp(at.y, 0.01, 0.99);
-    return mix(texture(_PrevLightmap, at).rgb, texture(_NextLightmap, at).rgb, _Progress);
+    return mix(textureLod(_PrevLightmap, at, 0.0).rgb, textureLod(_NextLightmap, at, 0.0).rgb, _Progress);
+  }
+
+  // Waves are narrow and low far away, at the picture's top.
+  float swayAt(float near)
+  {
+    float row = 14.0 / (near + 0.12);
+    float sway = sin(row * 1.9 + Clock.x * 1.1 + sin(world.x * 1.3 + row)) + 0.6 * sin(row * 4.3 - Clock.x * 1.7);
+    return sway * (0.0005 + 0.003 * near);
   }
 }
 
 pass 0 { blend alpha  depth test, no write  cull off
-  fragment {
-    vec4 surface = texture(_MainTex, uv) * _Color * color;
-    vec3 light = vec3(1.0);
+  carry vec3 light
+  vertex places {
+    light = vec3(1.0);
 #ifdef LIGHTMAP_SWITCH
-    light = lightOfHour();
+    // A map's left edge, where no lamp shines, by the height in the picture.
+    light = lightAt(vec2(0.0, (world.y - CameraPosition.y) / 7.0 + 0.5));
 #endif
-    return vec4(surface.rgb * (light + _LightenBrightness), surface.a);
+  }
+  fragment {
+#ifdef WAVES
+    vec2 at = uv + vec2(swayAt(1.0 - uv.y), 0.0);
+#else
+    vec2 at = uv;
+#endif
+    vec4 surface = texture(_MainTex, at) * _Color * color;
+#ifdef CUT
+    surface.a *= step(0.0, dot(vec3(world.xy, 1.0), _Cut.xyz));
+#endif
+    vec3 shine = light;
+#ifdef LIGHTMAP_SWITCH
+#ifdef NIGHT
+    surface.a *= 1.0 - smoothstep(0.35, 0.8, light.g);
+    shine = vec3(1.0);
+#else
+#ifdef LAMPS
+    shine = lightAt((world.xy - _LightmapArea.xy) / _LightmapArea.zw);
+#endif
+    shine += _PlaceLight.rgb;
+#ifndef WAVES
+    // Lanterns and lit windows keep their own light.
+    shine = mix(shine, max(shine, vec3(1.0)), smoothstep(0.28, 0.45, surface.r - surface.b));
+#endif
+#endif
+#endif
+    return vec4(surface.rgb * (shine + _LightenBrightness), surface.a);
   }
 }

@@ -1,0 +1,46 @@
+using System;
+using System.Linq;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+public sealed class LakeRoadTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    /// <summary>A layer that begins at a wrong height is missing, or hangs in the sky, once the hero has been taken to its floor.</summary>
+    [Theory]
+    [InlineData("Harbour", 0)]
+    [InlineData("Marsh", 100)]
+    [InlineData("Shrine", 200)]
+    public void All_layers_of_a_place_are_there_when_the_camera_comes_to_it(string name, float height)
+    {
+        using var game = Start();
+        Camera.Main!.Transform.Position += new Vector3(0, height, 0);
+        game.Step(2);
+        var place = SceneObject.Find(name)!.Transform;
+        Assert.Equal(height, place.Position.y);
+        Assert.All(Enumerable.Range(0, place.ChildCount).Select(place.GetChild).Where(layer => layer.Object.Active),
+            layer => Assert.True(MathF.Abs(layer.Position.y - height) < 0.01f, $"{layer.Name} is at {layer.Position.y}"));
+    }
+
+    [Fact]
+    public void Places_keep_no_light_of_the_hour_for_other_scenes()
+    {
+        using var game = Start();
+        var materials = DynamicWeather.instance!.m_Materials;
+        Assert.All(materials, material => Assert.Contains("LIGHTMAP_SWITCH", material.Keywords));
+        Assert.True(ResourcesLoad.LoadScene("Arena"));
+        game.Step(2);
+        Assert.All(materials, material => Assert.DoesNotContain("LIGHTMAP_SWITCH", material.Keywords));
+    }
+
+    TestGame Start()
+    {
+        var game = new TestGame(options => options with { Package = sample.File, Scene = "" });
+        TestTables.Start();
+        Assert.True(ResourcesLoad.LoadScene("LakeRoad"));
+        game.Step(2);
+        return game;
+    }
+}
