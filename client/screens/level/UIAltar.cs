@@ -1,10 +1,146 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine;
+using Engine.UI;
 
 namespace KZ;
 
-/// <summary>An altar with slots for stones, which answers to a few combinations.</summary>
+/// <summary>
+/// An altar with slots for stones. The player fills them from the bag, by tapping stones or dragging them, and looks for a combination
+/// that has an effect.
+/// </summary>
 public sealed class UIAltar : UIBaseView
 {
-    public void Set(SDAltar altar, Action onClose, Action<SDSlotComb> onCombFinish) => throw new NotImplementedException();
+    /// <summary>A list of <see cref="UIAltarSlotCell"/>.</summary>
+    public UIBaseList slotList = null!;
+
+    /// <summary>A list of <see cref="UIAltarPlugCell"/>.</summary>
+    public UIBaseList plugList = null!;
+
+    /// <summary>A list of <see cref="UIAltarCombCell"/>.</summary>
+    public UIBaseList combList = null!;
+
+    public SceneObject combPanel = null!;
+    public Label titleText = null!, descText = null!;
+
+    readonly List<SDSlotComb> _slotCombList = [];
+    SDAltar? _altar;
+
+    /// <summary>The id of the stone in each slot; null or empty for none.</summary>
+    string?[]? _slotArray;
+
+    Action? _onCloseDelegate;
+    Action<SDSlotComb>? _onCombFinishDelegate;
+
+    /// <summary>True once the altar was closed or a combination was found: from then on it takes and returns nothing.</summary>
+    bool _isDecided;
+
+    static UIAltar() => Game.Ended += static () => plugArray = [];
+
+    /// <summary>The ids of the stones that the altar drawn last takes. Its combinations name them by their place here.</summary>
+    public static string[] plugArray { get; private set; } = [];
+
+    /// <summary>Null for an index outside the array.</summary>
+    public static string? GetPropIdByIndex(int index) => plugArray.ElementAtOrDefault(index);
+
+    public void Set(SDAltar? altar, Action? closeCallback, Action<SDSlotComb>? combFinishCallback)
+    {
+        _altar = altar;
+        _onCloseDelegate = closeCallback;
+        _onCombFinishDelegate = combFinishCallback;
+        UpdateView();
+    }
+
+    /// <summary>Sent by the stones: puts one into the first empty slot.</summary>
+    [Message]
+    public void SelectPlug(object? value)
+    {
+        if (_isDecided || _slotArray is null || value is not string propId) return;
+        int slot = Array.FindIndex(_slotArray, string.IsNullOrEmpty);
+        if (slot >= 0) TryFill(slot, propId);
+        CheckFinish();
+    }
+
+    /// <summary>Sent by the slots: puts a stone into a certain one, and what was there back into the bag.</summary>
+    [Message]
+    public void DropPlug(object? value)
+    {
+        if (_isDecided || value is not KZSlotDropInfo(var propId, var slot) || _slotArray?[slot] == propId || !TryFill(slot, propId)) return;
+        if (Utils.IsSoundOn() && SDSound.GetElement("Altar_Stone") is { } sound) WwiseHelper.Play(sound.EventName, Object, null);
+        CheckFinish();
+    }
+
+    /// <summary>Called by the template's button. The stones go back into the bag.</summary>
+    [Message]
+    public void OnClickCloseAltar()
+    {
+        if (_isDecided) return;
+        _isDecided = true;
+        foreach (string? propId in _slotArray ?? []) Return(propId);
+        EngineUtils.DestroyGameObject(Object);
+        _onCloseDelegate?.Invoke();
+    }
+
+    /// <summary>Called by the template's toggle.</summary>
+    [Message] public void OnClickDesc(bool open) => combPanel.SetActive(open);
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        if (_altar is null) return;
+        titleText.Text = _altar.Name;
+        descText.Text = _altar.Intro;
+        _slotArray ??= new string?[_altar.SlotNum];
+        slotList.datas = [.. _slotArray];
+        plugArray = ConvertHelper.AToStrArray(_altar.PlugID);
+        plugList.datas = [.. plugArray];
+        if (_slotCombList.Count > 0) return;
+        for (int key = _altar.BeginCombSN; key <= _altar.EndCombID; key++) AddComb(key);
+        combList.datas = [.. _slotCombList];
+    }
+
+    /// <summary>Leaves out a row that could never match.</summary>
+    void AddComb(int key)
+    {
+        if (SDSlotComb.GetElement(key).OrLog(key) is not { } row) return;
+        if (TryReadSum(row, out _)) _slotCombList.Add(row);
+        else Logger.LogErr($"SDSlotComb {key}: Comb is '{row.Comb}'; it may only have the digits 0 and 1");
+    }
+
+    /// <summary>False when the bag has no such stone.</summary>
+    bool TryFill(int slot, string propId)
+    {
+        int id = ConvertHelper.AToI(propId);
+        if (KZLocalData.bagItem.GetBagItemById(id) is not { iCount: > 0 }) return false;
+        Return(_slotArray![slot]);
+        _slotArray[slot] = propId;
+        KZLocalData.bagItem.RemoveFromBag(id, 1);
+        InvalidView();
+        return true;
+    }
+
+    static void Return(string? propId)
+    {
+        if (!string.IsNullOrEmpty(propId)) KZLocalData.bagItem.AddPropToBag(ConvertHelper.AToI(propId), 1);
+    }
+
+    /// <summary>Once all slots are full, looks for the combination that they show. Without one the player can change them.</summary>
+    void CheckFinish()
+    {
+        if (_slotArray!.Any(string.IsNullOrEmpty)) return;
+        int[] plugs = [.. _slotArray!.Select(static propId => Array.IndexOf(plugArray, propId))];
+        // A combination has only two digits, so it can't have a third kind of stone.
+        if (plugs.Any(static plug => plug > 1)) return;
+
+        int sum = plugs.Aggregate(0, static (sum, plug) => sum * 2 + Math.Max(plug, 0));
+        if (_slotCombList.Find(row => TryReadSum(row, out int wanted) && wanted == sum) is not { } found) return;
+        _isDecided = true;
+        KZLocalData.altarComb.UnlockComb(sum);
+        _onCombFinishDelegate?.Invoke(found);
+    }
+
+    static bool TryReadSum(SDSlotComb row, out int sum) =>
+        int.TryParse(row.Comb, NumberStyles.AllowBinarySpecifier, CultureInfo.InvariantCulture, out sum);
 }

@@ -38,22 +38,22 @@ public sealed class UIItemCell : UIBaseCell
                 break;
             case KZItem.Type.Equip:
                 var equip = SDEquip.GetElement(item.ID);
-                Show(item, equip?.Icon, "BundleResources/UI/EquipIcon/equip_default", equip?.Starrank ?? 0);
+                Show(item, ItemIcon.Of(equip), equip?.Starrank ?? 0);
                 break;
             case KZItem.Type.Prop:
-                Show(item, SDItemProps.GetElement(item.ID)?.Icon, "BundleResources/UI/Prop/prop_default");
+                Show(item, ItemIcon.Of(SDItemProps.GetElement(item.ID)));
                 break;
             case KZItem.Type.Rune:
-                Show(item, null, "BundleResources/UI/Prop/rune_default");
+                Show(item, ResourcesLoad.LoadObject("BundleResources/UI/Prop/rune_default", typeof(Sprite)) as Sprite);
                 iconImage.TakeNativeSize();
                 break;
         }
     }
 
-    void Show(KZItem item, string? icon, string defaultIcon, int stars = 0)
+    void Show(KZItem item, Sprite? icon, int stars = 0)
     {
         iconImage.Object.SetActive(true);
-        iconImage.Sprite = ResourcesLoad.LoadObject(icon, defaultIcon, typeof(Sprite)) as Sprite;
+        iconImage.Sprite = icon;
         if (countText) countText.Text = $"{item.iCount}";
         starList.datas = stars > 0 ? new object?[stars] : null;
         _isEmptyCell = false;

@@ -6,6 +6,7 @@ Write("ui/Resources", [.. Surfaces.All, .. Controls.All, .. Items.All, .. Icons.
 Write("ui/Resources/icons", Faces.All);
 Write("ui/Resources/digits", Digits.All);
 Write("BundleResources/UI/Battle", Controls.Places);
+Write("BundleResources/UI/Level", [Charts.Shore, .. Surfaces.InLevel]);
 Write("BundleResources/UI/Flame", Flames.All);
 Write("BundleResources/UI/ChatIcon", Items.InChat);
 Write("BundleResources/UI/EquipIcon", [Items.Equip, .. BattleIcons.Things("EquipIcon")]);

@@ -18,6 +18,16 @@ static class Surfaces
         new("PlateRim", 32, 32, 14, canvas => canvas.DrawRoundRect(Round(1.5f, 1.5f, 29, 29, 11.5f), Line(2, "#FFFFFF"))),
         new("Haze", 128, 128, 0, canvas => canvas.DrawCircle(64, 64, 34, Fill("#FFFFFF").Soft(11))) { Scale = 1 },
         new("Rule", 400, 14, 0, Rule),
+
+        // Its edges are clear, so that a slanted line is smooth.
+        new("Thread", 8, 6, 0, canvas => canvas.DrawRect(0, 1, 8, 4, Fill("#FFFFFF"))),
+    ];
+
+    public static readonly Picture[] InLevel =
+    [
+        new("Socket", 120, 120, 0, Socket),
+        new("GroundFriend", 72, 72, 0, canvas => Ground(canvas, "#FFB65C", "#7A3A2C")),
+        new("GroundEnemy", 72, 72, 0, canvas => Ground(canvas, "#63DDA6", "#17504C")),
     ];
 
     static void Panel(SKCanvas canvas)
@@ -55,5 +65,29 @@ static class Surfaces
         var hollow = Round(1.5f, 1.5f, 37, 37, 11);
         canvas.DrawRoundRect(hollow, Fill("#10142F"));
         canvas.Inside(hollow, () => canvas.DrawRoundRect(Round(-1, 0, 42, 46, 14), Line(5, "#05071A", 0.7f).Soft(2)));
+    }
+
+    /// <summary>A hollow for a stone, worn into a ring of rock.</summary>
+    static void Socket(SKCanvas canvas)
+    {
+        canvas.DrawCircle(60, 60, 59, Fill(Night, 0.7f));
+        canvas.DrawCircle(60, 60, 57, new SKPaint { IsAntialias = true }.Falling(3, 117, (0, Color("#A9B4DC")), (0.5f, Color("#66719F")), (1, Color("#343C68"))));
+        foreach (float turn in (System.ReadOnlySpan<float>)[20, 74, 131, 196, 248, 305])
+        {
+            canvas.Save();
+            canvas.RotateDegrees(turn, 60, 60);
+            using var crack = Path("M60 4 L62 9 L59 13");
+            canvas.DrawPath(crack, Line(1.6f, "#252C54", 0.8f));
+            canvas.Restore();
+        }
+        canvas.DrawCircle(60, 60, 46, new SKPaint { IsAntialias = true }.Falling(12, 108, (0, Color("#10143A")), (1, Color("#8FA0E0"))));
+        canvas.DrawCircle(60, 60, 44, new SKPaint { IsAntialias = true }.Shining(60, 72, 48, (0, Color("#262E66")), (1, Color("#070A20"))));
+    }
+
+    /// <summary>What is behind a portrait, in the colour of its side.</summary>
+    static void Ground(SKCanvas canvas, string light, string dark)
+    {
+        canvas.DrawRoundRect(Round(0.5f, 0.5f, 71, 71, 14), Fill(Night));
+        canvas.DrawRoundRect(Round(2, 2, 68, 68, 12.5f), new SKPaint { IsAntialias = true }.Shining(36, 22, 58, (0, Color(light)), (1, Color(dark))));
     }
 }
