@@ -90,6 +90,8 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
         KZEntityFactory.DestroyInstance();
         KZLevelEventManager.DestroyInstance();
         KZInterEventMgr.DestroyInstance();
+        KZLevelTrade.ClearAllCargoInfo();
+        UILevelEffect.Clear();
         KZCtrlAdaptor.DestroyInstance();
         KZGameStageManager.DestroyInstance();
         KZEntityMgr.getInstance.OnExitLevelScene();

@@ -22,7 +22,12 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
     [InlineData("no no no no", "4", "no4")]
     public void A_question_takes_one_answer_whose_condition_holds(string answers, string taps, string told)
     {
-        var rows = answers.Split().Select((answer, i) => new SDLevelChoice { ChoiceTitle = $"{answer}{i + 1}", ConditionID = answer == "no" ? "CheckField" : "0" });
+        var rows = answers.Split().Select((answer, i) => new SDLevelChoice
+        {
+            ChoiceTitle = $"{answer}{i + 1}",
+            ConditionID = answer == "no" ? "CheckField" : "0",
+            ConditionPara = "",
+        });
         Open<UIChoice>(_UI_LEVELEVENT_CHOICE2 + answers.Split().Length - 2).Set([.. rows], row => _told.Add(row.ChoiceTitle));
         Game.Step();
         foreach (string answer in taps.Split()) new Finger(Game).Tap($"Answers/{answer}");
@@ -56,6 +61,7 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
         List<KZCargoInfo> cargo = [.. packs.Select(static pack => new KZCargoInfo(pack))];
         KZLocalData.bagCurrency.lCoin = 220;
         Open<UITrade>(_UI_LEVELEVENT_TRADE).Set("Isa's boat", cargo, () => _told.Add("close"), pack => _told.Add($"{pack.Value}"));
+        Game.Step();
 
         Buy(0);
         Buy(1);
