@@ -50,6 +50,21 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
     }
 
     [Fact]
+    public void A_handle_is_dragged_and_not_tapped()
+    {
+        Open<UIDragButton>(_UI_LEVELEVENT_DRAGBUTTON).Set([.. SDLevelDragButton.GetStrEleMap()!.Values.Cast<SDLevelDragButton>()], row => _told.Add(row.ID));
+        Game.Step();
+        Game.Step();
+        var handle = SceneObject.Find("Options")!.Transform.GetChild(1).Find("DragButton/Handle")!;
+        var point = Finger.MiddleOf(handle.Object)!.Value;
+        var finger = new Finger(Game);
+        finger.Tap(point);
+        Assert.Empty(_told);
+        finger.Drag(point, point + new Vector2(200, 0));
+        Assert.Equal(["Winch_2"], _told);
+    }
+
+    [Fact]
     public void Nothing_is_bought_twice_or_without_the_coins()
     {
         SDLevelCargoPack[] packs =
