@@ -34,6 +34,7 @@ public sealed class StatesGallery : ScriptComponent
     {
         KZAssetManager.getInstance.Init();
         Object.Add<StaticDataManager>();
+        ResourcesLoad.LoadAssetAllObject("lake");       // for the built-in scene KZLogin
         SceneManager.SceneLoaded += ShowScene;
         Load();
     });
