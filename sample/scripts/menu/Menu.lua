@@ -41,6 +41,11 @@ local function loadEntries()
   return entries
 end
 
+-- With its scene, from wherever the player comes.
+function Menu.Enter()
+  SceneManager.Goto("Menu", function() Menu:Open() end)
+end
+
 function Menu:OnOpen()
   self.elements.view:OnSetScaler() -- clear of a notch, and between the bars of a pad
   self.elements.place.Text = Servers.Chosen().serverName

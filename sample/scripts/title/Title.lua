@@ -83,7 +83,7 @@ end
 
 function Title:Enter()
   Servers.Choose(Servers.Chosen()) -- from now on it is the player's, even if it was only the first of the list
-  SceneManager.Goto("Menu", function() Menu:Open() end)
+  Menu.Enter()
 end
 
 return Title

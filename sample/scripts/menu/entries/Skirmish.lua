@@ -1,7 +1,4 @@
+local Menu = require "menu.Menu"
 local Skirmish = require "skirmish.Skirmish"
 
-local function returnToMenu()
-  SceneManager.Goto("Menu", function() require("menu.Menu"):Open() end)
-end
-
-return { order = 30, title = "Skirmish", icon = "IconCrossedSwords", open = function() Skirmish.Enter(returnToMenu) end }
+return { order = 30, title = "Skirmish", icon = "IconCrossedSwords", open = function() Skirmish.Enter(Menu.Enter) end }
