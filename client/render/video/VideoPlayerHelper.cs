@@ -156,8 +156,16 @@ public class VideoPlayerHelper : ScriptComponent
         callback?.Invoke();
     }
 
-    [Awaits("UILive2D", "for each active one whose parent object has a Camera, add that parent to _activeLive2dObjs unless it is listed")]
-    void FindLive2D() => _activeLive2dObjs.RemoveAll(static view => !view);
+    /// <summary>The cameras above live figures, which would be drawn over the movie.</summary>
+    void FindLive2D()
+    {
+        _activeLive2dObjs.RemoveAll(static view => !view);
+        foreach (var figure in SceneObject.FindAll<UILive2D>())
+        {
+            var above = figure.Transform.Parent;
+            if (above && above.Get<Camera>() && !_activeLive2dObjs.Contains(above.Object)) _activeLive2dObjs.Add(above.Object);
+        }
+    }
 
     void ShowOrHideLive2D(bool show)
     {
