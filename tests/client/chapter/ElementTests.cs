@@ -75,7 +75,7 @@ public sealed class ElementTests(CharacterPackage package) : CharacterGame(packa
     }
 
     /// <summary>Three floors, each with four points; the hero's is on the last one.</summary>
-    static void AddFloors()
+    internal static void AddFloors()
     {
         var level = new SceneObject("Level");
         level.SetActive(false);

@@ -36,6 +36,7 @@ public sealed class CharacterPackage : IDisposable
         WriteBattle();
         WriteLevels();
         WriteItems();
+        WriteEvents();
         _content.Pack();
     }
 
@@ -179,6 +180,53 @@ public sealed class CharacterPackage : IDisposable
         // The notices of what was found are over at once.
         Template("UI/Level/Effect/UILevelEffect_Info.prefab", "<Object/>");
         Template("UI/Level/Effect/UILevelEffect_ImageInfo.prefab", "<Object/>");
+    }
+
+    /// <summary>Each row of an event leads to the trigger "End", unless it says otherwise.</summary>
+    void WriteEvents()
+    {
+        const string Hits = "'TriggerHitTag': 1", Next = "'NextType': 1, 'NextID': 'End'";
+        Table("SDLevelTrigger", $$"""
+            'End': { {{Hits}}, 'AbilityID': 'GetItem', 'AbilityPara': '3,1,0', 'NextID': '0' },
+            'Go': { {{Hits}}, {{Next}} },
+            'Fork': { {{Hits}}, 'NextType': 1, 'NextID': 'Go,End|Go' },
+            'Unsure': { 'ConditionID': 'CheckField', 'HitFailTips': 'No', 'AbilityID': 'GetItem', 'AbilityPara': '3,9,0', {{Next}} },
+            'Circle': { {{Hits}}, 'NextType': 1, 'NextID': 'Circle' },
+            'Glow': { {{Hits}}, {{Next}}, 'PreEffect': 'Glow' },
+            'Unlit': { {{Hits}}, {{Next}}, 'PreEffect': 'Lost' },
+            'Odd': { {{Hits}}, 'NextType': 9, 'NextID': 'End' },
+            'Vague': { {{Hits}}, 'AbilityID': 'Transmit', 'AbilityPara': '3,x,1', {{Next}} },
+            'Lift': { {{Hits}}, 'AbilityID': 'BackDown', 'AbilityPara': 'Gate,2,0.5', {{Next}} },
+            'Stuck': { {{Hits}}, 'AbilityID': 'BackDown', 'AbilityPara': 'Nobody,2,0.5', {{Next}} },
+            'Focus': { {{Hits}}, 'AbilityID': 'DepthOfField', 'AbilityPara': '1,2,3', {{Next}} },
+            'Flash': { {{Hits}}, 'AbilityID': 'Lightning', 'AbilityPara': '1', {{Next}} },
+            'Map': { {{Hits}}, 'AbilityID': 'ChapterMap', {{Next}} },
+            'Stop': { {{Hits}}, 'AbilityID': 'EventStop', 'AbilityPara': '1', {{Next}} },
+            'Rise': { {{Hits}}, 'AbilityID': 'EventNew', 'AbilityPara': '1,0' },
+            'Replace': { {{Hits}}, 'AbilityID': 'EventNew', 'AbilityPara': '2,1' },
+            'Unknown': { {{Hits}}, 'AbilityID': 'EventNew', 'AbilityPara': '99,0' },
+            'Up': { {{Hits}}, 'AbilityID': 'Transmit', 'AbilityPara': '1,1,7' },
+            'Down': { {{Hits}}, 'AbilityID': 'Transmit', 'AbilityPara': '2,2,7' },
+            'Third': { {{Hits}}, 'AbilityID': 'Transmit', 'AbilityPara': '3,3,7' },
+            'Home': { {{Hits}}, 'AbilityID': 'Transmit', 'AbilityPara': '4,0,7' }
+            """);
+        Table("SDLevelBattle", $$"""
+            'Brawl': { 'BattleID': 'Brawl', 'Balance': 0, 'DropPackID': 'Weightless', {{Next}} },
+            'Feast': { 'BattleID': 'Feast', 'Balance': 1, 'DropPackID': 'Weightless', {{Next}} }
+            """);
+        Table("SDChapterBattle", "'Brawl': { 'ID': 'Brawl' }");
+        Table("SDLevelReel", $$"""
+            'Show': { 'PrefabPath': 'Show.prefab', 'ActorName': 'self,element,Gate', {{Next}} },
+            'NoShow': { {{Next}} }
+            """);
+        Table("SDLevelDialogue", $"'Talk': {{ {Next} }}");
+        Table("SDLevelChoice", $"'A': {{ 'ID': 'A', 'ChoicePackID': 'One', {Next} }}");
+        Table("SDLevelDragButton", $"'A': {{ 'DragButtonPackID': 'Never', 'ConditionID': 'CheckField', {Next} }}");
+        Table("SDLevelTrade", "'0': { }");
+        Table("SDAltar", "'0': { }");
+        Table("SDInterEventIndex", "'Glow': { 'FrameStart': '0' }");
+        string groups = string.Concat(new[] { "self", "element", "Gate" }.Select(static name => $"<Object name='{name}'><ActorGroup/></Object>"));
+        Template("Show.prefab", $"<Object><Cutscene length='0.2'/><Object name='__GroupsRoot__'>{groups}</Object></Object>");
     }
 
     void WriteModels()
