@@ -7,10 +7,8 @@ _Progress           float 0             # from 0, the previous map, to 1
 _LightmapArea       vector -6 -3 12 7   # with LAMPS: what a map covers of the scene: left, bottom, width, height. It repeats to both sides
 _PlaceLight         colour 0 0 0        # light that is there at any hour
 _LightenBrightness  float 0             # light that a flash adds
-_Cut                vector 0 0 1 0      # with CUT: shown where x * the first + y * the second + the third is above 0
 # LAMPS: lies near the lamps in the middle of the maps. WAVES: a surface of water. NIGHT: a picture that is seen only in the dark.
-# CUT: something that sinks into the ground, or rises behind something else.
-keywords LIGHTMAP_SWITCH LAMPS WAVES NIGHT CUT
+keywords LIGHTMAP_SWITCH LAMPS WAVES NIGHT
 queue transparent
 
 code {
@@ -45,9 +43,6 @@ pass 0 { blend alpha  depth test, no write  cull off
     vec2 at = uv;
 #endif
     vec4 surface = texture(_MainTex, at) * _Color * color;
-#ifdef CUT
-    surface.a *= step(0.0, dot(vec3(world.xy, 1.0), _Cut.xyz));
-#endif
     vec3 shine = light;
 #ifdef LIGHTMAP_SWITCH
 #ifdef NIGHT
