@@ -23,12 +23,14 @@ public sealed partial class UIBattleHUD
         if (_pCurTurn) ShowDetails(Battle.GetRoundPlayer(_pCurTurn.instanceId));
     }
 
+    /// <summary>Shows the party, beginning with whose turn it is. Between two turns nothing opens.</summary>
     [Message]
-    [Awaits("UICharacter",
-        "open _UI_LEVEL_CHARACTER directly; when the screen is a UICharacter, set its character list to the party (matesList), call " +
-        "InitCharacterUI with the run data of the round's current player, UpdateView, and InitSubpageUI with the skill page (0). " +
-        "Then show the button \"Party\" in UIBattleHUD.prefab")]
-    public void OnClickCharacterInfo() { }
+    public void OnClickCharacterInfo()
+    {
+        var character = _pCurTurn ? Battle.GetRoundPlayer(_pCurTurn.instanceId) : null;
+        if (character && UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is UICharacter sheet)
+            sheet.Set(KZDataModelMgr.getInstance.CharacterModel.matesList, 0, character.runData);
+    }
 
     void ShowDetails(KZCharacterBase? character)
     {

@@ -30,6 +30,9 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return getInstance.PushUIImpl(t, p, isDirect);
     }
 
+    /// <summary>Opens the screen at once. Returns null when one of its type is open already, as after two taps in one frame.</summary>
+    public static IUIBase? OpenSingle(UITypes type) => getInstance.GetUIInst(type) ? null : PushUI(type, isDirect: true);
+
     public static void SendUIMsg(UITypes t, UIParameter? p) => getInstance.SendUIMsgImpl(t, p);
 
     public IUIBase? PushUIImpl(UITypes t, UIParameter? p, bool isDirect)

@@ -16,6 +16,7 @@ static class Surfaces
         // White, to be tinted where they are shown.
         new("Plate", 32, 32, 14, canvas => canvas.DrawRoundRect(Round(1, 1, 30, 30, 12), Fill("#FFFFFF"))),
         new("PlateRim", 32, 32, 14, canvas => canvas.DrawRoundRect(Round(1.5f, 1.5f, 29, 29, 11.5f), Line(2, "#FFFFFF"))),
+        new("Ring", 96, 96, 0, canvas => canvas.DrawCircle(48, 48, 45.5f, Line(4, "#FFFFFF"))),
         new("Haze", 128, 128, 0, canvas => canvas.DrawCircle(64, 64, 34, Fill("#FFFFFF").Soft(11))) { Scale = 1 },
         new("Rule", 400, 14, 0, Rule),
 

@@ -1,0 +1,120 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.UI;
+
+namespace KZ;
+
+// What the member that is shown wears, and the bag.
+public sealed partial class UICharacter
+{
+    public UIItemCell[] equipCellArray = [];
+
+    /// <summary>A list of <see cref="UIItemCell"/>.</summary>
+    public UIBaseList bagItemList = null!;
+
+    public int BagColumnNum = 4, BagRowNum = 4;
+
+    /// <summary>Items that can't be shown, each of which is logged once.</summary>
+    readonly HashSet<int> _brokenItems = [];
+
+    [Message]
+    public void OnClickEquipCell(int index)
+    {
+        if (_inBattle || equipCellArray[index].data is not KZItem { eType: KZItem.Type.Equip } item) return;
+        if (SDEquip.GetElement(item.ID) is not { } equip) return;
+        var runData = Current.runtimeData;
+        ShowItem(item,
+            () => runData.RemoveEquipFromBody(equip, returnToBag: true),
+            _ => runData.RemoveEquipFromBody(equip, returnToBag: false));
+    }
+
+    /// <summary>Sent by the cells of the bag.</summary>
+    [Message]
+    public void SelectBagCell(object? datum)
+    {
+        if (datum is not KZItem item) return;
+        if (item.eType == KZItem.Type.Prop) ShowItem(item, null, null);
+        if (item.eType != KZItem.Type.Equip || SDEquip.GetElement(item.ID) is not { } equip) return;
+        var runData = Current.runtimeData;
+        ShowItem(item,
+            () => Wear(equip, runData),
+            isOne => KZLocalData.bagItem.RemoveFromBag(item.ID, isOne ? 1 : item.iCount));
+    }
+
+    /// <summary>A second copy of a piece that is worn already stays in the bag.</summary>
+    static void Wear(SDEquip equip, KZCharacterRunData runData)
+    {
+        if (runData.EquipDict.ContainsKey(equip.ID) || KZLocalData.bagItem.GetBagItemById(equip.ID) is null) return;
+        KZLocalData.bagItem.RemoveFromBag(equip.ID, 1);
+        runData.AddEquipToBody(equip, returnToBag: true);
+    }
+
+    /// <summary>Opens the item's details. Only the first decision that is made there counts, even if two come in one frame.</summary>
+    void ShowItem(KZItem item, Action? operate, Action<bool>? recycle)
+    {
+        if (UIManager.OpenSingle(UITypes._UI_LEVEL_BAG_ITEMINFO) is not UIBagItemInfo info) return;
+        var isDecided = false;
+        info.Set(item, recycle is null ? null : AskToRecycle, operate is null ? null : () => Decide(operate));
+
+        void AskToRecycle(bool isOne) => UIAlert.Show(LocalizationHelper.GetLocalDict("_BAG_ITEMRECYCLE"), UIAlert.AlertType.TwoButton,
+            _ => Decide(() =>
+            {
+                recycle(isOne);
+                info.CloseMe();
+            }));
+
+        void Decide(Action act)
+        {
+            if (isDecided) return;
+            isDecided = true;
+            act();
+            InvalidView();
+        }
+    }
+
+    void ShowEquipment(KZCharacterRunData runData)
+    {
+        foreach (var cell in equipCellArray) cell.data = KZItem.Empty;
+        foreach (var id in runData.EquipDict.Keys)
+        {
+            if (SDEquip.GetElement(id) is not { Part: > 0 } equip) ReportBroken(id);
+            else if (equip.Part <= equipCellArray.Length)
+                equipCellArray[equip.Part - 1].data = KZLocalData.bodyEquip.GetBodyItem(runData.sdCharacter!.ID, equip);
+        }
+    }
+
+    void ShowBag()
+    {
+        List<object?> items = [];
+        foreach (var item in KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.EquipOrProp))
+        {
+            if (HasRow(item)) items.Add(item);
+            else ReportBroken(item.ID);
+        }
+        items.AddRange(Enumerable.Repeat(KZItem.Empty, EmptyCells(items.Count)));
+        bagItemList.datas = [.. items];
+        currencyText.Text = $"{KZLocalData.bagCurrency.lCoin}";
+    }
+
+    /// <summary>Fills up the last row, and leaves at least one row empty.</summary>
+    int EmptyCells(int itemCount)
+    {
+        if (itemCount <= BagColumnNum * (BagRowNum - 1)) return BagColumnNum * BagRowNum - itemCount;
+        var inLastRow = itemCount % BagColumnNum;
+        return inLastRow == 0 ? BagColumnNum : 2 * BagColumnNum - inLastRow;
+    }
+
+    static bool HasRow(KZItem item) => item.eType switch
+    {
+        KZItem.Type.Equip => SDEquip.GetElement(item.ID) is not null,
+        KZItem.Type.Prop => SDItemProps.GetElement(item.ID) is not null,
+        _ => true,
+    };
+
+    void ReportBroken(int itemId)
+    {
+        if (_brokenItems.Add(itemId)) Logger.LogErr($"Item {itemId} isn't shown: it has no row, or its row names no part of the body");
+    }
+}
