@@ -82,6 +82,9 @@ public sealed class KZElement : KZBasicEntity, ITriggerEnter, ITriggerLeave
 
     public static bool IsGroundCollider(Collider collider) => collider.Object.Tag == GroundTag;
 
+    /// <summary>A battle moves the hero about and puts her back, so that she neither comes nor leaves.</summary>
+    static bool IsWalkingHero(Collider collider) => !KZBattleStatus.isInBattle && IsHeroCollider(collider);
+
     void ITriggerEnter.OnTriggerEnter(Collider other)
     {
         if (_bDropping && IsGroundCollider(other))
@@ -89,14 +92,14 @@ public sealed class KZElement : KZBasicEntity, ITriggerEnter, ITriggerLeave
             _bDropping = false;
             Get<Body>()!.UseGravity = false;
         }
-        if (!IsHeroCollider(other)) return;
+        if (_bHeroInsideCollider || !IsWalkingHero(other)) return;
         _bHeroInsideCollider = true;
         if (_levelEvent.eStartType == KZNextEvent.StartType.Enter) FireEvent();
     }
 
     void ITriggerLeave.OnTriggerLeave(Collider other)
     {
-        if (!IsHeroCollider(other)) return;
+        if (!_bHeroInsideCollider || !IsWalkingHero(other)) return;
         _bHeroInsideCollider = false;
         if (_levelEvent.eStartType == KZNextEvent.StartType.Exit) FireEvent();
     }

@@ -12,7 +12,7 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     /// <summary>In seconds: only the end of a longer walk glides.</summary>
     const float ShortWalk = 0.3f;
 
-    const string BrakeClip = "Common_Idle_Brake", StepSound = "Hero_Step";
+    const string BrakeClip = "Common_Idle_Brake", StepSound = "Hero_Step", StepInterval = "NessaStepSoundInterval";
 
     KZCharacterHero? _heroAgent;
     KZCharacterState? _pIdleState;
@@ -20,8 +20,12 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     float _fStartMoveTime, _fCurRushDuration;
     bool _bIsStartedMove;
 
-    /// <summary>The seconds since the last step, and between two.</summary>
-    float _fStep, _fStepInterval;
+    /// <summary>The seconds since the last step.</summary>
+    float _fStep;
+
+    /// <summary>The seconds between two steps: 0 until the setting has been read, and infinite without a usable one.</summary>
+    float _fStepInterval;
+
     string _sStepEventName = "";
 
     /// <summary>Run with the direction at each frame of a walk.</summary>
@@ -129,7 +133,8 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
         _fStep += Time.Delta;
         if (_fStepInterval == 0)
         {
-            _fStepInterval = SDHelper.GetSDConfigValueFloat("NessaStepSoundInterval") / 1000;
+            string? setting = SDConfig.GetElement(StepInterval)?.ConfigValue;
+            _fStepInterval = float.TryParse(setting, out float milliseconds) && milliseconds > 0 ? milliseconds / 1000 : float.PositiveInfinity;
             _sStepEventName = SDSound.GetElement(StepSound)?.EventName ?? "";
         }
         if (_fStep <= _fStepInterval) return;
