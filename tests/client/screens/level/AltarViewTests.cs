@@ -1,0 +1,90 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Engine;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The sample's altar, which takes sun stones and moon stones.</summary>
+public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
+{
+    const string Sun = "5", Moon = "6", Tea = "1";
+
+    readonly List<string> _told = [];
+
+    static string Bag => string.Join(' ', KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $"{item.ID}:{item.iCount}"));
+
+    /// <summary>With three stones of each kind. "s" and "m" tap a sun and a moon, "s2" drags a sun onto the second slot, "x" leaves.</summary>
+    [Theory]
+    [InlineData("s m x", "5:3 6:3", "closed")]
+    [InlineData("s1 s1 m1 m3", "5:3 6:1", "")]
+    [InlineData("s s m m", "5:1 6:2", "")]
+    [InlineData("s s m x", "5:3 6:3", "closed")]
+    [InlineData("m m m", "5:3", "111")]
+    [InlineData("s s m m2 s3", "5:1 6:2", "010")]
+    [InlineData("s m s s x", "5:1 6:2", "010")]
+    public void Stones_are_never_lost_or_made(string actions, string bag, string told)
+    {
+        Open("5,6", stones: 3);
+        foreach (string action in actions.Split()) Do(action);
+        Assert.Equal((bag, told), (Bag, string.Join(' ', _told)));
+        Assert.Empty(Game.Errors);
+    }
+
+    /// <summary>The count below the stone is that of the last redraw.</summary>
+    [Fact]
+    public void Two_taps_in_one_frame_use_a_single_stone_once()
+    {
+        Open("5,6", stones: 1);
+        TapTwiceInOneFrame(Sun);
+        Do("m");
+        Assert.Equal("", Bag);
+        TapTwiceInOneFrame("Leave");
+        Assert.Equal(("5:1 6:1", "closed"), (Bag, string.Join(' ', _told)));
+    }
+
+    /// <summary>Three kinds of stones could otherwise add up to the sum of a combination: moon, tea, sun count 1, 2, 0, which is 8.</summary>
+    [Fact]
+    public void A_third_kind_of_stone_matches_nothing_and_a_bad_row_is_left_out()
+    {
+        const string Rows = """{ "1": { "SN": 1, "Comb": "2x" }, "3": { "SN": 3, "Comb": "1000" }, "4": { "SN": 4, "Comb": "101" } }""";
+        StaticDataManager.Instance!.LoadText(nameof(SDSlotComb), Encoding.UTF8.GetBytes(Rows));
+        KZLocalData.bagItem.AddPropToBag(1, 1);
+        Open("5,6,1", stones: 2, lastComb: 4);
+        Assert.Equal(2, SceneObject.FindAll<UIAltarCombCell>().Length);
+        Assert.Equal(2, Game.Errors.Length);
+        foreach (string action in new[] { "m", "t", "s" }) Do(action);
+        Assert.Empty(_told);
+        foreach (string action in new[] { "m3", "s2" }) Do(action);
+        Assert.Equal(["101"], _told);
+    }
+
+    void Open(string plugs, int stones, int lastComb = 3)
+    {
+        KZLocalData.bagItem.AddPropToBag(5, stones);
+        KZLocalData.bagItem.AddPropToBag(6, stones);
+        var altar = SDAltar.GetElement("Shrine")!;
+        altar.PlugID = plugs;
+        altar.EndCombID = lastComb;
+        Open<UIAltar>(UITypes._UI_LEVELEVENT_ALTAR).Set(altar, () => _told.Add("closed"), comb => _told.Add(comb.Comb));
+        Game.Step(3);
+    }
+
+    void Do(string action)
+    {
+        var finger = new Finger(Game);
+        if (action == "x")
+        {
+            finger.Tap("Leave");
+            return;
+        }
+        string stone = action[0] switch { 's' => Sun, 'm' => Moon, _ => Tea };
+        if (action.Length == 1) finger.Tap(stone);
+        else finger.Drag(stone, CenterOfSlot(action[1] - '1'));
+        Game.Step(2);
+    }
+
+    static Vector2 CenterOfSlot(int index) => Finger.MiddleOf(SceneObject.Find("Card/Slots")!.Transform.GetChild(index).Object)!.Value;
+}
