@@ -32,11 +32,14 @@ public sealed partial class KZGameBattleRound
     /// <summary>The skill's cutscene has given the sign for the moves that the skill causes.</summary>
     public bool IsDoMovingRePosition { get; set; }
 
+    /// <summary>The side, true for the left one, that somebody is just joining: his first buffs run before he has his slot.</summary>
+    internal bool? JoinedSide { get; set; }
+
     /// <summary>
     /// Whether somebody of the side has yet to reach its slot. Until then an ability can't move anybody there, since it would plan with
     /// slots that are being left.
     /// </summary>
-    public bool IsSideMoving(bool isLeft) => _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft);
+    public bool IsSideMoving(bool isLeft) => JoinedSide == isLeft || _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft);
 
     /// <summary>
     /// Plans a move to the slot that lies so far behind, or with a negative offset before, the character's. With 0 it moves to the middle
