@@ -92,6 +92,22 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     }
 
     [Fact]
+    public void What_begins_with_a_new_member_summons_nobody_to_its_slot()
+    {
+        var caller = Join(Ann, 0, isLeft: false);
+        typeof(KZGameBattleMgr).GetProperty(nameof(Battle.curRound))!.SetValue(Battle, new KZGameBattleRound());
+        KZGameBattleBooter.battleLuaObjCallbacks["AddMonsterFog"] = _ =>
+        {
+            KZGameBattleBooter.battleLuaObjCallbacks.Clear();
+            Summon();
+        };
+        Summon();
+        Assert.Equal([0, 1], Battle.EnemyRoundPlayers.Values.Select(static enemy => (int)enemy.runData.battleStandPos));
+
+        void Summon() => KZBattleAbility.DoAbility(caller, caller, "Summon", "Anns,1", "", 0, 0, null, 1);
+    }
+
+    [Fact]
     public void What_abilities_add_to_attributes_ends_with_the_battle_or_with_its_buff()
     {
         var ann = Join(Ann, slot: 0);
