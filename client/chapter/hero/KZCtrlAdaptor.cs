@@ -131,12 +131,7 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     public void PlayStepSound()
     {
         _fStep += Time.Delta;
-        if (_fStepInterval == 0)
-        {
-            string? setting = SDConfig.GetElement(StepInterval)?.ConfigValue;
-            _fStepInterval = float.TryParse(setting, out float milliseconds) && milliseconds > 0 ? milliseconds / 1000 : float.PositiveInfinity;
-            _sStepEventName = SDSound.GetElement(StepSound)?.EventName ?? "";
-        }
+        if (_fStepInterval == 0) ReadStepSettings();
         if (_fStep <= _fStepInterval) return;
         if (_heroAgent && Utils.IsSoundOn() && _sStepEventName != "") WwiseHelper.Play(_sStepEventName, _heroAgent.Object, null);
         _fStep = 0;
@@ -145,5 +140,13 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     public void StopStepSound()
     {
         if (_heroAgent && _sStepEventName != "") WwiseHelper.Stop(_sStepEventName, _heroAgent.Object, 0);
+    }
+
+    void ReadStepSettings()
+    {
+        _fStepInterval = float.PositiveInfinity;
+        if (!float.TryParse(SDConfig.GetElement(StepInterval)?.ConfigValue, out float milliseconds) || milliseconds <= 0) return;
+        _fStepInterval = milliseconds / 1000;
+        _sStepEventName = SDSound.GetElement(StepSound)?.EventName ?? "";
     }
 }

@@ -1,61 +1,79 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
 using Player;
+using Reel;
 using Xunit;
+using static KZ.KZCharacterState.StateType;
 
 namespace Tests;
 
-/// <summary>Battles in a level. A stand-in plays the level's state.</summary>
+/// <summary>Battles in the level of the sample game.</summary>
 public sealed class BattleStateTests : ArenaGame
 {
-    sealed class Level(SceneObject root) : GameState(GameStateId.Level)
-    {
-        public override string defaultLevelName => "";
-
-        public override void OnWillEnterState() { }
-
-        public override void OnSwitchStatus(bool on)
-        {
-            if (on) KZEntityMgr.getInstance.OnSwitchSceneRoot(root);
-        }
-    }
-
     readonly GameStateMgr _states;
-    readonly KZCharacterBase _hero;
 
     public BattleStateTests(SamplePackage sample) : base(sample)
     {
-        _states = new SceneObject().Add<GameStateMgr>();
-        var root = new SceneObject();
-        KZEntityMgr.getInstance.OnChangeEntityRoot(root);
-        _states.Register(new Level(root));
-        _states.SetDefaultState(GameStateId.Level, immediate: true);
-        KZEntityFactory.getInstance.m_vHeroSpawnPoint = new(3, 0.5f, 0);
-        _hero = KZEntityFactory.getInstance.CreateMainHeroByConf()!;
+        var machine = new SceneObject("Machine");
+        SceneObject.KeepAcrossScenes(machine);
+        _states = machine.Add<GameStateMgr>();
+        // Nothing stands in the hero's way.
+        SDLevelEventIndex.GetElement("LakeRoad")!.EndEventID = 0;
+        _states.SetNextStateWithLoading(GameStateId.Level);
+        Game.Step(20);
         SDChapterBattle.GetElement("BT_0001")!.BTReelShow = "0";
-        Game.Step(3);
     }
 
-    [Fact]
-    public void The_party_fights_in_the_level_and_the_hero_comes_back_to_it()
+    static KZCharacterHero Hero => KZEntityMgr.getInstance.GetHero()!;
+
+    /// <summary>What the player sees of the level.</summary>
+    static Vector3[] View =>
+    [
+        Hero.Transform.Position,
+        Hero.Transform.Forward,
+        DirectorCamera.position,
+        DirectorCamera.renderCamera!.Transform.Forward,
+        new(DirectorCamera.fieldOfView, 0, 0),
+        .. SceneObject.FindAll<KZPallaxLayerAgent>().Select(static layer => layer.Transform.Position),
+    ];
+
+    /// <summary>A battle breaks into a walk. The expected HP are those with which Wren walks on.</summary>
+    [Theory]
+    [InlineData("won", 70)]
+    [InlineData("won without Wren", 1)]
+    [InlineData("won after a revival", 70)]
+    public void The_level_goes_on_where_the_battle_broke_in(string way, int hp)
     {
-        int layer = _hero.Object.Layer;
-        var idle = _hero.GetState(KZCharacterState.StateType.E_IDLE)!;
+        var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+        Hero.runData.AddOneAttr(KZCharacterAttrType.Atk, 5, isVirginal: false);
+        float attack = Hero.runData.GetAttrTotalValue(KZCharacterAttrType.Atk);
         for (int battle = 1; battle <= 2; battle++)
         {
+            KZCtrlAdaptor.getInstance.OnStartMove(Vector3.Right, 1);
+            Game.Step(60);
+            var before = View;
             _states.SetNextState(GameStateId.Battle, force: false);
-            StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
-            Assert.Equal(KZDataModelMgr.getInstance.CharacterModel.matesList.Count, Battle.SelfRoundPlayers.Count);
-            Assert.Contains(_hero, Battle.SelfRoundPlayers.Values);
-            Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.NotEmpty(hero.runData.skillDataList));
-            Assert.Equal((1, 1, 0.5f), (KZBattleStatus.curRound, idle.StateAnimWay, Battle.BattleArenaRoot!.Transform.Position.y));
+            StepUntil(static () => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+            Assert.Equal(party.Select(static member => member.runtimeData), Battle.SelfRoundPlayers.Values.Select(static hero => hero.runData));
+            Assert.All(party, static member => Assert.NotEmpty(member.runtimeData.skillDataList));
+            Assert.Equal(attack, Hero.runData.GetAttrTotalValue(KZCharacterAttrType.Atk));
 
+            if (way == "won without Wren") Hero.runData.ReduceHp(1000);
+            if (way == "won after a revival")
+            {
+                AwaitMoment(BattleMoment.Defeat);
+                Assert.True(new Finger(Game).TapWhenReached("Revive", static () => false));
+                StepUntil(static () => Battle.curRound is { curRoundState: RoundState.Action }, "The revival");
+            }
+            Game.Step(60);
             Battle.ForceExitGame();
             StepUntil(() => _states.IsInState(GameStateId.Level), "The way back");
-            Game.Step();
-            Assert.Equal((false, layer, 0), (KZBattleStatus.isInBattle, _hero.Object.Layer, idle.StateAnimWay));
-            Assert.Empty(Battle.SelfRoundPlayers);
+            Game.Step(2);
+            Assert.All(View.Zip(before), static pair => Assert.Equal(0, (pair.First - pair.Second).Length, 0.001f));
+            Assert.Equal((hp, (int)E_IDLE, true), (Hero.runData.iCurHp, Hero.GetCurStateType, Hero.IsActiveTick));
+            Assert.Equal((false, 0), (KZBattleStatus.isInBattle, Battle.SelfRoundPlayers.Count));
         }
         Assert.Empty(Game.Errors);
     }

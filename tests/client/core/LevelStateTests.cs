@@ -1,71 +1,94 @@
 using System;
-using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
-using Reel;
 using Xunit;
 using static KZ.GameStateId;
 
 namespace Tests;
 
-/// <summary>The level of the sample game, entered as from the login screen.</summary>
-public sealed class LevelStateTests : IClassFixture<SamplePackage>, IDisposable
+/// <summary>How the runs of the sample game's level begin and end.</summary>
+public sealed class LevelStateTests(SamplePackage sample) : ArenaGame(sample)
 {
-    readonly TestGame _game;
-    readonly GameStateMgr _states;
+    static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero();
 
-    public LevelStateTests(SamplePackage sample)
+    /// <summary>What a new run begins with.</summary>
+    static object Beginning =>
+    (
+        Hero!.Transform.Position, Hero.curFloor, Hero.iMoveSpeed, AppHelper.gameWorldHour, KZLocalData.bagCurrency.lCoin,
+        string.Join(' ', KZDataModelMgr.getInstance.CharacterModel.matesList.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}"))
+    );
+
+    /// <summary>Each way out of a run, also in the middle of a load and of a battle, and by the end of the machine itself.</summary>
+    [Theory]
+    [InlineData(Level, false)]
+    [InlineData(Level, true)]
+    [InlineData(GameStateId.Battle, false)]
+    [InlineData(GameStateId.Battle, true)]
+    [InlineData(Loading, false)]
+    [InlineData(Loading, true)]
+    public void A_run_leaves_nothing_to_the_next(GameStateId where, bool isDestroyed)
     {
-        _game = new(options => options with { Package = sample.File, Scene = "" });
-        var launcher = new SceneObject("Launcher");
-        SceneObject.KeepAcrossScenes(launcher);
-        launcher.Add<KZLuaLauncher>();
-        launcher.Add<StaticDataManager>();
-        _states = launcher.Add<GameStateMgr>();
-        _states.SetNextStateWithLoading(Level);
-        _game.Step(20);
-        SDChapterBattle.GetElement("BT_0001")!.BTReelShow = "0";
+        var machine = Begin(20);
+        object beginning = Beginning;
+        if (where == Loading)
+        {
+            machine.SetNextStateWithLoading(Level);
+            Game.Step(5);
+        }
+        KZLocalData.bagCurrency.AddCoin(50);
+        Hero!.runData.ReduceHp(10);
+        KZCtrlAdaptor.getInstance.OnStartMove(Vector3.Right, 1);
+        Game.Step(30);
+        if (where == GameStateId.Battle)
+        {
+            machine.SetNextState(GameStateId.Battle, force: false);
+            Game.Step(60);
+        }
+        if (isDestroyed) SceneObject.Destroy(machine.Object);
+        else machine.SetNextState(Login, force: false);
+        Game.Step(3);
+        Assert.Null(Hero);
+        Assert.Null(KZCtrlAdaptor.getInstance.heroAgent);
+        Assert.Null(KZLevelController.getInstance.pSceneLevelData);
+        Assert.Equal((false, false, 1f), (KZBattleStatus.IsInLevel, KZBattleStatus.isInBattle, Time.Scale));
+
+        SceneObject.DestroyNow(machine ? machine.Object : null);
+        Begin(20);
+        Assert.Equal(beginning, Beginning);
+        Assert.Empty(Game.Errors);
     }
-
-    static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
-    static KZCharacterBase Hero => KZEntityMgr.getInstance.GetHero()!;
-
-    /// <summary>What the player sees of the level: hero, camera and layers.</summary>
-    static List<Vector3> Places =>
-    [
-        Hero.Transform.Position,
-        Hero.Transform.Forward,
-        DirectorCamera.position,
-        DirectorCamera.renderCamera!.Transform.Forward,
-        new(DirectorCamera.fieldOfView, 0, 0),
-        .. SceneObject.FindAll<KZPallaxLayerAgent>().Select(static layer => layer.Transform.Position),
-    ];
-
-    public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(false, 70)]
-    [InlineData(true, 1)]
-    public void The_level_goes_on_where_the_battle_broke_in(bool isFallen, int hp)
+    [InlineData("SDStage has no row Nowhere")]
+    [InlineData("SDSceneLevel has no row Nowhere")]
+    [InlineData("Nowhere")]
+    [InlineData("SDStage Lake: PresetNode is 'some' and no list of whole numbers")]
+    [InlineData("The party has no main hero: see SDMate")]
+    public void A_level_that_cannot_start_leads_back_to_the_login_screen(string error)
     {
-        KZCtrlAdaptor.getInstance.OnStartMove(Vector3.Right, 1);
-        _game.Step(60);
-        var before = Places;
-        _states.SetNextState(GameStateId.Battle, force: false);
-        StepUntil(static () => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
-        if (isFallen) Hero.runData.ReduceHp(1000);
-        _game.Step(60);
-        Battle.ForceExitGame();
-        StepUntil(() => _states.IsInState(Level), "The way back");
-        _game.Step(2);
-
-        Assert.All(Places.Zip(before), static pair => Assert.Equal(0, (pair.First - pair.Second).Length, 0.001f));
-        Assert.Equal((hp, KZCharacterState.StateType.E_IDLE, true), (Hero.runData.iCurHp, (KZCharacterState.StateType)Hero.GetCurStateType, Hero.IsActiveTick));
+        switch (error)
+        {
+            case "SDStage has no row Nowhere": SDConfig.GetElement("LoadStage")!.ConfigValue = "Nowhere"; break;
+            case "SDSceneLevel has no row Nowhere": SDStage.GetElement("Lake")!.InitLevel = "Nowhere"; break;
+            case "Nowhere": SDSceneLevel.GetElement("LakeRoad")!.LevelName = "Nowhere"; break;
+            case "The party has no main hero: see SDMate":
+                foreach (var mate in SDMate.GetIntEleMap()!.Values.Cast<SDMate>()) mate.CharacterID = 0;
+                break;
+            default: SDStage.GetElement("Lake")!.PresetNode = "some"; break;
+        }
+        var machine = Begin(20);
+        Assert.True(machine.IsInState(Login));
+        Assert.Contains(error, Assert.Single(Game.Errors));
     }
 
-    void StepUntil(Func<bool> condition, string what)
+    GameStateMgr Begin(int frames)
     {
-        for (float end = Time.Now + 20; !condition(); _game.Step()) Assert.True(Time.Now < end, $"{what} doesn't happen");
+        var machine = new SceneObject("Machine");
+        SceneObject.KeepAcrossScenes(machine);
+        var states = machine.Add<GameStateMgr>();
+        states.SetNextStateWithLoading(Level);
+        Game.Step(frames);
+        return states;
     }
 }

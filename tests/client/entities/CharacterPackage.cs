@@ -11,7 +11,7 @@ namespace Tests;
 public sealed class CharacterPackage : IDisposable
 {
     /// <summary>A clip's height is its index plus one. Each lasts half a second.</summary>
-    public static readonly string[] Clips = ["Common_Idle", "Common_Move", "Battle_Idle", "Common_Dead", "Attack"];
+    public static readonly string[] Clips = ["Common_Idle", "Common_Move", "Battle_Idle", "Common_Dead", "Attack", "Common_Idle_Brake"];
 
     const string Numbers = "'Hit': 1, 'HitRes': 0, 'Crit': 0.25, 'CritRes': 0, 'Spd': 12, 'MaxActionPoint': 2";
     const string NoBonus = "'HitRes': 0, 'CritRes': 0, 'Spd': 0, 'ActionPoint': 0";
