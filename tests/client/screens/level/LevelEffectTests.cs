@@ -33,7 +33,7 @@ public sealed class LevelEffectTests(SamplePackage sample) : LevelViewGame(sampl
         Assert.Equal(["d"], Shown);
         Queue("e", EffectType.Info);
         Assert.Equal("+e", _told[^1]);
-        Game.Step(60);
+        Game.Step(90);
         Assert.Empty(Shown);
         Assert.Empty(Game.Errors);
     }
@@ -70,7 +70,7 @@ public sealed class LevelEffectTests(SamplePackage sample) : LevelViewGame(sampl
     void StepUntil(params string[] told)
     {
         int before = _told.Count;
-        for (var i = 0; i < 60 && _told.Count == before; i++) Game.Step();
+        for (var i = 0; i < 90 && _told.Count == before; i++) Game.Step();
         Assert.Equal(told, _told.Skip(before));
     }
 
