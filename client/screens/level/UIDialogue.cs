@@ -23,6 +23,7 @@ public sealed class UIDialogue : UIBaseView
 
     SDLevelDialogue? _dialogue;
     Action? _nextDelegate;
+    int _written;
     bool _writeFinish;
 
     /// <summary>The callback is called once, when the player has read the line.</summary>
@@ -44,6 +45,12 @@ public sealed class UIDialogue : UIBaseView
         var next = _nextDelegate;
         _nextDelegate = null;
         next?.Invoke();
+    }
+
+    /// <summary>Goes on with a line whose typing ended because a battle has hidden the view.</summary>
+    protected override void EnableStep()
+    {
+        if (_dialogue is { } line) Run(Write(line.DialogueText));
     }
 
     protected override void UpdateView()
@@ -68,15 +75,15 @@ public sealed class UIDialogue : UIBaseView
 
     IEnumerator Write(string line)
     {
-        for (var i = 0; i < line.Length; i++)
+        while (_written < line.Length)
         {
             if (_writeFinish)
             {
                 contentText.Text = line;
                 yield break;
             }
-            contentText.Text += line[i];
-            _writeFinish = i == line.Length - 1;
+            contentText.Text += line[_written++];
+            _writeFinish = _written == line.Length;
             yield return null;
             if (writeSpeed > 0) yield return new Seconds(writeSpeed);
         }

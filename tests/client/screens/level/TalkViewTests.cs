@@ -42,6 +42,11 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
         view.Set(new() { CurSpeaker = 2, LeftCharacterModel = 101, RightCharacterModel = 104, DialogueText = Line }, () => _told.Add("next"));
         Game.Step(5);
         Assert.InRange(view.contentText.Text.Length, 3, 7);
+        view.Object.SetActive(false);
+        view.Object.SetActive(true);
+        Game.Step(5);
+        Assert.Equal(Line[..view.contentText.Text.Length], view.contentText.Text);
+        Assert.InRange(view.contentText.Text.Length, 8, 14);
         Assert.Equal((false, true), (view.glowArray[0].Active, view.glowArray[1].Active));
         Tap("Box");
         Assert.Equal((Line, 0), (view.contentText.Text, _told.Count));
