@@ -1,5 +1,6 @@
 shader "Looks/LightMaps"   # a sprite in the light of the hour, which passes from one light map to another
 _MainTex            texture white
+_NightTex           texture white       # with NIGHT: what the picture passes to in the dark
 _Color              colour 1 1 1
 _PrevLightmap       texture white
 _NextLightmap       texture white
@@ -7,8 +8,9 @@ _Progress           float 0             # from 0, the previous map, to 1
 _LightmapArea       vector -6 -3 12 7   # with LAMPS: what a map covers of the scene: left, bottom, width, height. It repeats to both sides
 _PlaceLight         colour 0 0 0        # light that is there at any hour
 _LightenBrightness  float 0             # light that a flash adds
-# LAMPS: lies near the lamps in the middle of the maps. WAVES: a surface of water. NIGHT: a picture that is seen only in the dark.
-keywords LIGHTMAP_SWITCH LAMPS WAVES NIGHT
+# LAMPS: lies near the lamps in the middle of the maps. GLOW: has lanterns or lit windows, which keep their own light.
+# WAVES: a surface of water. NIGHT: a sky.
+keywords LIGHTMAP_SWITCH LAMPS GLOW WAVES NIGHT
 queue transparent
 
 code {
@@ -33,7 +35,7 @@ pass 0 { blend alpha  depth test, no write  cull off
     light = vec3(1.0);
 #ifdef LIGHTMAP_SWITCH
     // A map's left edge, where no lamp shines, by the height in the picture.
-    light = lightAt(vec2(0.0, (world.y - CameraPosition.y) / 7.0 + 0.5));
+    light = lightAt(vec2(0.0, (world.y - CameraPosition.y) / 7.0 + 0.5)) + _PlaceLight.rgb;
 #endif
   }
   fragment {
@@ -46,17 +48,14 @@ pass 0 { blend alpha  depth test, no write  cull off
     vec3 shine = light;
 #ifdef LIGHTMAP_SWITCH
 #ifdef NIGHT
-    surface.a *= 1.0 - smoothstep(0.35, 0.8, light.g);
+    surface = mix(texture(_NightTex, at), surface, smoothstep(0.35, 0.8, light.g));
     shine = vec3(1.0);
-#else
+#endif
 #ifdef LAMPS
-    shine = lightAt((world.xy - _LightmapArea.xy) / _LightmapArea.zw);
+    shine = lightAt((world.xy - _LightmapArea.xy) / _LightmapArea.zw) + _PlaceLight.rgb;
 #endif
-    shine += _PlaceLight.rgb;
-#ifndef WAVES
-    // Lanterns and lit windows keep their own light.
+#ifdef GLOW
     shine = mix(shine, max(shine, vec3(1.0)), smoothstep(0.28, 0.45, surface.r - surface.b));
-#endif
 #endif
 #endif
     return vec4(surface.rgb * (shine + _LightenBrightness), surface.a);
