@@ -1,3 +1,4 @@
+using System;
 using SkiaSharp;
 using static Drawing.Brush;
 
@@ -22,7 +23,7 @@ static class Items
     ];
 
     /// <summary>Stands for a thing of its kind that has no picture of its own.</summary>
-    public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, FlameStone), Equip = new("equip_default", 64, 64, 0, Cloak);
+    public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, Coins), Equip = new("equip_default", 64, 64, 0, Cloak);
 
     /// <summary>What an altar takes.</summary>
     public static readonly Picture[] Stones = [new("sun_stone", 64, 64, 0, SunStone), new("moon_stone", 64, 64, 0, MoonStone)];
@@ -110,8 +111,23 @@ static class Items
         canvas.DrawPath(cord, Line(2.4f, Glow));
     }
 
-    static void FlameStone(SKCanvas canvas) => Stone(canvas, "#8E9CCB", "#55618F", "#262D58", "#FF9A3C", Glow,
-        "M33 14 C36 24 46 28 44 40 C43 48 37 52 32 52 C26 52 20 48 20 40 C20 34 24 32 25 26 C28 29 29 31 30 33 C33 28 34 21 33 14 Z M32 50 C28 47 28 43 32 38 C36 43 36 47 32 50");
+    /// <summary>A pile of coins with one before it, which has a square hole.</summary>
+    static void Coins(SKCanvas canvas)
+    {
+        for (var y = 46; y >= 16; y -= 7)
+        {
+            using var edge = Path(FormattableString.Invariant($"M5 {y} V{y + 7} A19 7 0 0 0 43 {y + 7} V{y} Z"));
+            canvas.DrawPath(edge, new SKPaint { IsAntialias = true }.Falling(y, y + 14, (0, Color("#E8963A")), (1, Color("#A9521F"))));
+            canvas.DrawPath(edge, Line(1.8f, Bark));
+            canvas.DrawOval(24, y, 19, 7, new SKPaint { IsAntialias = true }.Falling(y - 7, y + 7, (0, Color("#FFE9A8")), (1, Color("#F4B04A"))));
+            canvas.DrawOval(24, y, 19, 7, Line(1.8f, Bark));
+        }
+        canvas.DrawCircle(43, 43, 17.5f, new SKPaint { IsAntialias = true }.Shining(37, 34, 26, (0, Color("#FFF3C0")), (0.5f, Color("#FFC65C")), (1, Color("#C8742A"))));
+        canvas.DrawCircle(43, 43, 17.5f, Line(2, Bark));
+        canvas.DrawCircle(43, 43, 13, Line(1.4f, "#A9521F", 0.7f));
+        canvas.DrawRect(38.5f, 38.5f, 9, 9, Fill("#5A2818"));
+        canvas.DrawRect(38.5f, 38.5f, 9, 9, Line(1.6f, "#FFE9A8"));
+    }
 
     static void SunStone(SKCanvas canvas) => Stone(canvas, "#F4B070", "#C2602E", "#6A2418", "#FFC04C", "#FFF0B0",
         "M42 35 A10 10 0 1 1 22 35 A10 10 0 1 1 42 35 M32 19 V15 M32 51 V55 M16 35 H12 M48 35 H52 M20.7 23.7 L17.9 20.9 M43.3 46.3 L46.1 49.1 M20.7 46.3 L17.9 49.1 M43.3 23.7 L46.1 20.9");
