@@ -8,8 +8,6 @@ namespace KZ;
 /// <summary>What the events of a level share: drawing and granting what they give, and ending the run.</summary>
 public static class KZLevelTriggerHelper
 {
-    const string DefaultPropIcon = "BundleResources/UI/Prop/prop_default", DefaultEquipIcon = "BundleResources/UI/EquipIcon/equip_default";
-
     static readonly WeightedPacks<SDDropPack> s_packs = new(static row => row.DropPackID, static row => row.Weight);
 
     static KZLevelTriggerHelper() => Game.Ended += s_packs.Clear;
@@ -41,11 +39,11 @@ public static class KZLevelTriggerHelper
                 break;
             case KZItem.Type.Prop when SDItemProps.GetElement(itemId).OrLog(itemId) is { } prop:
                 KZLocalData.bagItem.AddPropToBag(itemId, count);
-                ShowGain(prop.Name, count, LoadIcon(prop.Icon, DefaultPropIcon));
+                ShowGain(prop.Name, count, ItemIcon.Of(prop));
                 break;
             case KZItem.Type.Equip when SDEquip.GetElement(itemId).OrLog(itemId) is { } equip:
                 KZLocalData.bagItem.AddEquipToBag(itemId, count);
-                ShowGain(equip.Name, count, LoadIcon(equip.Icon, DefaultEquipIcon));
+                ShowGain(equip.Name, count, ItemIcon.Of(equip));
                 break;
         }
     }
@@ -78,6 +76,4 @@ public static class KZLevelTriggerHelper
             notice.SetText($"×{count}");
         });
     }
-
-    static Sprite? LoadIcon(string path, string fallback) => ResourcesLoad.LoadObject(path, fallback, typeof(Sprite)) as Sprite;
 }

@@ -22,10 +22,10 @@ public sealed class UITradeCell : UIBaseCell
         switch ((KZItem.Type)pack.ItemType)
         {
             case KZItem.Type.Equip when SDEquip.GetElement(pack.ItemID) is { } equip:
-                ShowItem(equip.Icon, "BundleResources/UI/EquipIcon/equip_default", equip.Starrank, equip.Name, equip.Intro);
+                ShowItem(ItemIcon.Of(equip), equip.Starrank, equip.Name, equip.Intro);
                 break;
             case KZItem.Type.Prop when SDItemProps.GetElement(pack.ItemID) is { } prop:
-                ShowItem(prop.Icon, "BundleResources/UI/Prop/prop_default", 0, prop.Name, prop.Intro);
+                ShowItem(ItemIcon.Of(prop), 0, prop.Name, prop.Intro);
                 break;
         }
         countText.Text = $"{pack.Number}";
@@ -35,9 +35,9 @@ public sealed class UITradeCell : UIBaseCell
         if (soldoutPanel) soldoutPanel.SetActive(cargo.bSold);
     }
 
-    void ShowItem(string icon, string defaultIcon, int stars, string name, string intro)
+    void ShowItem(Sprite? icon, int stars, string name, string intro)
     {
-        iconImage.Sprite = ResourcesLoad.LoadObject(icon, defaultIcon, typeof(Sprite)) as Sprite;
+        iconImage.Sprite = icon;
         starList.datas = stars > 0 ? new object?[stars] : null;
         if (nameText) nameText.Text = name;
         if (infoText) infoText.Text = intro;
