@@ -1,14 +1,11 @@
-using System;
-using System.Collections.Generic;
 using System.Linq;
-using Engine;
 using KZ;
 using Xunit;
 
 namespace Tests;
 
 /// <summary>A battle passes over what its tables name in vain, so nobody would miss it in the sample.</summary>
-public sealed class SampleBattleTableTests(SamplePackage sample) : IClassFixture<SamplePackage>
+public sealed class SampleBattleTableTests(SamplePackage sample) : TableReferences, IClassFixture<SamplePackage>
 {
     [Fact]
     public void All_that_the_battle_tables_name_exists()
@@ -77,24 +74,6 @@ public sealed class SampleBattleTableTests(SamplePackage sample) : IClassFixture
             Expect(row.ID, package => reels.FirstOrDefault(reel => reel.ReelPackageID == package), row.BTReelShow);
         }
         foreach (var row in monsters) Expect(row.SN, static id => SDCharacter.GetElement(int.Parse(id)), $"{row.CharactID}");
-        Assert.Empty(_missing);
-    }
-
-    readonly List<string> _missing = [];
-
-    static List<T> Rows<T>(IEnumerable<KeyValuePair<int, StaticDataBase>>? rows) => [.. rows!.Select(static row => row.Value).Cast<T>()];
-    static List<T> Rows<T>(IEnumerable<KeyValuePair<string, StaticDataBase>>? rows) => [.. rows!.Select(static row => row.Value).Cast<T>()];
-
-    /// <param name="cells">Lists of ids.</param>
-    void Expect<T>(object owner, Func<string, T?> find, params ReadOnlySpan<string> cells) where T : StaticDataBase
-    {
-        foreach (var cell in cells)
-            foreach (var id in SDHelper.GetSDIsZeroString(cell) ? [] : ConvertHelper.AToStrArray(cell))
-                if (find(id) is null) _missing.Add($"{owner}: {typeof(T).Name} {id}");
-    }
-
-    void ExpectPicture(object owner, string? path)
-    {
-        if (!ResourcesLoad.LoadObject(path, typeof(Sprite))) _missing.Add($"{owner}: the picture {path}");
+        Assert.Empty(Missing);
     }
 }
