@@ -136,10 +136,9 @@ public sealed partial class KZLevelTrigger
         }
         OpenView<UIChapterMap>(UITypes._UI_LEVELEVENT_CHAPTERMAP).Set(chapter, node =>
         {
-            if (node is null) return;
-            chapter.StepForward(node.iNodeIndex);
-            var row = node.sdNodeType.OrLog(node.eType);
-            DoNext(row is null ? null : new((KZNextEvent.Type)row.NextType, row.NextID, row.PreEffect));
+            if (node is not null) chapter.StepForward(node.iNodeIndex);
+            if (node?.sdNodeType is { } row) DoNext(row.NextType, row.NextID, row.PreEffect);
+            else DoNext(null);
         });
     }
 }
