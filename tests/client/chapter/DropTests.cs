@@ -21,6 +21,22 @@ public sealed class DropTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal(30, KZLocalData.bagCurrency.lCoin);
     }
 
+    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    [Theory]
+    [InlineData(9, 5, 3, 4, 1, 3, 1)]
+    [InlineData(3, 2, 3, 4)]
+    [InlineData(-1, 0)]
+    public void A_trader_offers_one_row_of_each_of_the_first_packs(int shown, int draws, params int[] goods)
+    {
+        var trade = new SDLevelTrade
+        {
+            ShowNum = shown, cargoPackID1 = "Mixed", cargoPackID2 = "Single", cargoPackID3 = "Unknown",
+            cargoPackID4 = "Mixed", cargoPackID5 = "Mixed", cargoPackID6 = "Mixed",
+        };
+        Assert.Equal(goods, KZLevelTrade.DrawOffer(trade).Select(static cargo => cargo.cargoPack.SN));
+        Assert.Equal(draws, KZElementRandom.mtRandom.Draws);
+    }
+
     [Fact]
     public void The_purse_is_never_below_zero_and_unknown_things_are_not_given()
     {

@@ -173,6 +173,10 @@ public sealed class CharacterPackage : IDisposable
 
     void WriteItems()
     {
+        Table("SDLevelCargoPack", """
+            '1': { 'SN': 1, 'CargoPackID': 'Mixed', 'Weight': 10 }, '2': { 'SN': 2, 'CargoPackID': 'Mixed', 'Weight': 20 },
+            '3': { 'SN': 3, 'CargoPackID': 'Mixed', 'Weight': 30 }, '4': { 'SN': 4, 'CargoPackID': 'Single', 'Weight': 5 }
+            """);
         _content["art/bundle.txt"] = "icons";
         _content.Write("art/Icon.png", engine.graphics.Pixels.Picture(1, Color.White).EncodePng());
         Table("SDItemProps", "'5': { 'ID': 5, 'Icon': 'Icon' }");
