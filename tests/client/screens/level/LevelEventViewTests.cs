@@ -34,7 +34,11 @@ public sealed class LevelEventViewTests(SamplePackage sample) : LevelViewGame(sa
     [Fact]
     public void A_trader_keeps_the_offer_until_the_journey_ends()
     {
-        var element = Place(KZNextEvent.Type.Trade, SDLevelTrade.GetStrEleMap()!.Keys.First());
+        var trades = SDLevelTrade.GetStrEleMap()!;
+        var stall = SDLevelTrade.CloneOne((SDLevelTrade)trades.Values.First());
+        stall.NextType = 0;
+        trades["Stall"] = stall;
+        var element = Place(KZNextEvent.Type.Trade, "Stall");
         var offer = Visit();
         long draws = KZElementRandom.mtRandom.Draws;
         Assert.Equal(offer, Visit());
