@@ -36,7 +36,7 @@ public sealed partial class UICharacter
             _domainPageArray[i] = page;
             domainImageArray[i].Enabled = page is not null;
             domainLockArray[i].SetActive(page is null);
-            if (page is not null) domainImageArray[i].Sprite = UICharacterDomain.IconOf(page.Icon);
+            if (page is not null) domainImageArray[i].Sprite = ItemIcon.Of(page);
         }
 
         var hasDomains = _domainPageArray[0] is not null;

@@ -30,9 +30,6 @@ public sealed class UICharacterDomain : UIBaseView
     SDDomain?[] _domainArray = [];
     Action? _onUnlockDomainDelegate;
 
-    public static Sprite? IconOf(string path) =>
-        ResourcesLoad.LoadObject(path, "BundleResources/UI/Prop/prop_default", typeof(Sprite)) as Sprite;
-
     /// <summary>True when the member lacks the domain and has one of those that lead to it.</summary>
     public static bool CanUnlock(KZCharacterRunData runData, SDDomain domain) =>
         !KZInPortalProcess.HasBattleDomain(runData, domain.ID)
@@ -76,7 +73,7 @@ public sealed class UICharacterDomain : UIBaseView
         button.Transform.GetChild(1).Object.SetActive(canUnlock);
         var image = button.Get<Image>()!;
         image.Color = isUnlocked ? Color.White : s_lockedTint;
-        image.Sprite = IconOf(domain.Icon);
+        image.Sprite = ItemIcon.Of(domain);
     }
 
     /// <summary>Called when the domain has been unlocked.</summary>

@@ -59,8 +59,12 @@ public sealed partial class UILevelControl : IUIBase
 
     /// <param name="subPage">The page of the character sheet that is shown first.</param>
     [Message]
-    [Awaits("UICharacter", "open it directly and call its Set with the party, the page and null")]
-    public void OnClickCharacterInfo(int subPage) => WwiseHelper.SetState(SDSoundState.GetElement("Layout_Open"));
+    public void OnClickCharacterInfo(int subPage)
+    {
+        WwiseHelper.SetState(SDSoundState.GetElement("Layout_Open"));
+        if (UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is UICharacter sheet)
+            sheet.Set(KZDataModelMgr.getInstance.CharacterModel.matesList, subPage, null);
+    }
 
     public override void OnShow()
     {
