@@ -108,7 +108,8 @@ public sealed partial class UICharacter : IUIBase
     {
         base.OnHide();
         KZBattleStatus.isOpenedCharacterInfo = false;
-        WwiseHelper.SetState(SDSoundState.GetElement("Layout_Close"));
+        // When the game ends, the tables may be gone before the screen.
+        if (StaticDataManager.Instance) WwiseHelper.SetState(SDSoundState.GetElement("Layout_Close"));
     }
 
     protected override void UpdateView()

@@ -35,12 +35,15 @@ public abstract class LevelViewGame : IClassFixture<SamplePackage>, IDisposable
     }
 
     /// <summary>Two taps between two frames, as when the game is slow.</summary>
-    protected void TapTwiceInOneFrame(string control)
+    protected void TapTwiceInOneFrame(string control) => TapTwiceInOneFrame(SceneObject.Find(control));
+
+    protected void TapTwiceInOneFrame(SceneObject? control)
     {
         Game.Step();
+        var point = Finger.Reach(control) ?? throw new InvalidOperationException($"{control} can't be tapped");
         var finger = new Finger(new StoppedGame());
-        finger.Tap(control);
-        finger.Tap(control);
+        finger.Tap(point);
+        finger.Tap(point);
         Game.Step();
     }
 
