@@ -49,7 +49,8 @@ public static class KZLevelAbility
         var type = KZCharacterAttr.GetTypeByString(name);
         int changeType = ConvertHelper.AToI(kind);
         float value = ConvertHelper.AToF(amount);
-        if (type == KZCharacterAttrType.None || changeType is < 1 or > 3) throw new FormatException("there is no such attribute or kind of change");
+        if (type == KZCharacterAttrType.None || changeType is < 1 or > 3)
+            throw new FormatException("there is no such attribute or kind of change");
 
         var result = new KZBattleFunctionReturn();
         foreach (var member in Party.matesList)
@@ -85,7 +86,10 @@ public static class KZLevelAbility
             rises = runData.iCurHp >= hp;
         }
         if (random.Draws != before && Log.Passes(LogKind.Log))
-            Logger.LogLine($"Draw {before}: HpPlus {parameter} gives {string.Join(' ', Party.matesList.Select(static member => member.runtimeData.iCurHp))}");
+        {
+            var hp = Party.matesList.Select(static member => member.runtimeData.iCurHp);
+            Logger.LogLine($"Draw {before}: HpPlus {parameter} leads to {string.Join(' ', hp)} HP");
+        }
         var (direction, color) = Direction(rises);
         KZLevelTriggerHelper.ShowInfo(string.Format(LocalizationHelper.GetLocalDict("_TRIGGER_HP"), direction), color);
     }
@@ -123,7 +127,7 @@ public static class KZLevelAbility
         foreach (int[] item in numbers.Chunk(3)) KZLevelTriggerHelper.ProcessGetItem((KZItem.Type)item[0], item[2], item[1]);
     }
 
-    /// <summary>The kind that a cell names or numbers: 0 when it is empty, and -1, with a line in the log, when there is no such kind.</summary>
+    /// <summary>The kind that a cell names or numbers: None when it is empty, and -1, which is logged, when there is no such kind.</summary>
     internal static T ReadKind<T>(string cell) where T : struct, Enum
     {
         if (SDHelper.GetSDIsZeroString(cell)) return default;
@@ -140,6 +144,8 @@ public static class KZLevelAbility
         else if (hp > 1) runData.AddHp(Math.Max(change, 1 - hp));
     }
 
-    static (string Text, Color Color) Direction(bool rises) =>
-        rises ? (LocalizationHelper.GetLocalDict("_TRIGGER_INCREASE"), s_gain) : (LocalizationHelper.GetLocalDict("_TRIGGER_REDUCE"), s_loss);
+    /// <summary>How a notice shows that a value has risen or fallen.</summary>
+    static (string Text, Color Color) Direction(bool rises) => rises
+        ? (LocalizationHelper.GetLocalDict("_TRIGGER_INCREASE"), s_gain)
+        : (LocalizationHelper.GetLocalDict("_TRIGGER_REDUCE"), s_loss);
 }

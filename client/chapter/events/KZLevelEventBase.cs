@@ -83,7 +83,8 @@ public abstract class KZLevelEventBase : UIBaseView
     }
 
     /// <exception cref="InvalidDataException">The step has no such row.</exception>
-    protected static T Need<T>(T? row) where T : StaticDataBase => row ?? throw new InvalidDataException($"{typeof(T).Name} has no such row");
+    protected static T Need<T>(T? row) where T : StaticDataBase =>
+        row ?? throw new InvalidDataException($"{typeof(T).Name} has no such row");
 
     /// <exception cref="InvalidDataException">There is no such view.</exception>
     protected T OpenView<T>(UITypes type) where T : Component

@@ -7,7 +7,7 @@ namespace KZ;
 
 /// <summary>
 /// Runs the chains of events that the elements of a level set off. Each step is a component on a screen of its own. When it is done, its
-/// next event becomes the next step. The steps stay, hidden, until their whole chain has ended. The hero is held as long as a chain needs her.
+/// next event becomes the next step. The steps stay, hidden, until their whole chain has ended, and the hero stands still until then.
 /// </summary>
 public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
 {
@@ -116,7 +116,7 @@ public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
             if (chain.WaitingEffects == 0 && !GoOn(chain)) _waitToRemoveHs.Add(id);
     }
 
-    /// <summary>Hides the steps that are done, up to the first that has a next one, which begins. False when all are done.</summary>
+    /// <summary>Hides the steps that are done, up to the first that has a next one, which begins. False at the end of the chain.</summary>
     bool GoOn(Chain chain)
     {
         foreach (var step in chain.Steps)
@@ -129,7 +129,7 @@ public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
             if (chain.StepsWithoutView >= MostStepsWithoutView)
             {
                 Logger.LogErr($"The level event {step.sNextID} is the {chain.StepsWithoutView}th without a view: its chain ends");
-                continue;
+                return false;
             }
             CreateEvent(next, step.srcElement);
             return true;

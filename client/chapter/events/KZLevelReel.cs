@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Plays a cutscene.</summary>
+/// <summary>Plays a cutscene, which is gone when the step is done.</summary>
 public sealed class KZLevelReel : KZLevelEventBase
 {
     const string sSelf = "self", sElement = "element", sBoss = "boss";
@@ -11,7 +11,12 @@ public sealed class KZLevelReel : KZLevelEventBase
     {
         var row = Need(SDLevelReel.GetElement(sNextID));
         var cutscene = KZGameBattleMgr.getInstance.GetOrCreateCutscene(row.PrefabPath, null, null, flip: false);
-        foreach (string name in ConvertHelper.AToStrArray(row.ActorName)) cutscene.SetGroupActorOfName(name, FindActor(name));
+        foreach (string name in ConvertHelper.AToStrArray(row.ActorName))
+        {
+            var actor = FindActor(name);
+            if (!actor) Logger.LogErr($"{nameof(KZLevelReel)} {sNextID}: the level has no actor {name}");
+            cutscene.SetGroupActorOfName(name, actor);
+        }
 
         bool isPlaying = cutscene.Play(() =>
         {

@@ -54,7 +54,7 @@ public sealed partial class KZLevelTrigger
         if (ConvertHelper.AToIntArray(row.AbilityPara) is [1]) srcElement.HideElement();
     }
 
-    /// <summary>Parameters: the row of the new element, and 0 for a free point of the hero's floor or 1 for the point of this element.</summary>
+    /// <summary>Parameters: the row of the new element, and 0 for a free point of the hero's floor or 1 for this element's point.</summary>
     void DoEventNew(SDLevelTrigger row)
     {
         var hero = KZEntityMgr.getInstance.GetHero();

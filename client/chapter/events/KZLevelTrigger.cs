@@ -13,10 +13,10 @@ public sealed partial class KZLevelTrigger : KZLevelEventBase
     protected override void OnInit()
     {
         var row = Need(SDLevelTrigger.GetElement(sNextID));
-        if (!KZLevelCondition.Check(row.ConditionID, row.ConditionPara) || !CheckHit(row.TriggerHitTag, row.TriggerHitRate, row.TriggerResType))
-            DoHitFailed(row);
-        else if (!DoTrigger(row))
-            return;
+        bool hits = KZLevelCondition.Check(row.ConditionID, row.ConditionPara)
+            && CheckHit(row.TriggerHitTag, row.TriggerHitRate, row.TriggerResType);
+        if (!hits) DoHitFailed(row);
+        else if (!DoTrigger(row)) return;
         GoOn(row);
     }
 

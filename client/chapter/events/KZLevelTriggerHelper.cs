@@ -12,7 +12,7 @@ public static class KZLevelTriggerHelper
 
     static KZLevelTriggerHelper() => Game.Ended += s_packs.Clear;
 
-    /// <summary>One row of each listed pack, drawn by weight. A pack that is listed twice is drawn twice, one without rows not at all.</summary>
+    /// <summary>One row of each listed pack, drawn by weight. A pack that is listed twice is drawn twice.</summary>
     public static List<SDDropPack> RandomDropPackList(string packIds)
     {
         long before = KZElementRandom.mtRandom.Draws;

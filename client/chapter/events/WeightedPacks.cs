@@ -16,7 +16,7 @@ sealed class WeightedPacks<T>(Func<T, string> packOf, Func<T, int> weightOf) whe
         _packs = [];
     }
 
-    /// <summary>One row of each listed pack, drawn by weight. A pack that is listed twice is drawn twice, one without rows not at all.</summary>
+    /// <summary>One row of each listed pack, drawn by weight. A pack that is listed twice is drawn twice.</summary>
     public List<T> Draw(Dictionary<int, StaticDataBase>? table, string[] packIds)
     {
         List<T> drawn = [];

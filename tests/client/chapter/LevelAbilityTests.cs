@@ -17,8 +17,9 @@ public sealed class LevelAbilityTests : CharacterGame
     static string Members => string.Join(", ", Party.matesList.Select(static member => member.runtimeData).Select(static member =>
         $"{member.sCharacterName} {member.iCurHp}/{member.iMaxHp} {member.GetAttrTotalValue(KZCharacterAttrType.Atk)}"));
 
-    static string Belongings =>
-        $"{KZLocalData.bagCurrency.lCoin}{string.Concat(KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $" {item.iCount}*{item.ID}"))}";
+    /// <summary>The coins, then count and id of each item.</summary>
+    static string Belongings => string.Join(' ',
+        KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $"{item.iCount}*{item.ID}").Prepend($"{KZLocalData.bagCurrency.lCoin}"));
 
     /// <summary>The expected draws were worked out by a program of its own.</summary>
     [Theory]

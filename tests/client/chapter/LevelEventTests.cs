@@ -47,6 +47,7 @@ public sealed class LevelEventTests : CharacterGame
     [InlineData("Trigger", "Vague", "Vague End", "Transmit '3,x,1'")]
     [InlineData("Trigger", "Stuck", "Stuck End", "[DoBackDown] movable-gameobject is null")]
     [InlineData("Trigger", "Focus", "Focus End", "[DoDepthOfField] error parameter length")]
+    [InlineData("Reel", "Alone", "Alone End", "the level has no actor boss")]
     [InlineData("Reel", "NoShow", "NoShow", "There is no cutscene")]
     [InlineData("Dialogue", "Talk", "Talk", "SDUIList 10002 gives no UIDialogue")]
     [InlineData("Choice", "One", "One", "the pack has 1 rows")]
@@ -57,7 +58,7 @@ public sealed class LevelEventTests : CharacterGame
     [InlineData("Altar", "Lost", "Lost", "SDAltar has no such row")]
     public void A_chain_holds_the_hero_until_its_last_step_is_done(string type, string id, string steps, params string[] errors)
     {
-        var element = Place(type, id);
+        var element = Place(type, id, preEffect: "Glow");
         for (int run = 0; run < 2; run++)
         {
             element.FireEvent();
@@ -195,9 +196,10 @@ public sealed class LevelEventTests : CharacterGame
         }
     }
 
-    static KZElement Place(string type, string id, int point = 0)
+    static KZElement Place(string type, string id, int point = 0, string preEffect = "0")
     {
-        var row = new SDLevelEvent { ID = 5, NextType = (int)Enum.Parse<KZNextEvent.Type>(type), NextID = id, PrefabPath = "Bare.prefab" };
+        int nextType = (int)Enum.Parse<KZNextEvent.Type>(type);
+        var row = new SDLevelEvent { ID = 5, NextType = nextType, NextID = id, PreEffect = preEffect, PrefabPath = "Bare.prefab" };
         KZElementGenerator.getInstance.CreateElementAtPoint(row, KZElementPointManager.instance!.GetElementNoOccupied(1, point)!);
         return SceneObject.FindAll<KZElement>().Single(element => element.elementPoint!.iPointIndex == point);
     }

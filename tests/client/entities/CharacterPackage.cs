@@ -221,6 +221,7 @@ public sealed class CharacterPackage : IDisposable
         Table("SDChapterBattle", "'Brawl': { 'ID': 'Brawl' }");
         Table("SDLevelReel", $$"""
             'Show': { 'PrefabPath': 'Show.prefab', 'ActorName': 'self,element,Gate', {{Next}} },
+            'Alone': { 'PrefabPath': 'Show.prefab', 'ActorName': 'boss', {{Next}} },
             'NoShow': { {{Next}} }
             """);
         Table("SDLevelDialogue", $"'Talk': {{ {Next} }}");
@@ -229,7 +230,7 @@ public sealed class CharacterPackage : IDisposable
         Table("SDLevelTrade", "'0': { }");
         Table("SDAltar", "'0': { }");
         Table("SDInterEventIndex", "'Glow': { 'FrameStart': '0' }");
-        string groups = string.Concat(new[] { "self", "element", "Gate" }.Select(static name => $"<Object name='{name}'><ActorGroup/></Object>"));
+        string groups = string.Concat(new[] { "self", "element", "boss", "Gate" }.Select(static name => $"<Object name='{name}'><ActorGroup/></Object>"));
         Template("Show.prefab", $"<Object><Cutscene length='0.2'/><Object name='__GroupsRoot__'>{groups}</Object></Object>");
     }
 

@@ -16,7 +16,8 @@ public sealed class LevelEventViewTests(SamplePackage sample) : LevelViewGame(sa
     [InlineData(1, true)]
     public void A_line_can_leave_the_hero_and_her_controls_free(int characterMoveable, bool isFree)
     {
-        SDLevelDialogue.GetStrEleMap()!["Line"] = new SDLevelDialogue { DialogueText = "Not so fast!", CharacterMoveable = characterMoveable };
+        var line = new SDLevelDialogue { DialogueText = "Not so fast!", CharacterMoveable = characterMoveable };
+        SDLevelDialogue.GetStrEleMap()!["Line"] = line;
         var control = EngineUtils.AddChild(UIManager.getInstance.RootCanvas!.Object, null);
         control.Add<Image>();
         control.Add<Button>();
