@@ -38,7 +38,7 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
     public void Two_taps_in_one_frame_use_a_single_stone_once()
     {
         Open("5,6", stones: 1);
-        TapTwiceInOneFrame(Sun);
+        TapTwiceInOneFrame(SceneObject.Find(Sun)!.Transform.Parent!.Object);
         Do("m");
         Assert.Equal("", Bag);
         TapTwiceInOneFrame("Leave");
