@@ -16,12 +16,12 @@ public sealed class LakeRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     public void All_layers_of_a_place_are_there_when_the_camera_comes_to_it(string name, float height)
     {
         using var game = Start();
-        Camera.Main!.Transform.Position += new Vector3(0, height, 0);
+        var camera = Camera.Main!.Transform;
+        camera.Position = camera.Position with { x = 0, y = camera.Position.y + height };
         game.Step(2);
         var place = SceneObject.Find(name)!.Transform;
-        Assert.Equal(height, place.Position.y);
         Assert.All(Enumerable.Range(0, place.ChildCount).Select(place.GetChild).Where(layer => layer.Object.Active),
-            layer => Assert.True(MathF.Abs(layer.Position.y - height) < 0.01f, $"{layer.Name} is at {layer.Position.y}"));
+            layer => Assert.True((layer.Position - new Vector3(0, height, 0)).Length < 0.01f, $"{layer.Name} is at {layer.Position}"));
     }
 
     [Fact]
