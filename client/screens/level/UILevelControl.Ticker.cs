@@ -29,7 +29,7 @@ public sealed partial class UILevelControl
     {
         var row = SDDynamicText.GetElement(_iCurDynamicIndex);
         PlayTicker(AnimationShowClipName, row?.StayTime ?? 0, HideHint);
-        dynamicText.Text = row?.DynamicText.Replace('|', '\n') ?? "";
+        dynamicText.Text = row?.DynamicText.Replace('|', '\n') + '\n';
         _iCurDynamicIndex = _iCurDynamicIndex % _iDynamicCount + 1;
     }
 

@@ -1,0 +1,101 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The screen over a level, with a hero but without the level.</summary>
+public sealed class LevelControlTests : LevelViewGame, IFrameStepper
+{
+    readonly KZCharacterHero _hero;
+    readonly UILevelControl _hud;
+
+    /// <summary>What the hero has been told: the steps' direction, and 0 for a stop.</summary>
+    readonly List<float> _told = [];
+
+    public LevelControlTests(SamplePackage sample) : base(sample)
+    {
+        KZEntityMgr.getInstance.OnChangeEntityRoot(new());
+        _hero = (KZCharacterHero)KZEntityFactory.getInstance.CreateMainHeroByConf()!;
+        _hud = (UILevelControl)UIManager.PushUI(UITypes._UI_JOY_CONTROL, isDirect: true)!;
+        KZCtrlAdaptor.getInstance.onStartMoveAction += direction => _told.Add(direction.x);
+        KZCtrlAdaptor.getInstance.onStopMoveAction += () => _told.Add(0);
+        Step();
+    }
+
+    [Theory]
+    [InlineData(150, 1)]
+    [InlineData(151, 1.5f)]
+    [InlineData(-151, 1.5f)]
+    public void A_drag_walks_to_its_side_and_runs_when_it_is_long(float distance, float speed)
+    {
+        var finger = new Finger(this);
+        var start = new Vector2(640, 300);
+        finger.Press(start);
+        finger.Move(start + new Vector2(distance, 0));
+        Step();
+        Assert.Equal((distance > 0 ? 1 : -1, speed), (_told[^1], _hud.moveSpeed));
+        Assert.Equal((true, _told[^1]), (_hud.guideArrow.Active, _hud.guideArrow.Transform.LocalScale.x));
+        finger.Release();
+        Step();
+        Assert.Equal((0, false), (_told[^1], _hud.guideArrow.Active));
+    }
+
+    [Fact]
+    public void A_held_button_walks_until_it_is_released_or_the_screen_is_hidden()
+    {
+        var finger = new Finger(this);
+        finger.Press("Left");
+        Step();
+        Assert.Equal(-1, _told[^1]);
+        finger.Release();
+        Step();
+        Assert.Equal(0, _told[^1]);
+
+        finger.Press("Right");
+        Step();
+        Assert.Equal(1, _told[^1]);
+        _hud.Object.SetActive(false);
+        Assert.Equal(0, _told[^1]);
+        _told.Clear();
+        _hud.Object.SetActive(true);
+        Step();
+        Assert.Empty(_told);
+    }
+
+    [Fact]
+    public void The_title_follows_the_hero()
+    {
+        foreach (var floor in (int[])[1, 2])
+        {
+            _hero.curFloor = floor;
+            Step();
+            Assert.Equal($"Stretch {floor} of 3", _hud.levelNameText.Text);
+        }
+    }
+
+    [Fact]
+    public void Every_hint_stays_for_its_time_and_then_they_begin_anew()
+    {
+        SDDynamicText[] rows = [.. SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>()];
+        foreach (var row in rows.Append(rows[0]))
+        {
+            Assert.Equal(row.DynamicText.Split('|'), _hud.dynamicText.Text.TrimEnd('\n').Split('\n'));
+            var text = _hud.dynamicText.Text;
+            var seconds = 0f;
+            for (; _hud.dynamicText.Text == text; seconds += TestGame.Frame) Step();
+            Assert.InRange(seconds, row.StayTime, row.StayTime + 1);
+        }
+    }
+
+    void IFrameStepper.Step() => Step();
+
+    void Step()
+    {
+        UIManager.getInstance.TickUIMgr(TestGame.Frame);
+        Game.Step();
+    }
+}
