@@ -8,6 +8,9 @@ namespace KZ;
 /// <summary>The host's side of the scripts' gallery: three messages for what scripts can't reach by themselves.</summary>
 public sealed class ScriptGallery : ScriptComponent
 {
+    /// <summary>The key of the first row of <see cref="SDDynamicText"/> that says something about lanterns. Those before explain a level.</summary>
+    internal const int FirstSaying = 5;
+
     bool _restarts;
 
     /// <summary>The restart happens here and not in the message, whose sending script is still running.</summary>
@@ -24,7 +27,7 @@ public sealed class ScriptGallery : ScriptComponent
     void ReadSayings(LuaTable into)
     {
         var number = 0;
-        foreach (var row in SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>())
+        foreach (var row in SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>().Where(static row => row.ID >= FirstSaying))
         {
             using var saying = ExtensionLua.CreateLuaTable();
             saying["Text"] = row.DynamicText;

@@ -86,7 +86,8 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
 
     static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;
 
-    static string Saying(int key) => SDDynamicText.GetElement(key)!.DynamicText.Replace('|', '\n');
+    /// <param name="number">Counts from 1.</param>
+    static string Saying(int number) => SDDynamicText.GetElement(ScriptGallery.FirstSaying + number - 1)!.DynamicText.Replace('|', '\n');
 
     static Color Shown(Finger.Spot spot) => Screen.Capture()[(int)spot.Point.y * Width + (int)spot.Point.x];
 }
