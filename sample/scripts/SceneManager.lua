@@ -35,6 +35,13 @@ function SceneManager.Goto(scene, arrive)
   end, arrive)
 end
 
+-- For the camera of a scene in which the host fights. On a pad the host widens the view itself: a picture cut to the room between the bars
+-- would show everything too small.
+function SceneManager.InitStageCamera()
+  Engine.Camera.Main.Viewport = Engine.Rect(0, 0, 1, 1)
+  KZ.KZCameraManager.InitCamera()
+end
+
 -- The player has signed out. The start screen in that scene ends these scripts and starts them anew.
 function SceneManager.GotoReloginScene()
   GameLink.close()

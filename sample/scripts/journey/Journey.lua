@@ -26,7 +26,7 @@ local function onSceneLoaded(scene)
   if scene.Name == "KZLogin" then
     Back:Open()
   elseif isLevel(scene) then
-    KZ.KZCameraManager.InitCamera()
+    SceneManager.InitStageCamera()
   end
 end
 

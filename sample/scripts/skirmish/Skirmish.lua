@@ -63,9 +63,7 @@ end
 function Skirmish.Enter(leave)
   Skirmish.leave = leave
   SceneManager.Goto("Arena", function()
-    -- On a pad battles widen the view themselves: a picture cut to the room between the bars would show everything too small.
-    Engine.Camera.Main.Viewport = Engine.Rect(0, 0, 1, 1)
-    KZ.KZCameraManager.InitCamera()
+    SceneManager.InitStageCamera()
     show()
   end)
 end
