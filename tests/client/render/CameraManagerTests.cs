@@ -153,6 +153,18 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         Assert.Empty(Game.Errors);
     }
 
+    /// <summary>The layers are laid out around x = 0, where the scene's camera stands.</summary>
+    [Fact]
+    public void Layers_also_follow_the_camera_on_its_way_to_the_hero()
+    {
+        var (main, hero) = EnterLevel();
+        float way = hero.Position.x - main.Transform.Position.x;
+        Layer(main.Object, agent => agent.isBasic = true);
+        var far = Layer(new(), agent => agent.ratio = 0.5f);
+        Step(2);
+        Assert.Equal(way / 2, far.Position.x);
+    }
+
     [Fact]
     public void The_free_camera_keeps_bobbing_after_a_frame_that_overshoots_an_end()
     {

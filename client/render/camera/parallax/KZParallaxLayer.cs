@@ -27,6 +27,8 @@ public sealed class KZParallaxLayer : ScriptComponent
     /// <summary>Without one, or once it is destroyed, this object is the reference.</summary>
     public void SetBasicTransform(Transform basic)
     {
+        // A camera that takes another one's place also takes over the way that it has just gone.
+        if (_tBasicTransform && _tBasicTransform != basic) FollowReference();
         _tBasicTransform = basic;
         _vBaseCurPos = basic.Position;
     }
