@@ -32,7 +32,7 @@ public sealed partial class UILevelControl : IUIBase
     InputState _nState = InputState.Idle;
     float _fAcceleSpeedRate;
     Vector3 _inputDir, _firstPos;
-    int _iCurHour, _iCurFloor;
+    int _iCurHour, _iCurFloor = -1;
     KZCharacterHero? _hero;
     UILive2D? _live2d;
 
@@ -161,9 +161,10 @@ public sealed partial class UILevelControl : IUIBase
 
     void ShowFloor()
     {
-        _iCurFloor = _hero ? _hero.curFloor : 0;
+        int floor = _hero ? _hero.curFloor : 0;
+        if (floor != _iCurFloor) levelNameText.Text = string.Format(LocalizationHelper.GetLocalDict("IDS_LEVEL_NAME"), floor);
+        _iCurFloor = floor;
         _iCurHour = AppHelper.gameWorldHour;
-        levelNameText.Text = string.Format(LocalizationHelper.GetLocalDict("IDS_LEVEL_NAME"), _iCurFloor);
         if (infoText) infoText.Text = Utils.IsDebugBuild() ? $"Floor: {_iCurFloor}\nTime: {_iCurHour}" : "";
     }
 
