@@ -87,8 +87,6 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
         m_bIsLoadedScene = false;
         m_pSceneLevel = null;
         KZLevelController.getInstance.OnExitLevel();
-        KZLevelTrade.ClearAllCargoInfo();
-        UILevelEffect.Clear();
         KZEntityFactory.DestroyInstance();
         KZLevelEventManager.DestroyInstance();
         KZInterEventMgr.DestroyInstance();

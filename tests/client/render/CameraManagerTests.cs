@@ -150,6 +150,11 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         hero.Position += Vector3.Right;
         Step();
         Assert.Equal(Vector3.Right, late.Position);
+
+        hero.Position += Vector3.Right;
+        Layer(new(), agent => (agent.isBasic, agent.Transform.Position) = (true, hero.Position));
+        Step();
+        Assert.Equal(2 * Vector3.Right, late.Position);
         Assert.Empty(Game.Errors);
     }
 
