@@ -56,6 +56,18 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
     }
 
     [Fact]
+    public void A_movie_hides_the_views_of_live_figures_until_it_ends()
+    {
+        var view = new SceneObject();
+        view.Add<Camera>();
+        EngineUtils.AddChild(view, null).Add<UILive2D>();
+        NewScreen<VideoPlayerHelper>().Play("Intro", End("end"), true);
+        Assert.False(view.Active);
+        _game.Step(60);
+        Assert.True(view.Active);
+    }
+
+    [Fact]
     public void Each_screen_keeps_its_own_callback_also_for_a_movie_started_from_one()
     {
         var first = NewScreen<VideoPlayerHelper>();

@@ -78,6 +78,19 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
     }
 
     [Fact]
+    public void The_portraits_model_is_hidden_and_destroyed_with_the_screen()
+    {
+        var model = SceneObject.Find("WrenPortrait")!;
+        var picture = SceneObject.Find("Portrait/Round/Picture")!.Get<RawImage>()!.Texture!;
+        Assert.Equal(picture, model.GetBelow<Camera>()!.TargetTexture);
+        _hud.Object.SetActive(false);
+        Assert.False(model.Active);
+        SceneObject.Destroy(_hud.Object);
+        Game.Step();
+        Assert.False(model || picture);
+    }
+
+    [Fact]
     public void Every_hint_stays_for_its_time_and_then_they_begin_anew()
     {
         SDDynamicText[] rows = [.. SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>()];
