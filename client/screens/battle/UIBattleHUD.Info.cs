@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine;
 using Engine.UI;
 
@@ -23,13 +24,16 @@ public sealed partial class UIBattleHUD
         if (_pCurTurn) ShowDetails(Battle.GetRoundPlayer(_pCurTurn.instanceId));
     }
 
-    /// <summary>Shows the party, beginning with whose turn it is. Between two turns nothing opens.</summary>
+    /// <summary>Shows the party, beginning with whose turn it is. Before the first turn that is the first member.</summary>
     [Message]
     public void OnClickCharacterInfo()
     {
+        var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+        // The party keeps members whom the scripts didn't attach for this battle.
+        if (KZBattleStatus.isLuaBattle) party = party.FindAll(static member => member.runtimeData.holder);
         var character = _pCurTurn ? Battle.GetRoundPlayer(_pCurTurn.instanceId) : null;
-        if (character && UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is UICharacter sheet)
-            sheet.Set(KZDataModelMgr.getInstance.CharacterModel.matesList, 0, character.runData);
+        var shown = character ? character.runData : party.FirstOrDefault()?.runtimeData;
+        if (shown is not null && UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is UICharacter sheet) sheet.Set(party, 0, shown);
     }
 
     void ShowDetails(KZCharacterBase? character)
