@@ -35,10 +35,35 @@ public sealed class LakeRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.All(materials, material => Assert.DoesNotContain("LIGHTMAP_SWITCH", material.Keywords));
     }
 
-    TestGame Start()
+    /// <summary>The director draws with a copy of the level's camera, and so with copies of its rain and snow.</summary>
+    [Fact]
+    public void Night_and_rain_are_seen_once_the_director_has_taken_the_camera()
     {
-        var game = new TestGame(options => options with { Package = sample.File, Scene = "" });
-        TestTables.Start();
+        using var game = Start(Display.OffScreen);
+        KZCameraManager.InitCamera();
+        var level = SDSceneLevel.GetElement("LakeRoad")!;
+        KZLevelController.getInstance.OnEnterLevel(level);
+        int evening = Brightness();
+        level.StartHour = 21;
+        KZLevelController.getInstance.OnEnterLevel(level);
+        int night = Brightness();
+        Assert.True(night < evening * 0.8f, $"{evening} in the evening, {night} by night");
+
+        KZLevelController.getInstance.TickLevel(TestGame.Frame);
+        int rain = Brightness();
+        Assert.True(rain > night * 1.02f, $"{night} by night, {rain} with rain");
+
+        int Brightness()
+        {
+            game.Step(2);
+            return Screen.Capture().Sum(static color => color.r + color.g + color.b);
+        }
+    }
+
+    TestGame Start(Display display = Display.None)
+    {
+        var game = new TestGame(options => options with { Package = sample.File, Scene = "", Display = display, Width = 320, Height = 180 });
+        SceneObject.KeepAcrossScenes(TestTables.Start().Object);
         Assert.True(ResourcesLoad.LoadScene("LakeRoad"));
         game.Step(2);
         return game;

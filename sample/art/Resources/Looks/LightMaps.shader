@@ -6,7 +6,7 @@ _PrevLightmap       texture white
 _NextLightmap       texture white
 _Progress           float 0             # from 0, the previous map, to 1
 _LightmapArea       vector -6 -3 12 7   # with LAMPS: what a map covers of the scene: left, bottom, width, height. It repeats to both sides
-_PlaceLight         colour 0 0 0        # light that is there at any hour
+_PlaceLight         colour 0 0 0        # light that is added by night, for a place that is painted so
 _LightenBrightness  float 0             # light that a flash adds
 # LAMPS: lies near the lamps in the middle of the maps. GLOW: has lanterns or lit windows, which keep their own light.
 # WAVES: a surface of water. NIGHT: a sky.
@@ -31,11 +31,14 @@ code {
 
 pass 0 { blend alpha  depth test, no write  cull off
   carry vec3 light
+  carry vec3 placeLight
   vertex places {
     light = vec3(1.0);
+    placeLight = vec3(0.0);
 #ifdef LIGHTMAP_SWITCH
     // A map's left edge, where no lamp shines, by the height in the picture.
-    light = lightAt(vec2(0.0, (world.y - CameraPosition.y) / 7.0 + 0.5)) + _PlaceLight.rgb;
+    light = lightAt(vec2(0.0, (world.y - CameraPosition.y) / 7.0 + 0.5));
+    placeLight = _PlaceLight.rgb * (1.0 - smoothstep(0.45, 0.85, light.g));
 #endif
   }
   fragment {
@@ -45,14 +48,14 @@ pass 0 { blend alpha  depth test, no write  cull off
     vec2 at = uv;
 #endif
     vec4 surface = texture(_MainTex, at) * _Color * color;
-    vec3 shine = light;
+    vec3 shine = light + placeLight;
 #ifdef LIGHTMAP_SWITCH
 #ifdef NIGHT
     surface = mix(texture(_NightTex, at), surface, smoothstep(0.35, 0.8, light.g));
     shine = vec3(1.0);
 #endif
 #ifdef LAMPS
-    shine = lightAt((world.xy - _LightmapArea.xy) / _LightmapArea.zw) + _PlaceLight.rgb;
+    shine = lightAt((world.xy - _LightmapArea.xy) / _LightmapArea.zw) + placeLight;
 #endif
 #ifdef GLOW
     shine = mix(shine, max(shine, vec3(1.0)), smoothstep(0.28, 0.45, surface.r - surface.b));
