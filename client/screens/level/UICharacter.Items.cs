@@ -43,10 +43,11 @@ public sealed partial class UICharacter
             isOne => KZLocalData.bagItem.RemoveFromBag(item.ID, isOne ? 1 : item.iCount));
     }
 
-    /// <summary>A second copy of a piece that is worn already stays in the bag.</summary>
+    /// <summary>Leaves a second copy of a worn piece in the bag, and a piece for no part of the body, which couldn't be taken off again.</summary>
     static void Wear(SDEquip equip, KZCharacterRunData runData)
     {
-        if (runData.EquipDict.ContainsKey(equip.ID) || KZLocalData.bagItem.GetBagItemById(equip.ID) is null) return;
+        if (equip.Part < 1 || runData.EquipDict.ContainsKey(equip.ID)) return;
+        if (KZLocalData.bagItem.GetBagItemById(equip.ID) is null) return;
         KZLocalData.bagItem.RemoveFromBag(equip.ID, 1);
         runData.AddEquipToBody(equip, returnToBag: true);
     }

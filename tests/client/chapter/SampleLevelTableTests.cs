@@ -58,6 +58,20 @@ public sealed class SampleLevelTableTests(SamplePackage sample) : TableReference
             for (int id = row.BeginCombSN; id <= row.EndCombID; id++) Expect(row.ID, Int(SDSlotComb.GetElement), $"{id}");
         }
         foreach (var row in Rows<SDSlotComb>(SDSlotComb.GetIntEleMap())) ExpectAbility(row.SN, row.AbilityID, row.AbilityPara);
+
+        foreach (var row in Rows<SDCharacter>(SDCharacter.GetIntEleMap())) Expect(row.ID, SDDomainPage.GetElement, row.Domains);
+        foreach (var row in Rows<SDDomainPage>(SDDomainPage.GetStrEleMap()))
+        {
+            Expect(row.ID, SDDomain.GetElement, row.DomainList);
+            ExpectTemplate(row.ID, row.Background);
+            ExpectPicture(row.ID, row.Icon);
+        }
+        foreach (var row in Rows<SDDomain>(SDDomain.GetStrEleMap()))
+        {
+            Expect(row.ID, SDDomain.GetElement, row.PreDomain);
+            Expect(row.ID, SDBattleTrigger.GetElement, row.TriggerID);
+            ExpectPicture(row.ID, row.Icon);
+        }
         Assert.Empty(Missing);
     }
 
