@@ -66,6 +66,8 @@ public sealed partial class KZGameBattleMgr
     {
         foreach (var ring in _tempWaitStatusList) SceneObject.Destroy(ring);
         _tempWaitStatusList.Clear();
+        // The scene of the battle may have been replaced.
+        if (!_chSelectEffect) return;
         foreach (var ring in _greenWaitStatusArray) ring.SetActive(false);
         foreach (var ring in _redWaitStatusArray) ring.SetActive(false);
     }
