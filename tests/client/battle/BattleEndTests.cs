@@ -44,6 +44,7 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
     [InlineData("pack", "has no pack")]
     [InlineData("focus", "the object that marks its place")]
     [InlineData("hud", "HUD")]
+    [InlineData("slot", "lacks the marker of a stand slot")]
     public void A_battle_that_cannot_start_is_logged_and_leaves_nothing(string missing, string error)
     {
         var row = SDChapterBattle.GetElement("BT_0001")!;
@@ -52,6 +53,9 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         string path = hud.PrefabPath;
         Attach(Bram, 0);
         var focus = SceneObject.Find("Focus")!;
+        var places = (SceneObject)ResourcesLoad.LoadObject("BundleResources/ScenePrefab/InScene_Battle_Pos_lua.prefab")!;
+        var marker = places.GetAllBelow<KZLevelBattleAgent>(inactive: true).First(static agent => !agent.IsRoot && agent.Position == 3);
+        if (missing == "slot") marker.Position = 2;
         if (missing == "pack") row.MonsterID = "None";
         if (missing == "hud") hud.PrefabPath = "None.prefab";
         KZGameBattleBooter.StartBattle("BT_0001", missing == "focus" ? null : focus, () => _calls.Add("finished"), null, null);
@@ -61,6 +65,7 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
 
         row.MonsterID = pack;
         hud.PrefabPath = path;
+        marker.Position = 3;
         RunsToTheFirstTurn();
         Assert.Empty(_calls);
     }
