@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Diagnostics;
+using System.Linq;
 using System.Threading;
 using Engine;
 using KZ;
@@ -32,6 +33,7 @@ sealed class Loop(int? frames) : IFrameStepper
     {
         var finger = new Finger(this);
         var player = new BattlePlayer(this);
+        var traveller = new Traveller(this, Console.WriteLine);
         foreach (var order in orders)
         {
             switch (order)
@@ -40,8 +42,11 @@ sealed class Loop(int? frames) : IFrameStepper
                     return $"--press {control}: the game has ended before a control of that name could be hit";
                 case Order.Battle when !player.Fight(() => IsOver):
                     return "--autoplay: the game has ended before a battle was decided";
+                case Order.Journey(var wins) when traveller.Travel(wins, () => IsOver) is { } fault:
+                    return $"--travel: {fault}";
             }
         }
+        if (orders.Any(static order => order is Order.Journey)) return null;
         while (!IsOver) Step();
         return null;
     }

@@ -21,6 +21,9 @@ sealed record Options
                              frames in which the game waits for a service don't count
           --press NAME       press the control of that name as soon as it can be hit; may be given several times
           --autoplay         fight the next battle, between the presses before and after it
+          --travel win|lose  play one journey from the menu and back, between the presses before and after it; the game
+                             quits after the last one, with exit code 1 when it ended otherwise
+          --photos DIR       save a picture of each place, weather and screen when it first stands still
           --service LIST     switches of the local services, with commas between them (see docs/updates.md)
           --screenshot FILE  save the last picture as PNG
           --sound FILE.wav   write what is heard into a file instead of playing it
@@ -39,6 +42,8 @@ sealed record Options
         ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
         ["--press"] = (o, value) => o with { Orders = [.. o.Orders, new Order.Press(value)] },
+        ["--travel"] = (o, value) => value is "win" or "lose" ? o with { Orders = [.. o.Orders, new Order.Journey(value == "win")] } : null,
+        ["--photos"] = (o, value) => o with { Photos = value },
         ["--service"] = (o, value) => o with { Switches = Switches.Parse(value) },
     };
 
@@ -49,6 +54,7 @@ sealed record Options
     public Switches? Switches { get; init; }
     public int? Frames { get; init; }
     public string? Screenshot { get; init; }
+    public string? Photos { get; init; }
 
     /// <summary>Throws <see cref="FormatException"/> with the reason when an option or a value can't be understood.</summary>
     public static Options Read(IReadOnlyList<string> args)

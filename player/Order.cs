@@ -8,4 +8,7 @@ abstract record Order
 
     /// <summary>Plays the next battle until it is decided.</summary>
     public sealed record Battle : Order;
+
+    /// <summary>Plays one journey, from the menu and back.</summary>
+    public sealed record Journey(bool Wins) : Order;
 }

@@ -21,6 +21,7 @@ catch (FormatException e)
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
 LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
+Album.Folder = options.Photos;
 Picture.IsWanted = options.Screenshot is not null;
 try
 {

@@ -1,0 +1,56 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using KZ;
+
+namespace Player;
+
+/// <summary>Takes a picture of each place, weather and screen when it first stands still.</summary>
+static class Album
+{
+    /// <summary>In seconds of game time: what has been there for so long stands still.</summary>
+    const float Rest = 1;
+
+    static readonly Dictionary<string, float> s_seen = [];
+    static readonly HashSet<string> s_taken = [];
+
+    /// <summary>Null without an album.</summary>
+    public static string? Folder { get; set; }
+
+    /// <summary>The views that are in front of the player, by name.</summary>
+    public static IEnumerable<string> OpenScreens() =>
+        from view in SceneObject.FindAll<UIBaseView>()
+        where view is not (UIBaseCell or KZLevelEventBase)
+        select view.GetType().Name;
+
+    [FramePart(Phase.FrameEnd, int.MaxValue)]
+    static void Look()
+    {
+        if (Folder is null || Time.Frame % 10 != 0) return;
+        string[] sight = [.. Sight()];
+        foreach (string gone in s_seen.Keys.Except(sight).ToArray()) s_seen.Remove(gone);
+        foreach (string thing in sight)
+        {
+            if (!s_seen.TryAdd(thing, Time.Now) && Time.Now > s_seen[thing] + Rest && s_taken.Add(thing))
+            {
+                Directory.CreateDirectory(Folder);
+                WholeFile.Write(Path.Combine(Folder, $"{s_taken.Count:00} {thing}.png"), Screen.CapturePng());
+                return;
+            }
+        }
+    }
+
+    static IEnumerable<string> Sight()
+    {
+        foreach (string screen in OpenScreens()) yield return screen;
+        string place = SceneManager.Active.Name;
+        var hero = KZEntityMgr.getInstance.GetHero();
+        if (hero) place += $" {hero.curFloor}";
+        yield return place;
+        if (KZBattleStatus.isInBattle) yield return $"battle at {place}";
+        if (SceneObject.FindAll<Rain>().Any(static rain => rain.Enabled)) yield return $"rain at {place}";
+        if (SceneObject.FindAll<Snow>().Any(static snow => snow.Enabled)) yield return $"snow at {place}";
+    }
+}

@@ -1,0 +1,137 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.UI;
+using KZ;
+
+namespace Player;
+
+/// <summary>
+/// Plays journeys from the menu and back as a person does: with a finger, on controls that can be hit. It looks at the game to decide,
+/// but calls nothing of it.
+/// </summary>
+/// <param name="tell">Gets a line for each node, battle and ending.</param>
+public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
+{
+    /// <summary>In seconds of game time: after that, a standstill is a fault.</summary>
+    const float Patience = 60;
+
+    /// <summary>How near the hero goes to something before she acts.</summary>
+    const float Beside = 0.4f;
+
+    readonly Finger _finger = new(game);
+    readonly BattlePlayer _fighter = new(game);
+
+    /// <summary>What has been tried since the last node.</summary>
+    readonly HashSet<KZElement> _done = [];
+
+    Func<bool> _givesUp = static () => false;
+    bool _wins;
+    string _sight = "";
+    float _seen;
+
+    static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero() is var hero && hero ? hero : null;
+
+    /// <summary>Waits for the menu, and plays one journey until the menu is there again.</summary>
+    /// <param name="wins">Else it passes each turn and gives up.</param>
+    /// <param name="until">Leaves the journey where it is once this holds.</param>
+    /// <returns>What came otherwise; null when the journey ended as it should.</returns>
+    public string? Travel(bool wins, Func<bool> isOver, Func<bool>? until = null)
+    {
+        _wins = wins;
+        _done.Clear();
+        _seen = Time.Now;
+        _givesUp = () => isOver() || IsStuck();
+        string? ending = null;
+        if (!Tap("Journey")) return Fault("The journey can't begin");
+        while (!_givesUp())
+        {
+            if (until?.Invoke() == true) return null;
+            if (Finger.Reach("Journey") is not null) break;
+            if (KZBattleStatus.isInBattle) Fight(ref ending);
+            else if (Answer(ref ending)) { }
+            else if (Finger.Reach("SetOut") is not null) Begin(ending);
+            else Walk();
+        }
+        if (_givesUp()) return Fault("The journey doesn't go on");
+        tell($"Journey {ending ?? "broken off"}");
+        string hoped = wins ? "won" : "lost";
+        return ending == hoped ? null : $"The journey was {ending ?? "broken off"}, not {hoped}";
+    }
+
+    /// <summary>The login screen comes before a journey, and again after it.</summary>
+    void Begin(string? ending) => Tap(ending is null ? "SetOut" : "Back");
+
+    void Fight(ref string? ending)
+    {
+        string battle = KZGameBattleMgr.getInstance.pChapterBattleTrig?.ID ?? "?";
+        _fighter.Fight(_givesUp, _wins ? BattlePlayer.SensibleChoice : BattlePlayer.PassingChoice);
+        while (KZBattleStatus.isInBattle && !SceneObject.FindFirst<UIBattleFailed>() && !_givesUp()) game.Step();
+        bool isLost = SceneObject.FindFirst<UIBattleFailed>();
+        tell($"Battle {battle} {(isLost ? "lost" : "won")}");
+        if (!isLost) return;
+        ending = "lost";
+        Tap("GiveUp");
+    }
+
+    /// <summary>To the right, up to what needs a hand.</summary>
+    void Walk()
+    {
+        if (Hero is not { } hero || Finger.Reach("Right") is null)
+        {
+            game.Step();
+            return;
+        }
+        if (Prepare()) return;
+        var next = Near(hero, Beside);
+        if (next)
+        {
+            _done.Add(next);
+            Tap("Act");
+            Wait(0.3f);
+            return;
+        }
+        _finger.Press("Right");
+        while (!_givesUp() && Finger.Reach("Right") is not null && !Near(hero, Beside / 2)) game.Step();
+        _finger.Release();
+        Wait(0.7f);
+    }
+
+    /// <summary>What hasn't been tried yet and waits for the button to act.</summary>
+    KZElement? Near(KZCharacterHero hero, float distance) => Array.Find(SceneObject.FindAll<KZElement>(), element =>
+        !_done.Contains(element) && RowOf(element)?.StartType == (int)KZNextEvent.StartType.Click
+        && Math.Abs(element.Transform.Position.x - hero.Transform.Position.x) < distance
+        && Math.Abs(element.Transform.Position.y - hero.Transform.Position.y) < 10);
+
+    /// <summary>Its object's name begins with the row's id.</summary>
+    static SDLevelEvent? RowOf(KZElement element) => SDLevelEvent.GetElement(int.Parse(element.Object.Name.Split(' ')[0]));
+
+    bool IsStuck()
+    {
+        string sight = Look();
+        if (sight != _sight || KZBattleStatus.isInBattle)
+        {
+            _sight = sight;
+            _seen = Time.Now;
+        }
+        return Time.Now > _seen + Patience;
+    }
+
+    /// <summary>Where the hero is, and what is open.</summary>
+    static string Look()
+    {
+        string place = Hero is { } hero ? $"floor {hero.curFloor} at {hero.Transform.Position.x:0}" : "no level";
+        return $"{place}: {string.Join(", ", Album.OpenScreens())}";
+    }
+
+    string Fault(string what) => $"{what}: {Look()}";
+
+    void Wait(float seconds)
+    {
+        for (float end = Time.Now + seconds; Time.Now < end && !_givesUp();) game.Step();
+    }
+
+    bool Tap(string control) => _finger.TapWhenReached(control, _givesUp);
+    bool Tap(Func<SceneObject?> find) => _finger.TapWhenReached(find, _givesUp);
+}
