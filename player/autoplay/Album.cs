@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine;
+using Engine.Scenes;
 using KZ;
 
 namespace Player;
@@ -45,7 +46,7 @@ static class Album
     static IEnumerable<string> Sight()
     {
         foreach (string screen in OpenScreens()) yield return screen;
-        string place = SceneManager.Active.Name;
+        string place = SceneManager.ActiveScene.Name;
         var hero = KZEntityMgr.getInstance.GetHero();
         if (hero) place += $" {hero.curFloor}";
         yield return place;

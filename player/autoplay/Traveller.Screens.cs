@@ -12,20 +12,20 @@ public sealed partial class Traveller
     /// <summary>Operates the screen that is open. False without one.</summary>
     bool Answer(ref string? ending)
     {
-        if (Find<UIAlert>() is { } alert) return Tap(alert.confirmBtn);
-        if (Find<UIBalanceLevel>())
+        if (Find(out UIAlert alert)) return Tap(alert.confirmBtn);
+        if (Find(out UIBalanceLevel _))
         {
             ending = "won";
             Wait(3);
             return Tap("Home");
         }
-        if (Find<UIBalanceBattle>()) return TakeDrops();
-        if (Find<UIChapterMap>()) return PickNode();
-        if (Find<UIAltar>() is { } altar) return FillAltar(altar);
-        if (Find<UITrade>() is { } trade) return Trade(trade);
-        if (Find<UIChoice>() is { } choice) return Choose(choice);
-        if (Find<UIDragButton>()) return DragButton();
-        if (Find<UIDialogue>() is { } dialogue) return Read(dialogue);
+        if (Find(out UIBalanceBattle _)) return TakeDrops();
+        if (Find(out UIChapterMap _)) return PickNode();
+        if (Find(out UIAltar _)) return FillAltar();
+        if (Find(out UITrade trade)) return Trade(trade);
+        if (Find(out UIChoice choice)) return Choose(choice);
+        if (Find(out UIDragButton _)) return DragHandle();
+        if (Find(out UIDialogue dialogue)) return Read(dialogue);
         return false;
     }
 
@@ -52,24 +52,27 @@ public sealed partial class Traveller
     bool Choose(UIChoice choice)
     {
         Wait(1);
-        var option = choice.choiceTextArray.FirstOrDefault(text =>
-            Finger.Reach(ButtonOf(text)) is not null && !text.Text.Contains("Row home"));
-        return option && Tap(ButtonOf(option));
+        var option = choice.choiceTextArray.Select(static text => text.GetAbove<Button>()!)
+            .FirstOrDefault(static option => Finger.Reach(option.Object) is not null && option.GetBelow<Label>()!.Text != "Row home");
+        return option && Tap(option);
     }
 
-    bool DragButton()
+    bool DragHandle()
     {
         Wait(1);
-        var cell = SceneObject.FindFirst<UIDragButtonCell>();
-        if (!cell || Finger.MiddleOf(cell.Object) is not { } from) return false;
-        _finger.Drag(from, from + new Vector2(0, 150), frames: 10);
+        var handle = SceneObject.FindFirst<UIDragButtonCell>();
+        if (!handle || Finger.MiddleOf(handle.Object) is not { } from) return false;
+        _finger.Drag(from, from + new Vector2(0, Screen.Height / 8f), frames: 10);
+        Wait(0.5f);
         return true;
     }
 
     bool TakeDrops()
     {
         Wait(1);
-        return Tap("Details") && Tap("Close") && Tap("Take");
+        if (!Tap("Details")) return false;
+        Wait(1);
+        return Tap("Panel/Close") && Tap("Take");
     }
 
     /// <summary>Buys the equipment that it can pay, the dearest first.</summary>
@@ -80,18 +83,41 @@ public sealed partial class Traveller
             from cell in SceneObject.FindAll<UITradeCell>()
             let cargo = cell.data as KZCargoInfo
             where cargo is { bSold: false } && cell != trade.tradeCell && cargo.cargoPack.Value <= KZLocalData.bagCurrency.lCoin
-            orderby cargo.cargoPack.ItemType, cargo.cargoPack.Value descending
+            where cargo.cargoPack.ItemType == (int)KZItem.Type.Equip
+            orderby cargo.cargoPack.Value descending
             select cell;
         var first = wanted.FirstOrDefault();
-        return first ? Tap(first) && Tap("Buy") : Tap("Leave");
+        return first ? Tap(first) && Tap("Answers/Buy") : Tap("Leave");
     }
 
-    /// <summary>A stone by tap and the next by drag, until the altar answers or nothing fits.</summary>
-    bool FillAltar(UIAltar altar)
+    /// <summary>Lays the first combination for which it has the stones: by taps, and the last one by a drag.</summary>
+    bool FillAltar()
     {
         Wait(1);
-        return Tap("Close");
+        var stones = SceneObject.FindAll<UIAltarPlugCell>().ToDictionary(static cell => (string)cell.data!);
+        var sign = SceneObject.FindAll<UIAltarCombCell>().Select(static cell => (SDSlotComb)cell.data!).FirstOrDefault(static sign =>
+            sign.Comb.CountBy(static digit => digit).All(static need =>
+                KZLocalData.bagItem.GetBagItemById(int.Parse(UIAltar.GetPropIdByIndex(need.Key - '0')!))?.iCount >= need.Value));
+        if (sign is null) return Tap("Leave");
+        for (int slot = 0; slot < sign.Comb.Length; slot++)
+        {
+            var stone = stones[UIAltar.GetPropIdByIndex(sign.Comb[slot] - '0')!];
+            bool isLast = slot == sign.Comb.Length - 1;
+            if (!isLast && !Tap(stone)) return false;
+            if (isLast) DragTo(stone.propImage, SceneObject.FindAll<UIAltarSlotCell>().First(cell => cell.index == slot));
+            Wait(0.5f);
+        }
+        return true;
     }
 
-    static T? Find<T>() where T : Component => SceneObject.FindFirst<T>() is var found && found ? found : null;
+    void DragTo(Component from, Component to)
+    {
+        if (Finger.MiddleOf(from.Object) is { } start && Finger.MiddleOf(to.Object) is { } end) _finger.Drag(start, end, frames: 10);
+    }
+
+    static bool Find<T>(out T found) where T : Component
+    {
+        found = SceneObject.FindFirst<T>()!;
+        return found;
+    }
 }

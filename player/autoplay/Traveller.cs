@@ -31,7 +31,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     string _sight = "";
     float _seen;
 
-    static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero() is var hero && hero ? hero : null;
+    static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero();
 
     /// <summary>Waits for the menu, and plays one journey until the menu is there again.</summary>
     /// <param name="wins">Else it passes each turn and gives up.</param>
@@ -78,7 +78,8 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     /// <summary>To the right, up to what needs a hand.</summary>
     void Walk()
     {
-        if (Hero is not { } hero || Finger.Reach("Right") is null)
+        var hero = Hero;
+        if (!hero || Finger.Reach("Right") is null)
         {
             game.Step();
             return;
@@ -121,7 +122,8 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     /// <summary>Where the hero is, and what is open.</summary>
     static string Look()
     {
-        string place = Hero is { } hero ? $"floor {hero.curFloor} at {hero.Transform.Position.x:0}" : "no level";
+        var hero = Hero;
+        string place = hero ? $"floor {hero.curFloor} at {hero.Transform.Position.x:0}" : "no level";
         return $"{place}: {string.Join(", ", Album.OpenScreens())}";
     }
 
@@ -133,5 +135,6 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     }
 
     bool Tap(string control) => _finger.TapWhenReached(control, _givesUp);
-    bool Tap(Func<SceneObject?> find) => _finger.TapWhenReached(find, _givesUp);
+
+    bool Tap(Component control) => _finger.TapWhenReached(() => control ? control.Object : null, () => !control || _givesUp());
 }
