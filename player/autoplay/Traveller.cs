@@ -18,7 +18,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     const float Patience = 60;
 
     /// <summary>How near the hero goes to something before she acts.</summary>
-    const float Beside = 0.4f;
+    const float Beside = 0.5f;
 
     readonly Finger _finger = new(game);
     readonly BattlePlayer _fighter = new(game);
@@ -79,7 +79,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     void Walk()
     {
         var hero = Hero;
-        if (!hero || Finger.Reach("Right") is null)
+        if (!hero || Finger.Reach("Frame/Right") is null)
         {
             game.Step();
             return;
@@ -93,10 +93,12 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
             Wait(0.3f);
             return;
         }
-        _finger.Press("Right");
-        while (!_givesUp() && Finger.Reach("Right") is not null && !Near(hero, Beside / 2)) game.Step();
+        // A long walk glides on a little.
+        var passed = Near(hero, Beside * 5);
+        string way = passed && passed.Transform.Position.x < hero.Transform.Position.x ? "Frame/Left" : "Frame/Right";
+        _finger.Press(way);
+        while (!_givesUp() && Finger.Reach(way) is not null && !Near(hero, Beside)) game.Step();
         _finger.Release();
-        Wait(0.7f);
     }
 
     /// <summary>What hasn't been tried yet and waits for the button to act.</summary>
@@ -124,10 +126,11 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     {
         var hero = Hero;
         string place = hero ? $"floor {hero.curFloor} at {hero.Transform.Position.x:0}" : "no level";
-        return $"{place}: {string.Join(", ", Album.OpenScreens())}";
+        var steps = SceneObject.FindAll<KZLevelEventBase>().Select(static step => step.Object.Name);
+        return $"{place}: {string.Join(", ", Album.OpenScreens().Concat(steps))}";
     }
 
-    string Fault(string what) => $"{what}: {Look()}";
+    static string Fault(string what) => $"{what}: {Look()}";
 
     void Wait(float seconds)
     {
