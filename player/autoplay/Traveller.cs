@@ -112,6 +112,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
 
     bool IsStuck()
     {
+        if (Time.Frame % 30 != 0) return false;
         string sight = Look();
         if (sight != _sight || KZBattleStatus.isInBattle)
         {
