@@ -68,8 +68,8 @@ public sealed class UIAltar : UIBaseView
     public void DropPlug(object? value)
     {
         if (_isDecided || value is not KZSlotDropInfo(var propId, var slot) || _slotArray?[slot] == propId || !TryFill(slot, propId)) return;
-        if (Utils.IsSoundOn() && SDSound.GetElement("Altar_Stone") is { } sound) WwiseHelper.Play(sound.EventName, Object, null);
         CheckFinish();
+        if (Utils.IsSoundOn() && SDSound.GetElement("Altar_Stone") is { } sound) WwiseHelper.Play(sound.EventName, Object, null);
     }
 
     /// <summary>Called by the template's button. The stones go back into the bag.</summary>

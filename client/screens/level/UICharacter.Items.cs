@@ -59,15 +59,12 @@ public sealed partial class UICharacter
         var isDecided = false;
         info.Set(item, recycle is null ? null : AskToRecycle, operate is null ? null : () => Decide(operate));
 
-        void AskToRecycle(bool isOne)
-        {
-            if (UIManager.getInstance.GetUIInst(UITypes._UI_ALERT)) return;
-            UIAlert.Show(LocalizationHelper.GetLocalDict("_BAG_ITEMRECYCLE"), UIAlert.AlertType.TwoButton, _ => Decide(() =>
+        void AskToRecycle(bool isOne) =>
+            UIAlert.ShowSingle(LocalizationHelper.GetLocalDict("_BAG_ITEMRECYCLE"), UIAlert.AlertType.TwoButton, _ => Decide(() =>
             {
                 recycle(isOne);
                 info.CloseMe();
             }));
-        }
 
         void Decide(Action act)
         {

@@ -26,12 +26,11 @@ public sealed class UICharacterDomainInfo : IUIBase
     [Message]
     public void OnClickUnlock()
     {
-        // Tested again, because two clicks can come in one frame. The second must not open another alert either.
+        // Tested again, because two clicks can come in one frame.
         if (_domain is null || !UICharacterDomain.CanUnlock(_characterData.runtimeData, _domain)) return;
-        if (UIManager.getInstance.GetUIInst(UITypes._UI_ALERT)) return;
         if (KZLocalData.bagCurrency.lCoin < _domain.Value)
         {
-            UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton);
+            UIAlert.ShowSingle(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton);
             return;
         }
         KZLocalData.bagCurrency.AddCoin(-_domain.Value);

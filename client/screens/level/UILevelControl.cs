@@ -55,7 +55,7 @@ public sealed partial class UILevelControl : IUIBase
     [Message] public void OnTriggerBtnPress() => Control.OnClickTrigger();
     [Message] public void OnTriggerBtnRelease() { }
 
-    [Message] public void OnClickMoveTypeBtn() => UIManager.PushUI(UITypes._UI_LEVEL_HEROMOVETYPE, isDirect: false);
+    [Message] public void OnClickMoveTypeBtn() => UIManager.OpenSingle(UITypes._UI_LEVEL_HEROMOVETYPE, isDirect: false);
 
     /// <param name="subPage">The page of the character sheet that is shown first.</param>
     [Message]

@@ -51,7 +51,7 @@ public sealed class UITrade : UIBaseView
         if (!IsKnown(pack)) return;
         if (KZLocalData.bagCurrency.lCoin < pack.Value)
         {
-            UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton);
+            UIAlert.ShowSingle(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton);
             return;
         }
         cargo.bSold = true;

@@ -24,6 +24,12 @@ public sealed class UIAlert : IUIBase
             alert.Show(titleText, contentText, confirmText, cancelText, alertType, confirmCallback, cancelCallback, align);
     }
 
+    /// <summary>Does nothing while an alert is open, as after two taps in one frame.</summary>
+    public static void ShowSingle(string contentText, AlertType alertType, Action<UIAlert>? confirmCallback = null)
+    {
+        if (!UIManager.getInstance.GetUIInst(UITypes._UI_ALERT)) Show(contentText, alertType, confirmCallback);
+    }
+
     public void Show(string titleText, string contentText, string confirmText, string cancelText, AlertType alertType,
         Action<UIAlert>? confirmCallback, Action<UIAlert>? cancelCallback, TextAnchor align)
     {

@@ -30,8 +30,8 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return getInstance.PushUIImpl(t, p, isDirect);
     }
 
-    /// <summary>Opens the screen at once. Returns null when one of its type is open already, as after two taps in one frame.</summary>
-    public static IUIBase? OpenSingle(UITypes type) => getInstance.GetUIInst(type) ? null : PushUI(type, isDirect: true);
+    /// <summary>Does nothing when a screen of that type is open or queued already, as after two taps in one frame.</summary>
+    public static IUIBase? OpenSingle(UITypes type, bool isDirect = true) => getInstance.IsOpenOrQueued(type) ? null : PushUI(type, isDirect);
 
     public static void SendUIMsg(UITypes t, UIParameter? p) => getInstance.SendUIMsgImpl(t, p);
 
@@ -141,6 +141,9 @@ public sealed class UIManager : SingletonPtr<UIManager>
     {
         if (s == RootCanvas) _pRootTrans = null;
     }
+
+    bool IsOpenOrQueued(UITypes type) =>
+        GetUIInst(type) || _lWaitCmd.Exists(cmd => cmd.t == type && cmd.opCode == UICmd.Open && !cmd.isMsg);
 
     static SceneObject? CopyTemplate(UITypes type)
     {

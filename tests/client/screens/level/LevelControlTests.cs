@@ -67,6 +67,14 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
     }
 
     [Fact]
+    public void Two_taps_in_one_frame_open_the_choice_of_walking_once()
+    {
+        TapTwiceInOneFrame("MoveType");
+        Step();
+        Assert.Single(SceneObject.FindAll<UILevelMoveSelect>());
+    }
+
+    [Fact]
     public void The_title_follows_the_hero()
     {
         foreach (var floor in (int[])[1, 2])

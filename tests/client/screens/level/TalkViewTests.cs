@@ -88,8 +88,9 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
         Assert.Equal((0, "0"), (KZLocalData.bagCurrency.lCoin, SceneObject.Find("Money/Text")!.Get<Label>()!.Text));
         Assert.Null(Finger.Reach(Good(0)));
         Tap(Good(2));
-        Tap("Buy/Card/Buy");
+        TapTwiceInOneFrame("Buy/Card/Buy");
         Assert.False(cargo[2].bSold);
+        Assert.Single(SceneObject.FindAll<UIAlert>());
         Tap("Answers/Confirm");
         UIManager.getInstance.TickUIMgr(0);
         Assert.Equal([(Tea, KZItem.Type.Prop, 2), (Charm, KZItem.Type.Equip, 1)],
