@@ -1,3 +1,4 @@
+using System;
 using Engine;
 
 namespace KZ;
@@ -7,7 +8,7 @@ public sealed partial class KZElementGenerator
     const string EmptyName = "EmptyPrefab";
     const float BodySize = 0.05f;
 
-    /// <summary>Elements only fall: everything else moves them by code.</summary>
+    /// <summary>An element can fall, but neither slide nor turn.</summary>
     const BodyConstraints OnlyFalling = BodyConstraints.PositionX | BodyConstraints.PositionZ
         | BodyConstraints.RotationX | BodyConstraints.RotationY | BodyConstraints.RotationZ;
 
@@ -56,7 +57,14 @@ public sealed partial class KZElementGenerator
         model.Name = name;
         model.Transform.SetParent(holder.Transform, keepWorld: false);
         if (figure is null) return;
-        PlaceFigure(model.Transform, figure);
+        try
+        {
+            PlaceFigure(model.Transform, figure);
+        }
+        catch (Exception fault) when (fault is FormatException or OverflowException)
+        {
+            Logger.LogErr($"{nameof(SDCharacterEventModel)} {row.CharacterEventModelID}: {fault.Message}");
+        }
         PlayFigure(model, figure);
         MakeTrigger(model, figure.ColliderScale);
     }

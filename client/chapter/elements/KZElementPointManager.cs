@@ -16,13 +16,12 @@ public sealed class KZElementPointManager : SingletonMono<KZElementPointManager>
 
     readonly Dictionary<int, List<KZElementPoint>> _floorElementsDic = [];
 
-    public int floorCount => floorArray.Length;
-
     /// <summary>Null in a scene that doesn't mark it.</summary>
-    public KZElementPoint? heroSpawnElement { get; private set; }
+    KZElementPoint? _heroSpawnElement;
 
-    public Vector3 heroSpawnPosition => heroSpawnElement?.vPosition ?? Vector3.Zero;
-    public int heroSpawnFloor => heroSpawnElement?.iFloorIndex ?? 0;
+    public int floorCount => floorArray.Length;
+    public Vector3 heroSpawnPosition => _heroSpawnElement?.vPosition ?? Vector3.Zero;
+    public int heroSpawnFloor => _heroSpawnElement?.iFloorIndex ?? 0;
 
     /// <summary>The free points in their order; null for an unknown floor.</summary>
     public List<KZElementPoint>? GetElementListNoOccupied(int floor) =>
@@ -48,7 +47,7 @@ public sealed class KZElementPointManager : SingletonMono<KZElementPointManager>
             foreach (var marker in EngineUtils.GetAllChildren(root))
             {
                 var position = marker.Transform.Position;
-                if (marker.Name.StartsWith("HeroPoint", StringComparison.Ordinal)) heroSpawnElement = new(floor, 0, position);
+                if (marker.Name.StartsWith("HeroPoint", StringComparison.Ordinal)) _heroSpawnElement = new(floor, 0, position);
                 else if (marker.Name.StartsWith("Point", StringComparison.Ordinal)) points.Add(new(floor, points.Count, position));
                 marker.SetActive(false);
             }

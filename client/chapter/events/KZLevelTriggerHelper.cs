@@ -45,6 +45,9 @@ public static class KZLevelTriggerHelper
                 KZLocalData.bagItem.AddEquipToBag(itemId, count);
                 ShowGain(equip.Name, count, ItemIcon.Of(equip));
                 break;
+            case not (KZItem.Type.Prop or KZItem.Type.Equip):
+                Logger.LogErr($"There is no item type {type}");
+                break;
         }
     }
 

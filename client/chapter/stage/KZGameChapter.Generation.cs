@@ -99,10 +99,11 @@ public sealed partial class KZGameChapter
         return picker.RandomResult();
     }
 
+    /// <summary>Does nothing for a layer that exists already, or that the chapter doesn't have: a preset's range may go beyond it.</summary>
     /// <param name="type">Null for one that is drawn for each node.</param>
     void CreateLayerNodes(int layer, int count, NodeType? type = null)
     {
-        if (_layerNodeDic.ContainsKey(layer)) return;
+        if (layer < 0 || layer >= _curStage.iLayerDepth || _layerNodeDic.ContainsKey(layer)) return;
         if (count < 1)
         {
             Logger.LogErr($"Layer {layer + 1} of chapter {iChapterIndex + 1} would be empty: it gets one monster");

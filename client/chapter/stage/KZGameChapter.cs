@@ -18,8 +18,6 @@ public sealed partial class KZGameChapter
     /// <summary>-1 until the first node is chosen.</summary>
     int _iCurLayerIndex = -1;
 
-    int _iCurNodeIndex;
-
     public KZGameChapter(int index, KZGameStage stage)
     {
         iChapterIndex = index;
@@ -49,7 +47,6 @@ public sealed partial class KZGameChapter
             if (node.iNodeIndex == nodeIndex) node.Reached();
             else node.UnReachable();
         }
-        _iCurNodeIndex = nodeIndex;
         if (_iCurLayerIndex == _curStage.iLayerDepth - 1) _curStage.EnterNextChapter();
     }
 

@@ -9,8 +9,6 @@ namespace KZ;
 /// <summary>A run through several chapters, each with a map of its own. All maps are made when the stage begins.</summary>
 public sealed class KZGameStage
 {
-    const int EndNodeCount = 1;
-
     readonly List<KZGameChapter> _chapterList = [];
     int _iCurChapterIndex;
 
@@ -40,7 +38,8 @@ public sealed class KZGameStage
     /// <summary>The key of the first scene in <see cref="SDSceneLevel"/>.</summary>
     public string sInitLevel { get; }
 
-    public int iFixedEndNodeCount => EndNodeCount;
+    /// <summary>The number of nodes in the last layer.</summary>
+    public int iFixedEndNodeCount => 1;
 
     /// <summary>In the order of their table.</summary>
     public List<SDPresetNode> presetNodeList { get; } = [];

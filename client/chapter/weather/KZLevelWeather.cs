@@ -167,7 +167,7 @@ public sealed class KZLevelWeather
 
     void Blend()
     {
-        if (_fCrossDuration <= 0 || !FindEffects(out var rain, out var snow)) return;
+        if (SDWeather!.WeatherOp != Show || _fCrossDuration <= 0 || !FindEffects(out var rain, out var snow)) return;
         var share = _fDuration > 0 ? Math.Min(_fDelta / _fDuration, 1) : 1;
         ShowEffect(rain, snow, At(0), At(1), At(2));
 

@@ -10,7 +10,7 @@ namespace Tests;
 public class ChapterMapTests(BlankTables package) : TableGame(package)
 {
     const string AnyType = "10,10,10,10,10,10,10", AnyCount = "0,10,10,10,10";
-    const string Boss = "'1': { 'ID': 1, 'Type': 'Boss', 'Layer': '5|5', 'Weight': 1 }";
+    const string Boss = "'1': { 'ID': 1, 'Type': 'Boss', 'Layer': '5|6', 'Weight': 1 }";
 
     /// <summary>The expected maps were worked out by a program of its own.</summary>
     [Fact]
@@ -64,6 +64,7 @@ public class ChapterMapTests(BlankTables package) : TableGame(package)
         Write("SDPresetNode", $"{{ {Boss} }}");
         var stage = Stage("1,1", chapters: 2, depth: 5, start: 3, AnyType, AnyCount);
         var chapter = stage[0];
+        Assert.Equal(4, chapter.allNodes.Max(static node => node.iLayerIndex));
         Assert.All(chapter.allNodes, node => Assert.Equal(node.iLayerIndex == 0, node.eState == KZGameChapterNode.NodeState.Reachable));
 
         chapter.StepForward(1);

@@ -45,7 +45,8 @@ public sealed class DropTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal(0, KZLocalData.bagCurrency.lCoin);
         KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Prop, 99, 1);
         KZLevelTriggerHelper.ProcessGetItem(KZItem.Type.Equip, 99, 1);
-        AssertErrors("SDItemProps has no row 99", "SDEquip has no row 99");
+        KZLevelTriggerHelper.ProcessGetItem((KZItem.Type)9, 1, 1);
+        AssertErrors("SDItemProps has no row 99", "SDEquip has no row 99", "no item type 9");
         Assert.Empty(KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.EquipOrProp));
     }
 }

@@ -34,7 +34,7 @@ public sealed class ElementTests(CharacterPackage package) : CharacterGame(packa
     {
         AddFloors();
         Generator.CreateStaticElements(new() { ID = "Looks" });
-        AssertErrors("asset Lost not found", "The model 'Lost.prefab' can't be loaded");
+        AssertErrors("SDCharacterEventModel 2: ", "asset Lost not found", "The model 'Lost.prefab' can't be loaded");
         Assert.Equal(["Figure", "Figure", "Bare", "EmptyPrefab", "EmptyPrefab"],
             Elements.Select(static element => element.Transform.GetChild(0).Name));
         Assert.Equal([true, false, false, false, false], Elements.Select(static element => element.Get<Body>()!.UseGravity));

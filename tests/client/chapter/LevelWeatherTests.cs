@@ -23,6 +23,10 @@ public sealed class LevelWeatherTests : RenderedGame
         weather.m_MainCamera = _camera;
         weather.m_Materials = [_road];
         scenery.SetActive(true);
+
+        var (rain, snow) = (SDWeather.GetElement(1)!, SDWeather.GetElement(3)!);
+        (rain.TryHours, rain.ContinueDuration) = ("20,21", 150);
+        (snow.TryHours, snow.ContinueDuration) = ("0,1", 300);
     }
 
     static DynamicWeather Weather => DynamicWeather.instance!;
@@ -78,6 +82,8 @@ public sealed class LevelWeatherTests : RenderedGame
     [Fact]
     public void Rain_is_followed_by_a_clear_spell_and_snow()
     {
+        var clear = SDWeather.GetElement(2)!;
+        (clear.WeatherType, clear.CrossPreviousDuration) = (1, 5);
         Enter(19, "1");
         string[] skies = [.. Enumerable.Range(0, 14).Select(_ => { After(1, 60); return Sky; })];
         Assert.Equal(["R", "R", "", "", "S", "S", "S", "S", "S", "", "", "", "", ""], skies);

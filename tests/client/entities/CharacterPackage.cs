@@ -159,7 +159,7 @@ public sealed class CharacterPackage : IDisposable
         Table("SDCharacterEventModel", """
             '1': { 'PrefabPath': 'Figure.prefab', 'AnimationName': 'Attack', 'Offset': '1,2,3', 'Rotate': '0|90|0', 'Scale': '2,2,2',
                    'ColliderScale': 0.75 },
-            '2': { 'PrefabPath': 'Bare.prefab', 'AnimationName': 'Attack', 'Offset': '1', 'Rotate': '1,2', 'Scale': '2,2,2' },
+            '2': { 'PrefabPath': 'Bare.prefab', 'AnimationName': 'Attack', 'Offset': '1', 'Rotate': '1,2,x', 'Scale': '2,2,2' },
             '3': { 'PrefabPath': 'Lost.prefab', 'Scale': '2,2,2' }
             """);
         Table("SDUIList", "'10000': { 'PrefabPath': 'Bare.prefab' }");
