@@ -10,7 +10,8 @@ namespace Player;
 
 /// <summary>Runs frames until the game quits or their number is reached, and presses the controls that are asked for.</summary>
 /// <param name="frames">With a number, frames run as fast as they can, each with the target frame time; null keeps to the clock.</param>
-sealed class Loop(int? frames) : IFrameStepper
+/// <param name="pointer">What presses the controls; null puts the presses into the input queue.</param>
+sealed class Loop(int? frames, ScreenPointer? pointer) : IFrameStepper
 {
     /// <summary>The total time that a run with a number of frames waits for its services, which may never answer.</summary>
     static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
@@ -18,6 +19,9 @@ sealed class Loop(int? frames) : IFrameStepper
     readonly Stopwatch _clock = Stopwatch.StartNew();
     TimeSpan _last, _next, _waited;
     int _counted;
+
+    /// <summary>The control that is to be pressed next. The album gets a picture of where that happens.</summary>
+    string? _station;
 
     bool IsOver => Application.HasQuit || _counted == frames;
 
@@ -38,17 +42,27 @@ sealed class Loop(int? frames) : IFrameStepper
         {
             switch (order)
             {
-                case Order.Press(var control) when !finger.TapWhenReached(control, () => IsOver):
+                case Order.Press(var control) when !Press(control):
                     return $"--press {control}: the game has ended before a control of that name could be hit";
                 case Order.Battle when !player.Fight(() => IsOver):
                     return "--autoplay: the game has ended before a battle was decided";
                 case Order.Journey(var wins) when traveller.Travel(wins, () => IsOver) is { } fault:
+                    return $"--travel: {fault}";
+                case Order.FirstBattle when traveller.Travel(wins: true, () => IsOver, IsBackOnRoad) is { } fault:
                     return $"--travel: {fault}";
             }
         }
         if (orders.Any(static order => order is Order.Journey)) return null;
         while (!IsOver) Step();
         return null;
+
+        bool Press(string control)
+        {
+            _station = control;
+            return finger.TapWhenReached(control, () => IsOver);
+        }
+
+        bool IsBackOnRoad() => traveller.Battles > 0 && Finger.Reach("Frame/Right") is not null;
     }
 
     public void Step()
@@ -62,6 +76,32 @@ sealed class Loop(int? frames) : IFrameStepper
             Game.Step(1f / Application.TargetFrameRate);
             _last = _next = _clock.Elapsed;
         }
+    }
+
+    /// <summary>The window's events come a frame or more after the pointer's, so a press or release is awaited.</summary>
+    public void Push(in InputRecord record)
+    {
+        if (record.Kind == InputKind.Press && _station is not null)
+        {
+            Album.Next = _station;
+            _station = null;
+        }
+        if (pointer is null || record.Kind is not (InputKind.Press or InputKind.Move or InputKind.Release))
+        {
+            Input.Push(record);
+            return;
+        }
+        pointer.Do(record);
+        if (record.Kind == InputKind.Move) return;
+        do Step();
+        while (!IsOver && !HasCome(record.Kind));
+    }
+
+    static bool HasCome(InputKind kind)
+    {
+        foreach (ref readonly var record in Input.Records)
+            if (record.Kind == kind) return true;
+        return false;
     }
 
     /// <summary>Frames are due at fixed intervals, so one late wake-up doesn't delay all frames that follow.</summary>

@@ -23,7 +23,10 @@ sealed record Options
           --autoplay         fight the next battle, between the presses before and after it
           --travel win|lose  play one journey from the menu and back, between the presses before and after it; the game
                              quits after the last one, with exit code 1 when it ended otherwise
-          --photos DIR       save a picture of each place, weather and screen when it first stands still
+          --travel fight     play a journey until its first battle is won, and stay on the road
+          --pointer          move the screen's own pointer for all this (on X11, in a window that fills the screen)
+          --photos DIR       save a picture of each place, weather and screen when it first stands still,
+                             and of where each --press happens
           --service LIST     switches of the local services, with commas between them (see docs/updates.md)
           --screenshot FILE  save the last picture as PNG
           --sound FILE.wav   write what is heard into a file instead of playing it
@@ -42,7 +45,12 @@ sealed record Options
         ["--sound"] = (o, value) => o with { Game = o.Game with { SoundFile = value } },
         ["--screenshot"] = (o, value) => o with { Screenshot = value },
         ["--press"] = (o, value) => o with { Orders = [.. o.Orders, new Order.Press(value)] },
-        ["--travel"] = (o, value) => value is "win" or "lose" ? o with { Orders = [.. o.Orders, new Order.Journey(value == "win")] } : null,
+        ["--travel"] = (o, value) => value switch
+        {
+            "win" or "lose" => o with { Orders = [.. o.Orders, new Order.Journey(value == "win")] },
+            "fight" => o with { Orders = [.. o.Orders, new Order.FirstBattle()] },
+            _ => null,
+        },
         ["--photos"] = (o, value) => o with { Photos = value },
         ["--service"] = (o, value) => o with { Switches = Switches.Parse(value) },
     };
@@ -51,6 +59,7 @@ sealed record Options
     public bool IsDataNamed { get; init; } = true;
     public bool Fresh { get; init; }
     public Order[] Orders { get; init; } = [];
+    public bool MovesPointer { get; init; }
     public Switches? Switches { get; init; }
     public int? Frames { get; init; }
     public string? Screenshot { get; init; }
@@ -64,6 +73,7 @@ sealed record Options
         {
             if (args[i] == "--debug") options = options with { Game = options.Game with { Debug = true } };
             else if (args[i] == "--fresh") options = options with { Fresh = true };
+            else if (args[i] == "--pointer") options = options with { MovesPointer = true };
             else if (args[i] == "--autoplay") options = options with { Orders = [.. options.Orders, new Order.Battle()] };
             else if (!s_known.TryGetValue(args[i], out var set)) throw new FormatException($"Unknown option: {args[i]}");
             else if (++i == args.Count || args[i] == "") throw new FormatException($"{args[i - 1]} needs a value");

@@ -11,4 +11,7 @@ abstract record Order
 
     /// <summary>Plays one journey, from the menu and back.</summary>
     public sealed record Journey(bool Wins) : Order;
+
+    /// <summary>Plays a journey until its first battle is won, and leaves it there.</summary>
+    public sealed record FirstBattle : Order;
 }

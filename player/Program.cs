@@ -35,7 +35,8 @@ try
     using var services = installation.NeedsServices ? StartServices(options) : null;
     (services is null ? installation : installation.With(services)).Apply();
 
-    var missed = new Loop(options.Frames).Run(options.Orders);
+    using var pointer = options.MovesPointer ? new ScreenPointer() : null;
+    var missed = new Loop(options.Frames, pointer).Run(options.Orders);
     Game.End();
     if (options.Screenshot is { } file) WholeFile.Write(file, Picture.Png);
     if (missed is not null) Console.Error.WriteLine(missed);

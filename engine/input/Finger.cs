@@ -107,7 +107,7 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     /// <summary>Turns the mouse wheel. A notch counts 1; up and to the right are positive.</summary>
     public void Turn(Spot where, Vector2 notches)
     {
-        Input.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = where.Point, Wheel = notches });
+        game.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = where.Point, Wheel = notches });
         game.Step();
     }
 
@@ -116,7 +116,7 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     {
         foreach (var rune in text.EnumerateRunes())
         {
-            Input.Push(new(InputKind.Text) { Text = rune.ToString() });
+            game.Push(new(InputKind.Text) { Text = rune.ToString() });
             game.Step();
         }
     }
@@ -124,10 +124,10 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     /// <summary>Presses and releases a key while others are held.</summary>
     public void Key(KeyCode key, params ReadOnlySpan<KeyCode> held)
     {
-        foreach (var other in held) Input.Push(new(InputKind.KeyDown) { Key = other });
-        Input.Push(new(InputKind.KeyDown) { Key = key });
-        Input.Push(new(InputKind.KeyUp) { Key = key });
-        foreach (var other in held) Input.Push(new(InputKind.KeyUp) { Key = other });
+        foreach (var other in held) game.Push(new(InputKind.KeyDown) { Key = other });
+        game.Push(new(InputKind.KeyDown) { Key = key });
+        game.Push(new(InputKind.KeyUp) { Key = key });
+        foreach (var other in held) game.Push(new(InputKind.KeyUp) { Key = other });
         game.Step();
     }
 
@@ -150,7 +150,7 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
     void Do(InputKind kind, Vector2 where, KeyCode button = KeyCode.None)
     {
         Position = where;
-        Input.Push(new(kind) { Pointer = pointer, Position = where, Key = pointer == InputRecord.Mouse ? button : KeyCode.None });
+        game.Push(new(kind) { Pointer = pointer, Position = where, Key = pointer == InputRecord.Mouse ? button : KeyCode.None });
         game.Step();
     }
 }

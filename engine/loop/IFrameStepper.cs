@@ -4,4 +4,7 @@ namespace Engine;
 public interface IFrameStepper
 {
     void Step();
+
+    /// <summary>Passes a finger's event on to the game, which takes it in the next frame.</summary>
+    void Push(in InputRecord record) => Input.Push(record);
 }

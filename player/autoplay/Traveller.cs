@@ -31,6 +31,9 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     string _sight = "";
     float _seen;
 
+    /// <summary>How many have been fought.</summary>
+    public int Battles { get; private set; }
+
     static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero();
 
     /// <summary>Waits for the menu, and plays one journey until the menu is there again.</summary>
@@ -47,7 +50,11 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         if (!Tap("Journey")) return Fault("The journey can't begin");
         while (!_givesUp())
         {
-            if (until?.Invoke() == true) return null;
+            if (until?.Invoke() == true)
+            {
+                tell("Journey goes on");
+                return null;
+            }
             if (Finger.Reach("Journey") is not null) break;
             if (KZBattleStatus.isInBattle) Fight(ref ending);
             else if (Answer(ref ending)) { }
@@ -69,6 +76,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         _fighter.Fight(_givesUp, _wins ? BattlePlayer.SensibleChoice : BattlePlayer.PassingChoice);
         while (KZBattleStatus.isInBattle && !SceneObject.FindFirst<UIBattleFailed>() && !_givesUp()) game.Step();
         bool isLost = SceneObject.FindFirst<UIBattleFailed>();
+        Battles++;
         tell($"Battle {battle} {(isLost ? "lost" : "won")}");
         if (!isLost) return;
         ending = "lost";

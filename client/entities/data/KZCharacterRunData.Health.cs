@@ -13,6 +13,9 @@ public sealed partial class KZCharacterRunData
     /// <summary>Never negative, and 0 when maximum HP is 0.</summary>
     public float fHpPercent => iMaxHp == 0 ? 0 : Math.Max((float)iCurHp / iMaxHp, 0);
 
+    /// <summary>For the screens, which show no HP below 0.</summary>
+    public string HpText => $"{Math.Max(iCurHp, 0)} / {iMaxHp}";
+
     public bool IsHpDead => iCurHp <= 0;
     public int iCurPressure => (int)GetAttrTotalValue(KZCharacterAttrType.Pressure);
 

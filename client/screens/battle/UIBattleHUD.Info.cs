@@ -67,7 +67,7 @@ public sealed partial class UIBattleHUD
 
     void UpdateHealthValue(KZCharacterRunData runData)
     {
-        heartText.Text = $"{runData.iCurHp} / {runData.iMaxHp}";
+        heartText.Text = runData.HpText;
         pressureText.Text = $"{runData.iCurPressure} / {SDHelper.GetSDConfigValueString("PressureMaxValue")}";
         blockHpText.Text = $"{runData.blockHp}";
     }

@@ -35,7 +35,7 @@ public sealed class UICharacterAttrCell : UIBaseCell
         attrNameText.Text = LocalizationHelper.GetLocalDict($"{attribute}");
         attrValueText.Text = attribute switch
         {
-            KZCharacterAttrType.HP => $"{rundata.iCurHp} / {rundata.iMaxHp}",
+            KZCharacterAttrType.HP => rundata.HpText,
             KZCharacterAttrType.Hit or KZCharacterAttrType.HitRes or KZCharacterAttrType.Crit or KZCharacterAttrType.CritRes =>
                 SDHelper.GetSDPercentStr(total),
             KZCharacterAttrType.BlockHp => $"{rundata.blockHp}",

@@ -119,7 +119,7 @@ public sealed partial class UICharacter : IUIBase
         var runData = Current.runtimeData;
         characterNameText.Text = runData.sdCharacter?.Name ?? "";
         ShowPicture(characterPicture, runData.sdCharModel?.PicturePath);
-        hpText.Text = $"{runData.iCurHp} / {runData.iMaxHp}";
+        hpText.Text = runData.HpText;
         hpSlider.Value = runData.fHpPercent;
         ShowEquipment(runData);
         ShowDomainPages(runData);

@@ -13,7 +13,11 @@ function UIBattleBag:OnInit()
   self.highlight = marks and marks:Get(KZ.KZStencilManager)
 end
 
-function UIBattleBag:OnShow() self:Pick(nil) end
+function UIBattleBag:OnShow()
+  if self.highlight then self.highlight:SetCamera(Engine.Camera.Main) end
+  self:Pick(nil)
+end
+
 function UIBattleBag:OnHide() self.picked = nil end
 
 -- The host finds the item's row by item.sdItemProps.ID, and shows whom it is for.

@@ -131,10 +131,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Assert.NotNull(Toads[0].buffContainer.GetExistBuffByID("Poisoned"));
 
         Heroes[0].runData.AddHp(-50);
-        _finger.Press(Tea);
-        _finger.Wait(0.3f);
-        _finger.Glide(Center(Heroes[0]));
-        _finger.Release();
+        _finger.Drag(Tea, Center(Heroes[0]));
         Assert.Equal(100, Heroes[0].runData.iCurHp);
 
         Tap(Firecracker);
@@ -173,6 +170,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
             AwaitTurn(Isa);
             foreach (var hero in Heroes) hero.runData.AddHp(-1000);
             while (Finger.Reach("Revive") is null) _run.Step();
+            Assert.StartsWith("0 / ", TextOf("Hero/Heart/Text"));
         }
     }
 
