@@ -47,7 +47,7 @@ public sealed partial class UICharacter
     static void Wear(SDEquip equip, KZCharacterRunData runData)
     {
         if (equip.Part < 1 || runData.EquipDict.ContainsKey(equip.ID)) return;
-        if (KZLocalData.bagItem.GetBagItemById(equip.ID) is null) return;
+        if (KZLocalData.bagItem.GetBagItemById(equip.ID) is not { iCount: > 0 }) return;
         KZLocalData.bagItem.RemoveFromBag(equip.ID, 1);
         runData.AddEquipToBody(equip, returnToBag: true);
     }

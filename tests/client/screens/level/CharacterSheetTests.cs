@@ -47,6 +47,17 @@ public sealed class CharacterSheetTests : LevelViewGame
         Assert.Empty(Game.Errors);
     }
 
+    /// <summary>An event that takes items away can leave one.</summary>
+    [Fact]
+    public void Nothing_is_worn_from_an_empty_stack()
+    {
+        KZLocalData.bagItem.AddEquipToBag(Knife, 0);
+        _sheet.Set(Party.matesList, subType: 2, null);
+        Decide("Bag/0");
+        Decide("Use");
+        Assert.Empty(Wren.EquipDict);
+    }
+
     [Fact]
     public void A_domain_is_paid_once_and_leads_to_the_next()
     {
