@@ -140,7 +140,7 @@ public static class KZLevelAbility
     static void AddHp(KZCharacterRunData runData, int change)
     {
         int hp = runData.iCurHp;
-        if (change > 0) runData.AddHp(change - Math.Min(hp, 0));
+        if (change > 0) runData.Heal(change - Math.Min(hp, 0));
         else if (hp > 1) runData.AddHp(Math.Max(change, 1 - hp));
     }
 

@@ -59,6 +59,12 @@ public sealed partial class KZCharacterRunData
         return result;
     }
 
+    /// <summary>
+    /// Heals up to maximum HP. <see cref="AddHp(int, KZBattleSkillContext?, bool)"/> alone would go beyond it by what equipment adds,
+    /// because it caps only the base HP.
+    /// </summary>
+    internal void Heal(int hp, KZBattleSkillContext? context = null) => AddHp(Math.Clamp(iMaxHp - iCurHp, 0, hp), context);
+
     /// <summary>Drops the fraction.</summary>
     public int AddHp(float hp, KZBattleSkillContext? context = null, bool force = false) => AddHp((int)hp, context, force);
 

@@ -54,6 +54,14 @@ public sealed class LevelAbilityTests : CharacterGame
     }
 
     [Fact]
+    public void Healing_ends_at_the_maximum_that_equipment_has_raised()
+    {
+        Party.matesList[0].runtimeData.TryAddCharacterAttr(KZCharacterAttrType.HP, 20);
+        KZLevelAbility.HandleAbility("HpPlus", "0,0,1");
+        Assert.Equal("Ann 140/140 10, Ogre 200/200 30", Members);
+    }
+
+    [Fact]
     public void Whoever_has_fallen_gets_up_with_what_is_healed()
     {
         var ogre = Hero(id: Ogre);

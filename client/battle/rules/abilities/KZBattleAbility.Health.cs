@@ -59,8 +59,9 @@ public static partial class KZBattleAbility
     /// </summary>
     static int ChangeHp(KZCharacterBase target, int change, KZBattleSkillContext context)
     {
-        if (change > 0 && target.IsDeadState()) return 0;
-        target.runData.AddHp(change, context);
+        if (change <= 0) target.runData.AddHp(change, context);
+        else if (target.IsDeadState()) return 0;
+        else target.runData.Heal(change, context);
         return change;
     }
 
