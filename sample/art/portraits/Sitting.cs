@@ -16,8 +16,10 @@ sealed class Sitting : IDisposable
     readonly SceneObject _figure;
     readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
 
-    /// <summary>The posed vertices, and whether each moves with the head bone itself.</summary>
-    readonly (Vector3 At, bool OfHead)[] _points;
+    /// <summary>The posed vertices, each with the bone that moves it.</summary>
+    readonly (Vector3 At, Transform Bone)[] _points;
+
+    readonly Transform _head;
 
     public Sitting(SceneObject figure)
     {
@@ -33,14 +35,24 @@ sealed class Sitting : IDisposable
         var animator = figure.Get<Animator>()!;
         if (animator.HasState("Battle_Idle")) animator.Play("Battle_Idle");
         Game.Step(0.001f);
-        var headNode = figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!;
-        _points = Skin(figure.GetBelow<SkinnedRenderer>()!, headNode.Parent);
+        _head = figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!.Parent!;
+        _points = Skin(figure.GetBelow<SkinnedRenderer>()!);
     }
 
     public Rect Head => AroundHead(size: 1.42f, lower: -0.03f);
 
-    /// <summary>Head and shoulders.</summary>
-    public Rect Bust => AroundHead(size: 2.3f, lower: 0.04f);
+    /// <summary>Head and shoulders, and the hat in its whole width.</summary>
+    public Rect Bust
+    {
+        get
+        {
+            var bust = AroundHead(size: 2.3f, lower: 0.04f);
+            var hat = _points.Where(static point => point.Bone.Name == "Hat").Select(static point => point.At).ToArray();
+            if (hat.Length == 0 || Around(hat).width * 1.08f <= bust.width) return bust;
+            float side = Around(hat).width * 1.08f;
+            return new(Around(hat).Center.x - side / 2, bust.Center.y - side / 2, side, side);
+        }
+    }
 
     /// <summary>The whole figure with its prop and a margin.</summary>
     public Rect Whole
@@ -81,7 +93,7 @@ sealed class Sitting : IDisposable
     /// <param name="lower">How far the frame's middle lies below the head's, as a share of the frame.</param>
     Rect AroundHead(float size, float lower)
     {
-        var head = Around([.. _points.Where(point => point.OfHead).Select(point => point.At)]);
+        var head = Around([.. _points.Where(point => point.Bone == _head).Select(point => point.At)]);
         // A large head is most of its figure, and needs less room around it.
         var side = MathF.Pow((head.width + head.height) / 2, 0.7f) * 0.78f * size;
         return new(head.Center.x - side / 2, head.Center.y - side * (0.5f + lower), side, side);
@@ -94,13 +106,13 @@ sealed class Sitting : IDisposable
     }
 
     /// <summary>By each vertex's main bone alone, which is close enough for framing.</summary>
-    static (Vector3, bool)[] Skin(SkinnedRenderer body, Transform? head)
+    static (Vector3, Transform)[] Skin(SkinnedRenderer body)
     {
         var (bones, bindPoses) = (body.Bones, body.Mesh!.BindPoses);
         return [.. body.Mesh.Vertices.Zip(body.Mesh.Bones, (at, numbers) =>
         {
             var main = (int)numbers.x;
-            return ((bones[main]!.ToWorld * bindPoses[main]).MultiplyPoint3x4(at), bones[main] == head);
+            return ((bones[main]!.ToWorld * bindPoses[main]).MultiplyPoint3x4(at), bones[main]!);
         })];
     }
 
