@@ -26,7 +26,7 @@ sealed record Options
           --travel fight     play a journey until its first battle is won, and stay on the road
           --pointer          move the screen's own pointer for all this (on X11, in a window that fills the screen)
           --photos DIR       save a picture of each place, weather and screen when it first stands still,
-                             and of where each --press happens
+                             and of where each --press happens; with --frames, nothing else is drawn
           --service LIST     switches of the local services, with commas between them (see docs/updates.md)
           --screenshot FILE  save the last picture as PNG
           --sound FILE.wav   write what is heard into a file instead of playing it

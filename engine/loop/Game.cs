@@ -7,6 +7,9 @@ public static class Game
 {
     public static bool Running { get; private set; }
 
+    /// <summary>Without it, frames leave out the cameras and overlay canvases, which take most of their time. Back on when a run ends.</summary>
+    public static bool Draws { get; set; } = true;
+
     /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
     public static event Action? Ended;
 
@@ -51,7 +54,8 @@ public static class Game
             FrameParts.Run(Phase.Fixed);
             FrameParts.Run(Phase.Physics);
         }
-        for (var phase = Phase.Frame; phase <= Phase.Present; phase++) FrameParts.Run(phase);
+        for (var phase = Phase.Frame; phase <= Phase.Present; phase++)
+            if (Draws || phase is not (Phase.Cameras or Phase.Overlay)) FrameParts.Run(phase);
         if (Application.IsQuitting) Close();
     }
 
@@ -60,6 +64,7 @@ public static class Game
         if (!Running) return;
         Close();
         Running = false;
+        Draws = true;
         Listeners.Tell(Ended);
         Lifecycle.Reset();
         Steps.Reset();

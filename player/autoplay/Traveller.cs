@@ -68,11 +68,16 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     }
 
     /// <summary>The login screen comes before a journey, and again after it.</summary>
-    void Begin(string? ending) => Tap(ending is null ? "SetOut" : "Back");
+    void Begin(string? ending)
+    {
+        Wait(1);
+        Tap(ending is null ? "SetOut" : "Back");
+    }
 
     void Fight(ref string? ending)
     {
         string battle = KZGameBattleMgr.getInstance.pChapterBattleTrig?.ID ?? "?";
+        if (_fighter.AwaitTurn(_givesUp)) Wait(1);
         _fighter.Fight(_givesUp, _wins ? BattlePlayer.SensibleChoice : BattlePlayer.PassingChoice);
         while (KZBattleStatus.isInBattle && !SceneObject.FindFirst<UIBattleFailed>() && !_givesUp()) game.Step();
         bool isLost = SceneObject.FindFirst<UIBattleFailed>();

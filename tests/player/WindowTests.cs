@@ -22,7 +22,7 @@ public sealed class WindowTests(SamplePackage sample) : IClassFixture<SamplePack
             "--press", "Skirmish", "--press", "Toads", "--autoplay", "--press", "Take", "--press", "Back",
             "--travel", "fight",
         ];
-        string[] stations = ["KZBoot", "Ok", "SignIn", "Enter", "Skirmish", "battle at Arena 0", "Take", "LakeRoad 1", "UIBalanceBattle"];
+        string[] stations = ["KZBoot", "Ok", "SignIn", "Enter", "Skirmish", "battle at Arena 0", "Take", "LakeRoad 1", "UIBalanceBattle Card"];
         using var folder = new TemporaryFolder();
         using var screen = new VirtualScreen(folder["screen"], 320, 180);
         using var player = PlayerTests.Start(

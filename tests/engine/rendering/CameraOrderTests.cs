@@ -59,6 +59,19 @@ public class CameraOrderTests
         Assert.DoesNotContain(stage.Game.Log, line => line.Kind == LogKind.Exception);
     }
 
+    [Fact]
+    public void FramesThatDontDrawLeaveThePictureAsItWas()
+    {
+        using var stage = new Stage(1, 1);
+        stage.Camera.Background = Color.Red;
+        Assert.Equal("red", stage.Frame().Text());
+        stage.Camera.Background = Color.Blue;
+        Game.Draws = false;
+        Assert.Equal("red", stage.Frame().Text());
+        Game.Draws = true;
+        Assert.Equal("blue", stage.Frame().Text());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
