@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using System.Text;
 using Scripting;
@@ -14,21 +13,11 @@ public class BindingListTests
     static readonly BindingEntry[] s_entries = [.. s_lines.OfType<BindingEntry>()];
 
     [Fact]
-    public void Every_entry_is_either_built_or_marked_as_pending()
+    public void Every_entry_names_a_public_type_of_its_scope()
     {
-        string[] marks =
-        [
-            .. Directory.GetFiles(Path.Combine(SamplePackage.Source, "../client"), "pending-*.txt", SearchOption.AllDirectories).SelectMany(File.ReadLines),
-        ];
-        var markedClasses = marks.Select(mark => mark.Split('.')[^1]).ToHashSet();
         string[] faults =
         [
-            .. marks.Except(s_entries.Select(entry => entry.Path)).Select(mark => $"{mark} is marked as pending, but the list has no such entry"),
-            .. from entry in s_entries
-               let marked = marks.Contains(entry.Path)
-               let waits = marked || entry.Arguments.Any(argument => markedClasses.Contains(argument.Split('.')[0]))
-               where entry.Type is null ? !waits : marked
-               select marked ? $"{entry.Path} is there: delete its line from the pending file" : $"{entry.Path} is neither built (public, in that namespace) nor pending",
+            .. from entry in s_entries where entry.Type is null select $"{entry.Path} doesn't exist (public, in that namespace)",
             .. from entry in s_entries
                from member in entry.LeftOut
                where entry.Type?.GetMember(member) is []
@@ -53,12 +42,12 @@ public class BindingListTests
     }
 
     [Fact]
-    public void A_script_reaches_all_that_is_built_also_after_a_restart()
+    public void A_script_reaches_every_entry_also_after_a_restart()
     {
         using var game = new ScriptGame().Start();
         for (var run = 0; run < 2; run++)
         {
-            foreach (var entry in s_entries.Where(entry => entry.Type is not null))
+            foreach (var entry in s_entries)
             {
                 var code = entry.Kind switch
                 {
