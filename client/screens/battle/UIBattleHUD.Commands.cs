@@ -37,6 +37,7 @@ public sealed partial class UIBattleHUD
         if (!_pCurTurn || !_pCurTurn.isLeftSide || idx >= _lSkillList.Count) return;
         _iSelectSkillIdx = idx;
         switchTip.SetActive(false);
+        Battle.SetCurTurnCharacter(_pCurTurn);
         OnSelectSkill(_lSkillList[idx], idx);
     }
 
@@ -196,6 +197,7 @@ public sealed partial class UIBattleHUD
         _pSDSkill = null;
         SetSkillInfo(null, false, null, SkillBlock.None);
         ResetAllBarStatus();
+        Battle.SetCurTurnCharacter(_pCurTurn);
         UnmarkSkillCell();
         switchTip.SetActive(false);
     }

@@ -123,6 +123,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         const string Nettles = "UIBattleBag/Sheet/Items/Nettles", Tea = "UIBattleBag/Sheet/Items/Tea", Firecracker = "UIBattleBag/Sheet/Items/Firecracker";
         AwaitTurn(Isa);
         Tap("Hero/Bag");
+        Assert.True(SceneObject.Find("toudingjiantou_huangse"), "Nothing shows whose turn it is");
         Tap(Nettles);
         Hit(Heroes[0]);
         Assert.Equal("2", TextOf(Nettles + "/Count"));
