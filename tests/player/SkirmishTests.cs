@@ -39,6 +39,8 @@ public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePa
 
         _road.Press("Back", "Account", "SignOut", "SignIn", "Enter", "Skirmish", "Ferry");
         AwaitTurn();
+        _road.Press("Leave", "CallOff");
+        _road.Until(() => Road.Text("Ferry/Result") == "Called off");
         Assert.Empty(_road.Errors);
     }
 

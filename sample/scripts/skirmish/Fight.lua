@@ -1,6 +1,7 @@
 -- Starts a battle through the host, and tells how it ended.
 
 local Mist = require "skirmish.Mist"
+local Retreat = require "skirmish.Retreat"
 local Rows = require "Rows"
 local Sound = require "Sound"
 
@@ -57,11 +58,13 @@ local function focusBelowCamera()
   return focus
 end
 
--- `over` is called with the result: isWon, health and dread, summed over the party. It gets nothing when the battle couldn't begin.
+-- `over` is called with the result: isWon or isCalledOff, and health and dread, summed over the party. It gets nothing when the battle
+-- couldn't begin.
 function Fight.Start(encounter, over)
   Sound.LoadBank("Battle")
   Sound.Play("Battle_BGM")
   Mist.Reset()
+  Retreat.isOrdered = false
   Battles.InitCamera()
   local attached = attachParty(encounter.party)
   local result = { health = 0, dread = 0 }
@@ -76,8 +79,9 @@ function Fight.Start(encounter, over)
 
   Battles.StartBattle(encounter.battle, focusBelowCamera(),
     function()
-      result.isWon = result.health > 0
-      if not result.isWon then Sound.Play("Defeat") end
+      result.isCalledOff = Retreat.isOrdered and result.health > 0
+      result.isWon = not Retreat.isOrdered and result.health > 0
+      if result.health == 0 then Sound.Play("Defeat") end
       finish(result)
     end,
     nil,
@@ -91,7 +95,7 @@ function Fight.Start(encounter, over)
   -- A battle that fails to start is logged by the host, which then calls nobody.
   Routine.Start(function()
     coroutine.yield()
-    if not Engine.SceneObject.Find("UI_Canvas_Battle") then finish(nil) end
+    if Engine.SceneObject.Find("UI_Canvas_Battle") then Retreat.Watch() else finish(nil) end
   end)
 end
 

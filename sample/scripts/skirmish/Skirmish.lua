@@ -35,6 +35,7 @@ end
 
 local function tell(result)
   if not result then return Dictionary.Text("_SKIRMISH_NEW") end
+  if result.isCalledOff then return Dictionary.Text("_SKIRMISH_CALLED_OFF") end
   return result.isWon and Dictionary.Text("_SKIRMISH_WON", result.health, result.dread) or Dictionary.Text("_SKIRMISH_LOST", result.dread)
 end
 

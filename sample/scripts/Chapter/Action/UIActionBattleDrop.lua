@@ -2,6 +2,7 @@
 
 local Bag = require "skirmish.Bag"
 local Class = require "Class"
+local Retreat = require "skirmish.Retreat"
 local Rows = require "Rows"
 local Sound = require "Sound"
 
@@ -41,6 +42,10 @@ local function drawAll(battle)
 end
 
 function UIActionBattleDrop:OnInit()
+  if Retreat.isOrdered then
+    KZ.KZGameBattleBooter.OnClickGetBattleDrop() -- the view closes unseen, with nothing taken
+    return
+  end
   self.elements.take.Clicked:Add(function()
     for _, drop in ipairs(self.drops) do Bag.Add(drop.id, drop.count) end
     KZ.KZGameBattleBooter.OnClickGetBattleDrop()
