@@ -76,9 +76,14 @@ public sealed class UICharacterDomain : UIBaseView
         image.Sprite = ItemIcon.Of(domain);
     }
 
-    /// <summary>Called when the domain has been unlocked.</summary>
+    /// <summary>Called when the domain has been unlocked. By then another page may have taken the place of this one.</summary>
     void ShowUnlocking(int index, SDDomain domain)
     {
+        if (!this)
+        {
+            _onUnlockDomainDelegate?.Invoke();
+            return;
+        }
         maskObject.SetActive(true);
         var hasTrail = false;
         foreach (var id in RowLookup.Ids(domain.PreDomain))

@@ -82,6 +82,20 @@ public sealed class CharacterSheetTests : LevelViewGame
     }
 
     [Fact]
+    public void A_domain_is_unlocked_although_its_page_has_gone()
+    {
+        KZLocalData.bagCurrency.lCoin = 150;
+        _sheet.Set(Party.matesList, subType: 1, null);
+        Game.Step(2);
+        TapInOneFrame(SceneObject.Find("Domains/1"), SceneObject.Find("Head2"));
+        Decide("Unlock");
+        Assert.Equal(("Bram", "90"), (_sheet.characterNameText.Text, _sheet.currencyText.Text));
+        Assert.Single(Wren.DomainDictWithoutTrig);
+        Assert.Null(SceneObject.Find("Unlock"));
+        Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
     public void A_member_without_domains_gets_no_page_and_nobody_changes_clothes_in_a_battle()
     {
         Wren.AddEquipToBody(SDEquip.GetElement(Knife), returnToBag: true);

@@ -37,13 +37,15 @@ public abstract class LevelViewGame : IClassFixture<SamplePackage>, IDisposable
     /// <summary>Two taps between two frames, as when the game is slow.</summary>
     protected void TapTwiceInOneFrame(string control) => TapTwiceInOneFrame(SceneObject.Find(control));
 
-    protected void TapTwiceInOneFrame(SceneObject? control)
+    protected void TapTwiceInOneFrame(SceneObject? control) => TapInOneFrame(control, control);
+
+    protected void TapInOneFrame(params SceneObject?[] controls)
     {
         Game.Step();
-        var point = Finger.Reach(control) ?? throw new InvalidOperationException($"{control} can't be tapped");
+        var points = Array.ConvertAll(controls, static control =>
+            Finger.Reach(control) ?? throw new InvalidOperationException($"{control} can't be tapped"));
         var finger = new Finger(new StoppedGame());
-        finger.Tap(point);
-        finger.Tap(point);
+        foreach (var point in points) finger.Tap(point);
         Game.Step();
     }
 
