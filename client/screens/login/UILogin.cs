@@ -74,6 +74,7 @@ public sealed class UILogin : IUIBase
     {
         base.OnPreInit();
         SetLoginState(LoginStatus.Login);
+        GameStateContext.getInstance.IsAppStartFromSceneStart = true;
         KZVeltraNetworkMgr.getInstance.StartNetwork();
         KZSysEventMgr.RegEvent(KZSysEventType.USER_INFO_FETECHED, OnNetLogined);
         if (buildVersionText) buildVersionText.Text = BundleVersionBindings.BundleVersion;
