@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Reel;
 
@@ -136,7 +138,7 @@ public sealed class DynamicWeather : SingletonMono<DynamicWeather>
     {
         var share = m_Interval > 0 ? _LightmapProgress / m_Interval : 1;
         foreach (var material in m_Materials) material.SetFloat(s_progress, share);
-        _LightmapProgress = System.Math.Min(_LightmapProgress + Time.Delta, m_Interval);
+        _LightmapProgress = Math.Min(_LightmapProgress + Time.Delta, m_Interval);
     }
 
     void InitLightmap()
@@ -145,6 +147,8 @@ public sealed class DynamicWeather : SingletonMono<DynamicWeather>
         ReadLightmaps(Dawn);
         ReadLightmaps(Day);
         ReadLightmaps(Evening);
+        // A material that can't be loaded is null.
+        m_Materials = [.. m_Materials.Where(static material => material)];
         foreach (var material in m_Materials) material.EnableKeyword(Keyword);
         Show(_CurrentLightmapState, _CurrentLightmapState);
         _LightmapProgress = 0;

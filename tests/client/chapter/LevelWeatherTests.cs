@@ -21,7 +21,8 @@ public sealed class LevelWeatherTests : RenderedGame
         scenery.SetActive(false);
         var weather = scenery.Add<DynamicWeather>();
         weather.m_MainCamera = _camera;
-        weather.m_Materials = [_road];
+        // The first one can't be loaded.
+        weather.m_Materials = [null!, _road];
         scenery.SetActive(true);
 
         var (rain, snow) = (SDWeather.GetElement(1)!, SDWeather.GetElement(3)!);
