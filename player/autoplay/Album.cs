@@ -63,7 +63,7 @@ static class Album
 
     static string Describe(UIBaseView screen)
     {
-        string name = screen.GetType().Name;
+        string name = screen.Name;
         for (int i = screen.Transform.ChildCount - 1; i >= 0; i--)
             if (screen.Transform.GetChild(i).Object.Active) return $"{name} {screen.Transform.GetChild(i).Name}";
         return name;
