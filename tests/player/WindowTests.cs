@@ -26,7 +26,7 @@ public sealed class WindowTests(SamplePackage sample) : IClassFixture<SamplePack
         using var folder = new TemporaryFolder();
         using var screen = new VirtualScreen(folder["screen"], 320, 180);
         using var player = PlayerTests.Start(
-            ["--package", sample.File, "--data", folder["data"], "--size", "320x180", "--frames", "1000000", "--pointer", "--photos", folder["photos"], .. orders],
+            ["--package", sample.File, "--data", folder["data"], "--size", "320x180", "--frames", "30000", "--pointer", "--photos", folder["photos"], .. orders],
             ("DISPLAY", screen.Name), ("SDL_VIDEO_DRIVER", "x11"), ("VELTRA_SAMPLES", "1"), ("LP_NUM_THREADS", "0"));
         try
         {
