@@ -17,8 +17,8 @@ sealed record BindingScope(string Name, string Scope) : BindingLine(Name, Scope)
     public List<BindingLine> Lines { get; } = [];
 }
 
-/// <summary>A type to bind. <paramref name="Type"/> is null when its class, or a type argument, doesn't exist in this build.</summary>
-sealed record BindingEntry(string Name, string Scope, BindingKind Kind, Type? Type, string[] Arguments, string[] LeftOut)
+/// <summary>A type to bind. <paramref name="Type"/> is null when its class, or a type argument, doesn't exist: a test finds it.</summary>
+sealed record BindingEntry(string Name, string Scope, BindingKind Kind, Type? Type, string[] LeftOut)
     : BindingLine(Name, Scope);
 
 enum BindingKind { Type, Delegate, Preload }

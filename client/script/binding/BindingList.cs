@@ -54,6 +54,6 @@ static class BindingList
         if (arguments is not []) type = given.Length == arguments.Length ? type?.MakeGenericType(given) : null;
 
         var name = named || type is null ? sides[0] : string.Join('_', given.Select(ClassFinder.FlatName).Prepend(generic[0]));
-        return new(name, scope, kind, type, arguments, words[1..]);
+        return new(name, scope, kind, type, words[1..]);
     }
 }
