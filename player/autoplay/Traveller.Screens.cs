@@ -87,7 +87,7 @@ public sealed partial class Traveller
             orderby cargo.cargoPack.Value descending
             select cell;
         var first = wanted.FirstOrDefault();
-        return first ? Tap(first) && Tap("Answers/Buy") : Tap("Leave");
+        return first ? Tap(first) && Tap("Buy/Card/Buy") : Tap("Leave");
     }
 
     /// <summary>Lays the first combination for which it has the stones: by taps, and the last one by a drag.</summary>

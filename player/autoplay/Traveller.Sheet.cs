@@ -7,6 +7,9 @@ namespace Player;
 // What the party wears and has learned.
 public sealed partial class Traveller
 {
+    /// <summary>What it keeps for the next trader when it pays for domains.</summary>
+    const int Savings = 70;
+
     /// <summary>The coins and pieces with which it last looked at the sheet.</summary>
     string _belongings = "";
 
@@ -47,7 +50,7 @@ public sealed partial class Traveller
         string page = ConvertHelper.AToStrArray(SDCharacter.GetElement(member.iCharacterID)!.Domains) is [var first, ..] ? first : "";
         string[] domains = ConvertHelper.AToStrArray(SDDomainPage.GetElement(page)?.DomainList ?? "");
         return System.Array.FindIndex(domains, id => SDDomain.GetElement(id) is { } row
-            && row.Value <= KZLocalData.bagCurrency.lCoin && UICharacterDomain.CanUnlock(member.runtimeData, row));
+            && row.Value + Savings <= KZLocalData.bagCurrency.lCoin && UICharacterDomain.CanUnlock(member.runtimeData, row));
     }
 
     bool OpenSheet(string button, int member) => Tap(button) && Pause() && Tap($"Head{member + 1}") && Pause();
