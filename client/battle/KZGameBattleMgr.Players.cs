@@ -108,18 +108,19 @@ public sealed partial class KZGameBattleMgr
     /// <summary>Brings a new character to the spawner's side. Null, and logged, when it can't be made.</summary>
     public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos slot, bool playSpawnReel)
     {
+        KZCharacterBase? spawned;
         var around = curRound?.JoinedSide;
         curRound?.JoinedSide = spawner.isLeftSide;
-        var spawned = spawner.isLeftSide
-            ? CreateMate(characterId, (int)slot)
-            : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
-        if (spawned)
+        try
         {
+            spawned = spawner.isLeftSide
+                ? CreateMate(characterId, (int)slot)
+                : KZEntityFactory.getInstance.CreateMonsterWithId(characterId, true);
+            if (!spawned) return null;
             PlaceOnSlot(spawned, (int)slot);
             AddPlayer(spawned);
         }
-        curRound?.JoinedSide = around;
-        if (!spawned) return null;
+        finally { curRound?.JoinedSide = around; }
         if (!spawned.isLeftSide) spawned.CreateAIAgent();
         Face(spawned);
         spawned.spawnerID = spawner.instanceId;
