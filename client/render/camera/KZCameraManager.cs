@@ -118,6 +118,7 @@ public sealed partial class KZCameraManager : SingletonPtr<KZCameraManager>
         if (!holder) return;
         holder.Name = "BattleEffectCam";
         holder.Transform.SetParent(render.Transform, false);
+        holder.Transform.LocalPosition = Vector3.Zero;
         holder.SetActive(false);
 
         var camera = holder.Get<Camera>();

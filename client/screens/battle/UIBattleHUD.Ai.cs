@@ -26,25 +26,6 @@ public sealed partial class UIBattleHUD
     KZCharacterBase? _treeActor;
     int _treeStart;
 
-    /// <summary>A simpler player that acts through the HUD's own operations. Nothing calls it.</summary>
-    public void SimpleAI(float dt)
-    {
-        if (!_pCurTurn || _fStateDuration < _fAIWaitTime) return;
-        if (_nSimpleAIState == AiStep.Skill && !_pCurTurn.runData.IsHpDead)
-        {
-            _fStateDuration = 0;
-            _nSimpleAIState = AiStep.Target;
-            if (PickSkill(_pCurTurn) is { } skill) OnSelectSkill(skill, 0);
-        }
-        else if (_nSimpleAIState == AiStep.Target)
-        {
-            _fStateDuration = 0;
-            _nSimpleAIState = AiStep.Done;
-            var target = _pSDSkill is null ? null : PickTarget(_pCurTurn, _pSDSkill);
-            if (target) OnSelectPlayer(target.instanceId);
-        }
-    }
-
     void AIOperation(float dt)
     {
         if (!_pCurTurn) return;

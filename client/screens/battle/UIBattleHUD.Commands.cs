@@ -34,7 +34,7 @@ public sealed partial class UIBattleHUD
     {
         if (!CheckValidOP()) return;
         _nSkillState = SkillState.Skill;
-        if (!_pCurTurn || !_pCurTurn.isLeftSide || idx >= _lSkillList.Count) return;
+        if (!_pCurTurn || !_pCurTurn.isLeftSide || _pCurTurn.entityType == KZEntityType.Monster || idx >= _lSkillList.Count) return;
         _iSelectSkillIdx = idx;
         switchTip.SetActive(false);
         Battle.SetCurTurnCharacter(_pCurTurn);
@@ -67,11 +67,18 @@ public sealed partial class UIBattleHUD
     void MarkTargets(KZSkillRangeType range, KZCharacterBase actor)
     {
         if (range is < KZSkillRangeType.Enemy or > KZSkillRangeType.FriendWithoutSelf) return;
+        var friends = Battle.SelfRoundPlayers;
+        if (range == KZSkillRangeType.FriendWithoutSelf)
+        {
+            friends = Battle.GetCopySelfRoundPlayers();
+            friends.Remove(actor.instanceId);
+            // A skill that was chosen before may have marked the actor.
+            DoSetPlayerStatus(actor, STATUS_ONLY_HP | STATUS_SELFTURN);
+        }
         var isAtFriends = range is KZSkillRangeType.Friend or KZSkillRangeType.FriendWithoutSelf;
         SetPlayersHpBarStatus(Battle.EnemyRoundPlayers, range == KZSkillRangeType.Enemy ? STATUS_RED_WAIT : STATUS_ONLY_HP);
-        SetPlayersHpBarStatus(Battle.SelfRoundPlayers, isAtFriends ? STATUS_GREEN_WAIT : STATUS_ONLY_HP);
+        SetPlayersHpBarStatus(friends, isAtFriends ? STATUS_GREEN_WAIT : STATUS_ONLY_HP);
         if (range == KZSkillRangeType.Self) DoSetPlayerStatus(actor, STATUS_GREEN_WAIT);
-        else if (range == KZSkillRangeType.FriendWithoutSelf) DoSetPlayerStatus(actor, STATUS_ONLY_HP | STATUS_SELFTURN);
     }
 
     /// <param name="waitSetStatus">A mark for targets goes only to those whom the chosen skill reaches.</param>

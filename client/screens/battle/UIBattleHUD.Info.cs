@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Engine;
 using Engine.UI;
 
@@ -24,16 +23,16 @@ public sealed partial class UIBattleHUD
         if (_pCurTurn) ShowDetails(Battle.GetRoundPlayer(_pCurTurn.instanceId));
     }
 
-    /// <summary>Shows the party, beginning with whose turn it is. Before the first turn that is the first member.</summary>
+    /// <summary>Shows the party, beginning with the hero whose turn it is. Does nothing in other turns and while a skill is shown.</summary>
     [Message]
     public void OnClickCharacterInfo()
     {
+        if (KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0 || !_pCurTurn || !_pCurTurn.isLeftSide) return;
+        if (UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is not UICharacter sheet) return;
         var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
         // The party keeps members whom the scripts didn't attach for this battle.
         if (KZBattleStatus.isLuaBattle) party = party.FindAll(static member => member.runtimeData.holder);
-        var character = _pCurTurn ? Battle.GetRoundPlayer(_pCurTurn.instanceId) : null;
-        var shown = character ? character.runData : party.FirstOrDefault()?.runtimeData;
-        if (shown is not null && UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is UICharacter sheet) sheet.Set(party, 0, shown);
+        sheet.Set(party, 0, _pCurTurn.runData);
     }
 
     void ShowDetails(KZCharacterBase? character)

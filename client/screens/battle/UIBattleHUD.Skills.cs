@@ -30,9 +30,6 @@ public sealed partial class UIBattleHUD
     /// <summary>Seen over the description of a skill that can't be used.</summary>
     public SceneObject skillInvalidTip = null!;
 
-    /// <summary>Seconds until the tip of a held button goes: after a short touch, and after a longer one.</summary>
-    public float TipClickDissTime = 0.2f, TipNormalDissTime = 0.5f;
-
     /// <summary>Why the acting hero can't use a skill, by the skill's id. Empty while no hero acts.</summary>
     readonly Dictionary<string, SkillBlock> _mSkillsStates = [];
 
@@ -41,7 +38,6 @@ public sealed partial class UIBattleHUD
 
     UIInternalSkillIconCell? _pPreSelSkillCell;
     UIInternalSkillInfo? _pSkillInfo;
-    float _fTipShowTime;
 
     UIInternalSkillIconCell[] SkillCells => field ??= [skillCell0, skillCell1, skillCell2, skillCell3];
     Button[] SkillButtons => field ??= [btnSkill0, btnSkill1, btnSkill2, btnSkill3];
@@ -141,22 +137,4 @@ public sealed partial class UIBattleHUD
         if (!_pSkillInfo) _pSkillInfo = m_uSkillInfo.Get<UIInternalSkillInfo>();
         if (st && skill is not null && _pSkillInfo) _pSkillInfo.ShowSkillInfo(skill, character, skillStatus);
     }
-
-    /// <summary>Shows a skill's description while its button is held, and for a moment after.</summary>
-    void OnLongTouchBtn(int index, int state)
-    {
-        const float ShortTouch = 0.2f;
-        Logger.LogLine("LongTouch idx:{0}-> st:{1}", index, state);
-        if (state == 1)
-        {
-            if (!_pCurTurn || !_pCurTurn.isLeftSide) return;
-            SetSkillInfo(index < _lSkillList.Count ? _lSkillList[index] : _pSDSkill, true, _pCurTurn, SkillBlock.None);
-            _fTipShowTime = Time.Now;
-            return;
-        }
-        CancelLater(HideTip);
-        CallLater(HideTip, Time.Now - _fTipShowTime > ShortTouch ? TipNormalDissTime : TipClickDissTime);
-    }
-
-    void HideTip() => SetSkillInfo(null, false, null, SkillBlock.None);
 }

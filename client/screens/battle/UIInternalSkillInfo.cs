@@ -67,12 +67,12 @@ public sealed class UIInternalSkillInfo : ScriptComponent
             var amount = runData.GetAttrTotalValue(KZCharacterAttrType.Atk) * skill.AtkMod;
             var range = ConvertHelper.AToFloatArray(SDHelper.GetSDConfigValueString("SkillHurtRatieRange"));
             tSkillHurt.Text = LocalizationHelper.GetLocalDict("Hurt");
-            tSkillHurtValue.Text = range is [var least, var most] ? $"{MathF.Floor(amount * least)}-{MathF.Floor(amount * most)}" : "";
+            tSkillHurtValue.Text = range is [var least, var most, ..] ? $"{MathF.Floor(amount * least)}-{MathF.Floor(amount * most)}" : "";
         }
         else if (skill.SkillType == HealType)
         {
             tSkillHurt.Text = LocalizationHelper.GetLocalDict("Cure");
-            tSkillHurtValue.Text = SDHelper.GetSDIntArray(skill.HealRange) is [var least, var most] ? $"{least}-{most}" : "";
+            tSkillHurtValue.Text = SDHelper.GetSDIntArray(skill.HealRange) is [var least, var most, ..] ? $"{least}-{most}" : "";
         }
     }
 
@@ -106,9 +106,11 @@ public sealed class UIInternalSkillInfo : ScriptComponent
         for (var i = 0; i < count; i++)
         {
             var dot = row.Transform.GetChild(isLeft ? count - 1 - i : i).Get<Image>();
-            if (dot) dot.Sprite = !places.Contains(i + 1) ? dotGrey : isLeft ? dotYellow : dotRed;
+            if (dot) SetDisableImage(dot, !places.Contains(i + 1), isLeft);
         }
     }
+
+    void SetDisableImage(Image image, bool isDisable, bool isLeft) => image.Sprite = isDisable ? dotGrey : isLeft ? dotYellow : dotRed;
 
     static int[] PlacesOf(string slots) => SDHelper.GetSDIntArray(slots) ?? [];
 }
