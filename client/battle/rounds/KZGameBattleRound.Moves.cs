@@ -70,7 +70,7 @@ public sealed partial class KZGameBattleRound
         foreach (var neighbour in _lWorkingList)
         {
             Logger.LogLineChannel(LoggerChannel.Battle, "pTargetMoving DoInsertMoving{0}", neighbour.runData.waitSetBattleStandPos);
-            SlideUnlessStaged(neighbour, InsertAgent);
+            SlideUnlessStaged(neighbour, InsertAgent, character);
         }
         if (hasSkillReturn) SlideUnlessStaged(character, InsertAgent);
         else Slide(character, InsertAgent);
@@ -229,14 +229,15 @@ public sealed partial class KZGameBattleRound
     }
 
     /// <summary>An actor of the running skill only takes its new slot: the skill itself brings it there in the end.</summary>
-    void SlideUnlessStaged(KZCharacterBase character, int agentType)
+    /// <inheritdoc cref="Slide"/>
+    void SlideUnlessStaged(KZCharacterBase character, int agentType, KZCharacterBase? pacer = null)
     {
         if (ReleasedSkill is { } skill && skill.IsTakingPart(character))
         {
             CreateMoveAgent(character, Vector3.Zero, 0, 0, agentType);
             _staged.Add(character);
         }
-        else Slide(character, agentType);
+        else Slide(character, agentType, pacer);
     }
 
     /// <summary>For those whose slot has changed when they were already on their way back.</summary>
@@ -248,13 +249,14 @@ public sealed partial class KZGameBattleRound
     }
 
     /// <summary>Moves a character from where it stands to the slot that it was given. Returns the seconds that this takes.</summary>
-    float Slide(KZCharacterBase character, int agentType)
+    /// <param name="pacer">Whose speed decides how long it takes; null for the character's own.</param>
+    float Slide(KZCharacterBase character, int agentType, KZCharacterBase? pacer = null)
     {
-        var data = character.runData;
         var place = PlaceOf(character);
         float distance = (place - character.Transform.Position).Length;
-        float duration = data.iSceneSpeed > 0 ? distance / data.iSceneSpeed : 0;
-        CreateMoveAgent(character, place, duration, data.iSceneSpeed, agentType);
+        int speed = (pacer ? pacer : character).iMoveSpeed;
+        float duration = speed > 0 ? distance / speed : 0;
+        CreateMoveAgent(character, place, duration, character.iMoveSpeed, agentType);
         return duration;
     }
 }

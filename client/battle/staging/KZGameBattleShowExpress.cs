@@ -56,7 +56,8 @@ public sealed partial class KZGameBattleShowExpress
     /// <summary>Queues a tip on the character whose id the parameter names, and returns the tip's id; 0 when there is no such tip.</summary>
     public int TryFireTips(string eventId, KZGameEffectParameter parameter, bool isUsingEffect)
     {
-        if (SDTipEvent.GetElement(eventId).OrLog(eventId) is not { } row) return 0;
+        // Lists of tips have zeros for those that there aren't.
+        if (SDHelper.GetSDIsZeroString(eventId) || SDTipEvent.GetElement(eventId).OrLog(eventId) is not { } row) return 0;
         if (parameter.SourceInstID == 0) parameter.SourceInstID = 1;
         if (!_mPlayerTips.TryGetValue(parameter.SourceInstID, out var queue))
             _mPlayerTips[parameter.SourceInstID] = queue = new() { PlayerInstID = parameter.SourceInstID };

@@ -81,7 +81,7 @@ public sealed partial class KZGameBattleSkillExpress
         if (target.ChangedAnims.TryGetValue(KZChangeAnimationType.GetHit, out string? changed))
         {
             if (changed == "") Logger.LogErrChannel(LoggerChannel.Battle, "pHolder.ChangedAnims is null {0}", target.Name);
-            else section = changed;
+            else if (status && status.GetSectionByName(changed) is not null) section = changed;
         }
         PlayReel(status, section, null);
         target.PlayChildStatusReel(section, status ? status.playbackSpeed : 1, WrapMode.Once);

@@ -99,6 +99,29 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     }
 
     [Fact]
+    public void Who_is_hit_shows_the_changed_reaction_if_its_status_has_it()
+    {
+        var battle = Write("battle Foes\nhero 101\nskill Sure R1\nskill Sure R2");
+        using var run = new BattleRun(sample, battle);
+        var foes = Battle.EnemyRoundPlayers.Values.ToArray();
+        foes[0].ChangedAnims[KZChangeAnimationType.GetHit] = "Stun";
+        foes[1].ChangedAnims[KZChangeAnimationType.GetHit] = "Unknown";
+        Battle.SelfRoundPlayers.Values.First().runData.GetSkillDataByID("Sure")!.HPEffectID = "0";
+        HashSet<string> shown = [];
+        run.Watch = () =>
+        {
+            for (int i = 0; i < foes.Length; i++)
+            {
+                var status = Battle.battleShowExpress.CreateCharacterStatus(foes[i])!;
+                if (status.isActive) shown.Add($"{i} {status.playingSection!.name}");
+            }
+        };
+        run.Play(battle);
+        Assert.Equal(["0 Stun", "1 GetHit"], shown.Order());
+        Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
     public void Who_shrinks_before_the_first_round_stands_on_its_slot()
     {
         using var run = new BattleRun(sample, Write("battle Foes\nhero 105"));
