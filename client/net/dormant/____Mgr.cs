@@ -69,5 +69,11 @@ public sealed class ____Mgr : SingletonPtr<____Mgr>
     {
     }
 
+    /// <summary>Greets once more. Meant for a timer, which the client doesn't have.</summary>
+    internal void OnNetTick()
+    {
+        if (s_nSid >= 1) TestSend(s_nSid);
+    }
+
     void TestSend(int sId) => _loop.Send(Encoding.UTF8.GetBytes("hello world"), sId);
 }
