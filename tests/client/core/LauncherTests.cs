@@ -119,4 +119,13 @@ public class LauncherTests
         game.Step();
         Assert.Equal((expected, progress), (string.Join(' ', _heard), operation!.Progress));
     }
+
+    [Fact]
+    public void Each_step_of_the_old_update_is_half_of_its_progress()
+    {
+        var operation = new HotfixLauncher.HotfixLaunchOperation { StepProgress = 1 };
+        Assert.Equal(0.5f, operation.Progress);
+        operation.Step = HotfixStep.Updating;
+        Assert.Equal((0f, 0.5f), (operation.StepProgress, operation.Progress));
+    }
 }

@@ -76,10 +76,10 @@ public class SettingTests
     [Fact]
     public void Build_folders_that_another_one_covers_are_dropped()
     {
-        using var game = ZippedGame.Launched(ZippedGame.Text("VeltraSetting/VFileSetting", """{"m_listCustomExcludeBuildPath": ["a", "b", "c", "d"]}"""));
+        using var game = ZippedGame.Launched(ZippedGame.Text("VeltraSetting/VFileSetting", """{"m_listCustomExcludeBuildPath": ["a", "b", "c", "d", "e"]}"""));
         var paths = SettingManager.Get<VFileSetting>().m_listCustomExcludeBuildPath;
-        (paths[1], paths[2], paths[3]) = ("a/x", "a", "ab");
-        Assert.Equal(["a", null, null, "ab"], paths);
+        (paths[1], paths[2], paths[3], paths[0]) = ("a/x", "a", "ab", "e/x");
+        Assert.Equal([null, null, null, "ab", "e"], paths);
 
         List<string?> list = ["a/b/c", "ab", "a", "ab", "a/b", "a"];
         VFileSetting._SimplifyPaths(list);
