@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using KZ;
@@ -125,7 +126,7 @@ public class HubSdkAnswerTests
         using var game = new SdkGame().WithHub();
         game.Eval("HubSDKCallback.PayCallback = note 'pay' HubSDKCallback.ShareCallback = note 'share' sdk:Login(note 'login')");
         game.Until(() => game.Heard != "");
-        Assert.Equal($"login(true,{HubSDKAgent.mLastUserID},{HubSDKAgent.mLastUserToken})", game.Heard);
+        Assert.Equal($"login(true,{HubSDKAgent.GetInstance()!.mUserId},{HubSDKAgent.mLastUserToken})", game.Heard);
         game.Eval($"heard = {{}} {Pay}");
         game.Until(() => game.Heard != "");
         game.Eval("sdk:ShareImgToQQ('a.png', '', '', '') sdk:Logout()");
@@ -150,6 +151,18 @@ public class HubSdkAnswerTests
         game.Game.Step(2);
         Assert.Equal("", game.Heard);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_restart_of_the_scripts_clears_some_callbacks()
+    {
+        using var game = new SdkGame().WithHub();
+        game.Eval(s_noteEverySlot);
+        HubSDKAgent.RestartLuaVM();
+        Assert.Equal(
+            "AgreeUserTeamCallback DisagreeUserTeamCallback FatigueContinueCB FatigueForbideCB OnBindCellphoneCB OnFatigueGetCB OnFatigueSetCB " +
+            "OnGetPerformanceSDKInfo OnInvokeCommonCB ShareCallback onHandleWebAction",
+            string.Join(' ', typeof(HubSDKCallback).GetFields().Where(slot => slot.GetValue(null) is null).Select(slot => slot.Name).Order(StringComparer.Ordinal)));
     }
 
     [Theory]
