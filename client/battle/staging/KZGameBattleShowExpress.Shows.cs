@@ -72,9 +72,12 @@ public sealed partial class KZGameBattleShowExpress
             PlayNextReel(isShowOn);
             return;
         }
+        bool isWon = Manager.EnemyRoundPlayers.Count == 0;
         foreach (var hero in Manager.SelfRoundPlayers.Values)
         {
-            StagedReel.BindIfPresent(cutscene, $"Self_0{(int)hero.runData.battleStandPos + 1}", hero.Object);
+            int place = (int)hero.runData.battleStandPos + 1;
+            StagedReel.BindIfPresent(cutscene, $"Self_0{place}", hero.Object);
+            if (isWon) StagedReel.BindIfPresent(cutscene, $"Winner_0{place}", hero.Object);
             hero.reelEvents = (type, param) => OnReelActorEvent(type, param, hero, false);
         }
 

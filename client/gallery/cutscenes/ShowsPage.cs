@@ -50,7 +50,7 @@ public sealed class ShowsPage : StagePage
         _actors["Gate"] = gate;
         _actors["Self_EnterPos"] = place;
         _actors["Self_BackPos"] = new("Home") { Transform = { Position = Heroes[0].Transform.Position } };
-        for (int i = 0; i < Heroes.Count; i++) _actors[$"Self_0{i + 1}"] = Heroes[i].Object;
+        for (int i = 0; i < Heroes.Count; i++) _actors[$"Self_0{i + 1}"] = _actors[$"Winner_0{i + 1}"] = Heroes[i].Object;
         for (int i = 0; i < Foes.Count; i++) _actors[$"Target_0{i + 1}"] = _actors[$"{i + 1}P"] = Foes[i].Object;
     }
 

@@ -64,6 +64,7 @@ public sealed partial class UIBattleHUD
         bar.InitStatus(0, id, HpBarOffset);
         bar.SetBtnCallback(OnTapBar);
         bar.SetHoldPressedCallback(OnHoldBar);
+        bar.Refused = TellWhyNot;
         bar.InitHp();
         bar.UpdateHpBarPos();
         bar.UpdateActionPoint();

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Engine.UI;
 using static KZ.UIBarStatusType;
 
 namespace KZ;
@@ -8,6 +9,9 @@ namespace KZ;
 public sealed partial class UIBattleHUD
 {
     enum SkillState { Skill, Switch }
+
+    /// <summary>Says for a moment why a tap on a character did nothing. Has a label named "Text".</summary>
+    public SceneObject tapTip = null!;
 
     SkillState _nSkillState;
 
@@ -117,6 +121,22 @@ public sealed partial class UIBattleHUD
     }
 
     static int PlacesOf(KZCharacterBase character) => (character.runData.iBulk == 2 ? 3 : 1) << (int)character.runData.battleStandPos;
+
+    /// <summary>Answers a tap on somebody whom nothing can be aimed at.</summary>
+    void TellWhyNot()
+    {
+        if (!CheckValidOP() || !_pCurTurn || !_pCurTurn.isLeftSide) return;
+        string reason =
+            Battle.selectLuaItem != null ? "BATTLE_TAP_ITEM"
+            : _nSkillState == SkillState.Switch ? "BATTLE_TAP_SWITCH"
+            : _pSDSkill is null ? "BATTLE_TAP_NO_SKILL"
+            : _mSkillsStates.GetValueOrDefault(_pSDSkill.ID) != SkillBlock.None ? "BATTLE_TAP_BLOCKED"
+            : "BATTLE_TAP_SKILL";
+        tapTip.Transform.Find("Text")!.Get<Label>()!.Text = LocalizationHelper.GetLocalDict(reason);
+        // Its clip and its sound begin anew.
+        tapTip.SetActive(false);
+        tapTip.SetActive(true);
+    }
 
     void OnSelectPlayer(int InstIdSender)
     {

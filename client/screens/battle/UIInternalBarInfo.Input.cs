@@ -46,6 +46,7 @@ public sealed partial class UIInternalBarInfo
         var item = Battle.selectLuaItem;
         if (item != null) OnClickUseItem(item);
         if (isRspClick) _pBtnCallback?.Invoke(_nPlayerInstId);
+        else if (item == null || Battle.selectLuaItem != null) Refused?.Invoke();
     }
 
     void OnClickSwitch()

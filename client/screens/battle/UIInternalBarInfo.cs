@@ -66,6 +66,9 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     Action<int>? _pBtnCallback, _pHoldPressedCallback;
 
+    /// <summary>Called for a tap that does nothing.</summary>
+    public Action? Refused { get; set; }
+
     /// <summary>Null once the character has begun to die.</summary>
     public KZCharacterBase? Holder => _pHolder ? _pHolder : null;
 

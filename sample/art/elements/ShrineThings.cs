@@ -14,7 +14,8 @@ static class ShrineThings
         new("GateRear", 330, 520, 0, canvas => HarbourThings.Standing(canvas, 330, 520, GateRear, foot: 70)),
         new("GateLeaf", 190, 420, 0, canvas => HarbourThings.Standing(canvas, 190, 420, GateLeaf, foot: 70)),
         new("GateFront", 330, 520, 0, canvas => HarbourThings.Standing(canvas, 330, 520, GateFront, foot: 70)),
-        new("GreatLantern", 230, 330, 0, canvas => HarbourThings.Standing(canvas, 230, 330, GreatLantern)),
+        new("GreatLantern", 230, 330, 0, canvas => HarbourThings.Standing(canvas, 230, 330, canvas => GreatLantern(canvas, isLit: false))),
+        new("GreatLanternLit", 230, 330, 0, canvas => HarbourThings.Standing(canvas, 230, 330, canvas => GreatLantern(canvas, isLit: true))),
     ];
 
     static void Snow(SKCanvas canvas, string outline)
@@ -107,22 +108,24 @@ static class ShrineThings
     }
 
     /// <summary>Paper in a frame of iron, as tall as a house door; nobody has lit it for long.</summary>
-    static void GreatLantern(SKCanvas canvas)
+    static void GreatLantern(SKCanvas canvas, bool isLit)
     {
         canvas.Shade(0, 2, 88);
         canvas.Piece(Stone, "M-88 4L-78 -18H78L88 4Z");
         canvas.Piece(Stone, "M-66 -17L-60 -36H60L66 -17Z");
         using var paper = Path("M-44 -50Q-92 -96 -92 -150Q-90 -212 -44 -242H44Q90 -212 92 -150Q92 -96 44 -50Z");
-        canvas.DrawPath(paper, new SKPaint { IsAntialias = true }.Shining(0, -130, 118, (0, Color("#E8D0DC")), (0.5f, Color("#A890B4")), (1, Color("#4E4478"))));
+        canvas.DrawPath(paper, new SKPaint { IsAntialias = true }.Shining(0, -130, 118, isLit
+            ? [(0, Color("#FFFBEE")), (0.5f, Color("#FFCF7A")), (1, Color("#E0703A"))]
+            : [(0, Color("#E8D0DC")), (0.5f, Color("#A890B4")), (1, Color("#4E4478"))]));
         canvas.Save();
         canvas.ClipPath(paper, SKClipOperation.Intersect, true);
         for (var rib = 1; rib < 9; rib++)
         {
             float y = -242 + rib * 21.5f, bend = (y + 146) * 0.12f;
-            canvas.DrawPath(Path($"M-96 {y - bend}Q0 {y + bend * 1.6f} 96 {y - bend}"), Line(1.7f, "#3C3264", 0.7f));
+            canvas.DrawPath(Path($"M-96 {y - bend}Q0 {y + bend * 1.6f} 96 {y - bend}"), Line(1.7f, isLit ? "#B8502C" : "#3C3264", 0.7f));
         }
         // A painted flame.
-        canvas.DrawPath(Path("M2 -212C10 -180 44 -160 38 -118C34 -94 18 -84 0 -84C-20 -84 -36 -96 -38 -120C-40 -146 -20 -154 -16 -178C-6 -170 -4 -160 -3 -152C4 -170 6 -190 2 -212Z"), Fill("#8A3A5C", 0.75f));
+        canvas.DrawPath(Path("M2 -212C10 -180 44 -160 38 -118C34 -94 18 -84 0 -84C-20 -84 -36 -96 -38 -120C-40 -146 -20 -154 -16 -178C-6 -170 -4 -160 -3 -152C4 -170 6 -190 2 -212Z"), Fill(isLit ? "#F06A2C" : "#8A3A5C", 0.75f));
         canvas.Restore();
         canvas.DrawPath(paper, Line(2, "#1C1640"));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])

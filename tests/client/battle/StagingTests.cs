@@ -71,8 +71,10 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         Assert.Equal(1, deaths);
     }
 
-    [Fact]
-    public void A_hero_leaves_a_won_battle_undisturbed_by_the_loop_of_its_buff()
+    [Theory]
+    [InlineData(true, "Stun", "Exit")]
+    [InlineData(false, "Stun")]
+    public void A_hero_cheers_only_after_a_win_and_undisturbed_by_the_loop_of_its_buff(bool isWon, params string[] expected)
     {
         const string Row = "'ID': 'Foes', 'MonsterID': 'Foes', 'DropID': '0', 'BTReelShow': '0,Closing'";
         var battle = Write("battle Foes\nhero 101", ("SDChapterBattle", $"{{ 'Foes': {{ {Row} }} }}"));
@@ -86,13 +88,15 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         run.Step();
 
         List<string?> shown = [];
-        Battle.ForceExitGame();
+        if (isWon)
+            foreach (var foe in Battle.EnemyRoundPlayers.Values) foe.runData.ReduceHp(1000);
+        else Battle.ForceExitGame();
         for (int i = 0; i < 1000 && KZBattleStatus.isInBattle; i++)
         {
             if (status.isActive && status.playingSection?.name != shown.LastOrDefault()) shown.Add(status.playingSection?.name);
             run.Step();
         }
-        Assert.Equal(["Stun", "Exit"], shown);
+        Assert.Equal(expected, shown);
         Assert.False(KZBattleStatus.isInBattle);
         // Broken off, the exit would have ended the battle while the loop was about to begin.
         Assert.Empty(run.Complaints);

@@ -88,6 +88,34 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     }
 
     [Fact]
+    public void A_tap_that_does_nothing_says_why()
+    {
+        AwaitTurn(Isa);
+        Hit(Toads[0]);
+        Assert.Equal("Choose a skill first", TextOf("TapTip/Text"));
+        Tap("Skill0");
+        Hit(Toads[0]);
+        Assert.Equal("This skill can't be aimed there", TextOf("TapTip/Text"));
+        Hit(Toads[2]);
+        Assert.False(BattlePlayer.Actor);
+    }
+
+    [Fact]
+    public void An_acting_enemy_is_marked_and_the_panel_shows_who_is_next()
+    {
+        AwaitTurn(Isa);
+        Assert.False(SceneObject.Find("EnemyTurn"));
+        while (!IsEnemyToAct)
+        {
+            if (BattlePlayer.Actor) _player.Do(new(BattleAction.Pass));
+            else _run.Step();
+        }
+        _run.Step();
+        Assert.Equal([Battle.curRound!.curPlayer], Toads.Where(static toad => BarOf(toad).Transform.Find("EnemyTurn")!.Object.Active));
+        Assert.True(SceneObject.Find("Hero/Next"));
+    }
+
+    [Fact]
     public void A_held_bar_opens_the_details_and_an_enemy_waits_for_them()
     {
         AwaitTurn(Isa);
