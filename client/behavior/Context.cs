@@ -13,7 +13,7 @@ public sealed class Context
     /// <exception cref="MissingMemberException">There is no such key.</exception>
     /// <exception cref="InvalidCastException">The value has another type.</exception>
     public T? Get<T>(string key) =>
-        context.TryGetValue(key, out var value) ? (T?)value : throw new MissingMemberException($"Key {key} not found in the current context");
+        context.TryGetValue(key, out var value) ? As<T>(value) : throw new MissingMemberException($"Key {key} not found in the current context");
 
     /// <summary>An absent key gets the default.</summary>
     public T? Get<T>(string key, T defaultValue)
@@ -25,7 +25,7 @@ public sealed class Context
     /// <exception cref="InvalidCastException">The key holds a value of another type, which stays.</exception>
     public void Set<T>(string key, T value)
     {
-        if (context.TryGetValue(key, out var old) && EqualityComparer<T>.Default.Equals((T?)old, value)) return;
+        if (context.TryGetValue(key, out var old) && EqualityComparer<T>.Default.Equals(As<T>(old), value)) return;
         context[key] = value;
     }
 
@@ -34,4 +34,7 @@ public sealed class Context
     public bool ContainsKey(string key) => context.ContainsKey(key);
 
     public void Clear() => context.Clear();
+
+    /// <summary>A stored null counts as the type's default.</summary>
+    static T? As<T>(object? value) => value is null ? default : (T)value;
 }

@@ -5,7 +5,7 @@ using Engine;
 namespace GNBehaviorTree;
 
 /// <summary>Ticks another tree in its place.</summary>
-public sealed class LinkNode : Node
+public sealed partial class LinkNode : Node
 {
     /// <summary>Owned by this node.</summary>
     public BehaviorTree? agentTree;

@@ -127,11 +127,17 @@ public sealed partial class KZBattleBuff
 
     public void OnForceDirty() => _HandleLayer(-iCurLayer);
 
+    /// <summary>The buff goes on showing while its holder leaves the slot.</summary>
+    public void OnSkillPullOut(bool pulling) { }
+
     /// <summary>Shows the buff on its holder, which has returned to its slot.</summary>
     public void OnSkillBackOut(bool backing)
     {
         if (!backing) _HandleShowEffect();
     }
+
+    /// <summary>Nothing of the buff outlives its holder.</summary>
+    public void OnDeadHandle() => OnForceDirty();
 
     /// <summary>The battle is over: the row says what becomes of the layers.</summary>
     public void AfterBattleHandle()

@@ -41,12 +41,24 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
     {
         // Executions can add to the lists but not remove from them; what joins now waits for the next event.
         for (int i = 0, count = _phaseBuffList.Count; i < count; i++) _phaseBuffList[i].OnExecute(phase, context);
-        for (int i = 0, count = _existBuffDict.Count; i < count; i++) _existBuffDict.GetAt(i).Value.OnReduce(phase);
+        OnReduceHandle(phase, context);
     }
 
     public void OnOppoEvent(KZBuffOppo occasion, KZBattleSkillContext? context)
     {
         for (int i = 0, count = _oppoBuffList.Count; i < count; i++) _oppoBuffList[i].OnExecute(occasion, context);
+        OnReduceHandle(occasion, context);
+    }
+
+    /// <summary>Lets the layers wear off, after the buffs have run.</summary>
+    public void OnReduceHandle(KZBuffPhase phase, KZBattleSkillContext? context)
+    {
+        for (int i = 0, count = _existBuffDict.Count; i < count; i++) _existBuffDict.GetAt(i).Value.OnReduce(phase);
+    }
+
+    /// <inheritdoc cref="OnReduceHandle(KZBuffPhase, KZBattleSkillContext?)"/>
+    public void OnReduceHandle(KZBuffOppo occasion, KZBattleSkillContext? context)
+    {
         for (int i = 0, count = _existBuffDict.Count; i < count; i++) _existBuffDict.GetAt(i).Value.OnReduce(occasion);
     }
 
@@ -55,8 +67,11 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         foreach (var (_, buff) in _existBuffDict) buff.AfterBattleHandle();
     }
 
-    /// <summary>Nothing reacts to a character that leaves its slot for a skill's performance.</summary>
-    public void OnSkillPullOutEvent(bool pulling) { }
+    /// <param name="pulling">True when the holder leaves its slot for a skill's performance, false when it has arrived.</param>
+    public void OnSkillPullOutEvent(bool pulling)
+    {
+        foreach (var (_, buff) in _existBuffDict) buff.OnSkillPullOut(pulling);
+    }
 
     /// <param name="backing">True when the holder starts back to its slot, false when it has arrived.</param>
     public void OnSkillBackOutEvent(bool backing)
@@ -67,7 +82,7 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
     /// <summary>Ends all buffs with their holder. They don't run once more as they do when they wear off.</summary>
     public void OnDeadHandle()
     {
-        for (int i = 0; i < _existBuffDict.Count; i++) _existBuffDict.GetAt(i).Value.OnForceDirty();
+        for (int i = 0; i < _existBuffDict.Count; i++) _existBuffDict.GetAt(i).Value.OnDeadHandle();
         DropNewBuffs();
     }
 

@@ -28,7 +28,6 @@ readonly record struct BattleTip(int FireType, string Id)
     static BattleTip Parse(string row, string cell)
     {
         if (BattleCells.Texts(row) is not [var type, var id, ..]) throw new BattleCellException(cell, $"'{row}' is no pair of type and tip");
-        if (!int.TryParse(type, out int fireType)) throw new BattleCellException(cell, $"'{type}' is no number");
-        return new(fireType, id);
+        return new(BattleCells.Int(type, cell), id);
     }
 }
