@@ -100,7 +100,8 @@ public sealed partial class ReelAdaptor
         if (!cutscene) return PlayLater(section, wrapMode, finishCallback);
         if (cutscene.isActive) return false;
 
-        var found = cutscene.GetSectionByName(section);
+        // An empty name means the whole cutscene, even if one of its sections has no name.
+        var found = section == "" ? null : cutscene.GetSectionByName(section);
         var start = (found?.time ?? 0) + startDelta;
         var end = (found is null ? cutscene.length : found.time + cutscene.GetSectionLength(section)) - endDelta;
         return Start(cutscene, end - start, wrapMode, finishCallback, callback =>

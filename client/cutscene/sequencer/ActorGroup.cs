@@ -1,6 +1,4 @@
-using System.Linq;
 using Engine;
-using Engine.Scenes;
 
 namespace Reel;
 

@@ -21,6 +21,12 @@ public class PlayAnimatorClip() : TimedClip(1)
     /// <summary>Whether the animation goes when the clip ends. Else it holds until the next one begins.</summary>
     public bool disableClipWhenExit = true;
 
+    // Written by tools; nothing reads them.
+    public bool isAdjustPlaybackSpeed;
+    public float adjustPlaybackSpeed = 1;
+    public float adjustPlaybackSpeedClipIn, adjustPlaybackSpeedClipOut = 1;
+    public float adjustPlaybackSpeedBlendIn, adjustPlaybackSpeedBlendOut;
+
     [Saved("blendIn")] float _blendIn;
     [Saved("blendOut")] float _blendOut;
 
