@@ -127,8 +127,9 @@ public sealed class ActorClipTests : IDisposable
     public void A_sound_is_posted_at_its_start_and_when_the_time_comes_back_into_it()
     {
         _stage.Add<PlayWWiseAudio>(c => (c.audioEventName, c.volume, c.isStopOnExit, c.isOnActor) = ("Hit", 0.756f, true, true));
+        _stage.Add<PlayWWiseAudio>(c => (c.startTime, c.audioEventName) = (0, "Bell"));
         _stage.At(0);
-        Assert.Equal("Hit 1 75 True", _actor.Told());
+        Assert.Equal("Bell 1 100 False; Hit 1 75 True", _actor.Told());
         _stage.At(2);
         Assert.Equal("Hit 4 0 True", _actor.Told());
         _stage.At(0.2f);

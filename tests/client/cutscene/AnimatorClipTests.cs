@@ -18,8 +18,8 @@ public sealed class AnimatorClipTests : IDisposable
         _stage.Actor.SetActive(false);
         _stage.Actor.Add<Animator>().Controller = Clips.Controller(Clips.Resting("own", -50));
         var binding = _stage.Actor.Add<KZPlayableGraphBindingComponent>();
-        binding.customBindKeys = ["Idle", "Attack"];
-        binding.customBindValues = [Clips.Resting("idle", 1), Clips.Moving("attack", 10, 20)];
+        binding.customBindKeys = ["Idle", "Attack", "Walk"];
+        binding.customBindValues = [Clips.Resting("idle", 1), Clips.Moving("attack", 10, 20), Clips.Moving("walk", 0, 100, 10, loops: true)];
         binding.playableChains =
         [
             new()
@@ -57,6 +57,44 @@ public sealed class AnimatorClipTests : IDisposable
     }
 
     [Fact]
+    public void The_base_clip_shows_where_no_other_does_and_clips_may_turn_the_actor_and_hold()
+    {
+        var first = _stage.Add<AnimatorTrack, PlayAnimatorClip>(c =>
+            (c.animationClip, c.length, c.steerLocalRotation) = (Clips.Resting("first", 100), 2, new(0, 30)));
+        var second = first.Object.Add<PlayAnimatorClip>();
+        (second.animationClip, second.startTime, second.length) = (Clips.Resting("second", 200), 2, 2);
+        (second.blendIn, second.disableClipWhenExit) = (1, false);
+        var track = (AnimatorTrack)first.parent!;
+        (track.baseAnimationClip, track.basePlaybackSpeed, track.useRootMotion) = (Clips.Moving("base", 0, 10, 10), 2, true);
+        _stage.Cutscene.Validate();
+
+        _stage.At(-0.5f);
+        Assert.Equal(1, Place, 0.01f);
+        _stage.At(1.5f);
+        Assert.Equal(200 / 1.5f, Place, 0.01f);
+        Assert.Equal(30, _stage.Body.LocalEulerAngles.y, 0.01f);
+        _stage.At(4);
+        Assert.Equal(200, Place, 0.01f);
+        _stage.Cutscene.Rewind();
+        Assert.Equal(0, _stage.Body.LocalEulerAngles.y, 0.01f);
+    }
+
+    [Fact]
+    public void After_a_cutscene_the_scripts_can_request_the_same_loop_again()
+    {
+        var graph = new KZLuaPlayableGraph("", _stage.Actor, _stage.Actor.Get<Animator>(), 1);
+        graph.BindPlayableGraph(_stage.Actor);
+        graph.PlayAnimation("Walk");
+        _stage.Game.Step(30);
+        _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
+        _stage.At(0.5f);
+        _stage.At(5);
+        graph.PlayAnimation("Walk");
+        _stage.Game.Step();
+        Assert.InRange(Place, 0, 1);
+    }
+
+    [Fact]
     public void A_state_changes_its_animation_with_the_chain_and_then_sends_the_actor_on()
     {
         var clip = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c =>
@@ -69,6 +107,7 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.Equal(150, Place, 0.01f);
         _stage.At(0.7f);
         Assert.Equal(220, Place, 0.01f);
+        Assert.Equal(0.7f, _actor.Mirrored, 0.001f);
         _stage.At(1.3f);
         Assert.Equal("", _actor.Told());
         _stage.At(1.5f);

@@ -174,14 +174,15 @@ public sealed class ClipSetterTests : IDisposable
     [InlineData(0, null, 1, false)]
     [InlineData(1, Track, 0, false)]
     [InlineData(0, "Other|" + Track, 1, true)]
+    [InlineData(0, Track, null, true)]
     [InlineData(null, null, 1, false)]
-    public void A_track_is_switched_with_its_group_or_by_itself(int? group, string? operated, int code, bool isOn)
+    public void A_track_is_switched_with_its_group_or_by_itself(int? group, string? operated, int? code, bool isOn)
     {
         var clip = AddClip(typeof(CTranslateBy));
         _data.actorGroupDefault.Clear();
         if (group is { } setting) _data.AddActorGroupDefault(Group, setting);
         if (operated is not null) _data.AddActorOperationTrack(Group, operated);
-        _data.AddActorOperationTrackCode(Group, code);
+        if (code is { } state) _data.AddActorOperationTrackCode(Group, state);
         KZReelBuilder.BuildReel(_stage.Cutscene, _data);
         Assert.Equal(isOn, clip.parent!.isActive);
     }

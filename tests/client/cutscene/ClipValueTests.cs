@@ -67,6 +67,8 @@ public class ClipValueTests
         }), s_place, default, new(0, 1, 0), new(0, 2, 0)),
         ["an offset and back"] = new(s => s.Add<TranslateOffset>(c => (c.length, c.offsetPosition) = (2, new(2, 0, 0))),
             s_place, default, new(2, 0, 0), default, default(Vector3)),
+        ["an offset that stays"] = new(s => s.Add<TranslateOffset>(c => (c.length, c.blendOut, c.offsetPosition) = (2, 0, new(2, 0, 0))),
+            s_place, default, new(2, 0, 0), new(2, 0, 0), new(-2, 0, 0)),
         ["turned per second"] = new(s => s.Add<CRotateBy>(c => (c.length, c.perSecond, c.curve) = (2, true, Ramp)),
             s_angles, default, new(0, 90, 0), new(0, 180, 0)),
         ["turned to angles"] = new(s => s.Add<CRotateTo>(c => (c.length, c.curve, c.targetRotation) = (1, Ramp, new(80, 0, 0))),
@@ -89,11 +91,16 @@ public class ClipValueTests
             Preferences.SetFloat("BattleSpeed", 2);
             s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 0.2f, true));
         }, s_timeScale, new(1, 0, 0), new(0.2f, 0, 0), new(2, 0, 0)),
+        ["slow motion from a slower game on at full speed"] = new(s =>
+        {
+            Time.Scale = 0.5f;
+            s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 4, true));
+        }, s_timeScale, new(0.25f, 0, 0), new(2, 0, 0), new(1, 0, 0)),
         ["transparency"] = new(s =>
         {
-            s.Actor.Add<KZPrefabShaderFinderComponent>();
+            s.Actor.Add<KZPrefabShaderFinderComponent>().SetTransparency(0.9f);
             s.Add<ShaderTransparent>(c => c.transparent = 0.5f);
-        }, s => new(s.Actor.Get<KZPrefabShaderFinderComponent>()!.GetTransparency(), 0, 0), new(1, 0, 0), new(0.75f, 0, 0), new(0.5f, 0, 0)),
+        }, s => new(s.Actor.Get<KZPrefabShaderFinderComponent>()!.GetTransparency(), 0, 0), new(0.9f, 0, 0), new(0.7f, 0, 0), new(0.5f, 0, 0)),
         ["onto another actor's height"] = new(s =>
         {
             AddTarget(s);
@@ -196,15 +203,16 @@ public class ClipValueTests
         using var stage = new ClipStage();
         stage.Add<TranslateAxisOffset>(c => c.offsetPosition = new(1, 0, 0));
         stage.Cutscene.playbackSpeed = 0.5f;
+        stage.Cutscene.SetFlip(true);
         stage.Cutscene.Play();
         stage.Game.Step(75);
         var halfWay = stage.Body.Position.x;
-        Assert.InRange(halfWay, 0.9f, 1.1f);
+        Assert.InRange(halfWay, -1.1f, -0.9f);
         stage.Cutscene.Pause();
         stage.Game.Step(30);
         Assert.Equal(halfWay, stage.Body.Position.x);
         stage.Cutscene.Resume();
         stage.Game.Step(60);
-        Assert.InRange(stage.Body.Position.x, 2, 2.2f);
+        Assert.InRange(stage.Body.Position.x, -2.2f, -2);
     }
 }

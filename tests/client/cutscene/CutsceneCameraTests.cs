@@ -124,6 +124,21 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
+    public void Shots_count_from_where_the_director_stands_and_looks_unless_the_first_one_resets_that()
+    {
+        DirectorCamera.EnableWithCam(_stage.Camera);
+        DirectorCamera.position = new(3, 0, -10);
+        DirectorCamera.rotation = Quaternion.Euler(0, 90, 0);
+        _first.ResetCameraPositionOnEnter = false;
+        _cutscene.Sample(2);
+        Assert.Equal((new(103, 0, -20), Quaternion.Euler(0, 90, 0)), (DirectorCamera.position, DirectorCamera.rotation));
+        _cutscene.Rewind();
+        _first.ResetCameraRotateOnEnter = true;
+        _cutscene.Sample(2);
+        Assert.Equal(Quaternion.Identity, DirectorCamera.rotation);
+    }
+
+    [Fact]
     public void In_a_battle_a_rewound_cutscene_shows_its_first_shot_from_the_same_place()
     {
         DirectorCamera.EnableWithCam(_stage.Camera);
@@ -157,13 +172,14 @@ public sealed class CutsceneCameraTests : IDisposable
     {
         _track.interpolation = EaseType.Linear;
         _track.blendIn = 1;
+        _track.blendOut = 0.5f;
         (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.EaseIn, 1);
-        float[] places = [.. Array.ConvertAll([1.25f, 2, 2.9f, 3.5f, 4.5f], time =>
+        float[] places = [.. Array.ConvertAll([1.25f, 2, 2.9f, 3.5f, 4.5f, 5.25f], time =>
         {
             _cutscene.Sample(time);
             return DirectorCamera.position.x;
         })];
-        Assert.Equal([25, 100, 100, 150, 200], places);
+        Assert.Equal([25, 100, 100, 150, 200, 100], places);
     }
 
     [Fact]
@@ -184,7 +200,10 @@ public sealed class CutsceneCameraTests : IDisposable
         Assert.Equal(120, DirectorCamera.position.x, 0.01f);
         DirectorCamera.Update(null, shot, EaseType.Linear, 1, 0.01f);
         Assert.Equal(200, DirectorCamera.position.x);
-        Assert.Equal([_second.targetShot!, shot], cuts);
+        DirectorCamera.Disable();
+        DirectorCamera.Enable();
+        DirectorCamera.Update(null, shot, EaseType.Linear, 1);
+        Assert.Equal([_second.targetShot!, shot, shot], cuts);
     }
 
     [Fact]

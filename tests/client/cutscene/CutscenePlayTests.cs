@@ -43,7 +43,7 @@ public sealed class CutscenePlayTests : IDisposable
     public CutscenePlayTests()
     {
         Cutscene.length = 2;
-        _stage.AddSections(new("one", 0), new("two", 1));
+        _stage.AddSections(new("two", 1), new("one", 0));
         Record("A", 0, 1);
         Record("B", 1, 1);
         Record("M", 0.5f, 0.5f).parent!.tagParameter = "Miss:1";
@@ -78,6 +78,8 @@ public sealed class CutscenePlayTests : IDisposable
             case "pingpong": Cutscene.Play(number, 2, WrapMode.PingPong, done, Cutscene.PlayingDirection.Forwards); break;
             case "back": Cutscene.PlayReverse(); break;
             case "section": Cutscene.PlaySection(words[1], WrapMode.Once, done); break;
+            case "from": Cutscene.PlayFromSection(words[1]); break;
+            case "skip": Cutscene.Skip(); break;
             case "stop": Cutscene.Stop(Enum.Parse<Cutscene.StopMode>(words[1])); break;
             case "rewind": Cutscene.Rewind(); break;
             case "restart": Cutscene.RewindNoUndo(); break;
@@ -100,6 +102,11 @@ public sealed class CutscenePlayTests : IDisposable
     [InlineData("section one, step 5, restart, section two, step 6",
         "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 A- done A+ A1 M+ M0.5 M0.5 M- B+ B0 A1 A- B0 B0.25 B0.5 "
         + "B0.75 B1 B- done")]
+    [InlineData("section intro, step 5", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 A- done")]
+    [InlineData("from one, step 9", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- B+ B0 A1 A- B0 B0.25 B0.5 B0.75 B1 B-")]
+    [InlineData("play, step 2, skip, step 1", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.5 M- B+ B0.25 A1 A- B0.25")]
+    [InlineData("back, step 2, skip, step 1",
+        "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75")]
     [InlineData("section one, step 5, restart, play, step 9",
         "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 A- done A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 "
         + "A- B(-) done")]

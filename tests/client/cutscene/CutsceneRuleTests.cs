@@ -235,6 +235,35 @@ public sealed class CutsceneRuleTests : IDisposable
         Assert.Equal(_stage.Actor, group.actor);
         Assert.True(_stage.Actor.Active);
         Assert.Equal(1, parent.Transform.ChildCount);
+        Cutscene.Sample(1);
+        Assert.False(_stage.Actor.Active);
+    }
+
+    [Fact]
+    public void An_actor_may_be_placed_in_the_cutscene_before_it_plays()
+    {
+        Cutscene.Transform.EulerAngles = new(0, 90, 0);
+        Cutscene.Validate();
+        var group = (ActorGroup)Cutscene.groups[0];
+        group.initialCoordinates = ActorGroup.ActorInitialTransformation.UseLocal;
+        group.initialLocalPosition = new(0, 0, 2);
+        group.initialLocalRotation = new(0, 45, 0);
+        Cutscene.Sample(1);
+        Assert.Equal(2, _stage.Body.Position.x, 0.001f);
+        Assert.Equal(135, _stage.Body.EulerAngles.y, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(Cutscene.UpdateMode.Normal, 0.5f)]
+    [InlineData(Cutscene.UpdateMode.UnscaledTime, 1)]
+    [InlineData(Cutscene.UpdateMode.AnimatePhysics, 0.167f)]
+    public void The_time_follows_the_game_s_clock_the_real_one_or_the_physics(Cutscene.UpdateMode mode, float time)
+    {
+        Time.Scale = 0.5f;
+        Cutscene.updateMode = mode;
+        Cutscene.Play();
+        _stage.Game.Step(10, 0.1f);
+        Assert.Equal(time, Cutscene.currentTime, 0.01f);
     }
 
     [Fact]

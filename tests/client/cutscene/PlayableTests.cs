@@ -141,6 +141,12 @@ public sealed class PlayableTests : IDisposable
         Assert.Equal(25, PlaceAfter(isEnter: false, 15), 0.5f);
         Assert.Equal(20, PlaceAfter(isEnter: true), 0.5f);
 
+        // The first child is the actor's own model.
+        _model.Transform.SiblingIndex = 0;
+        proxy = actor.Add<ReelAdaptorEventProxy>();
+        PlaceAfter(isEnter: false, 15);
+        Assert.Equal(25, PlaceAfter(isEnter: true), 0.5f);
+
         float PlaceAfter(bool isEnter, int frames = 1)
         {
             for (var i = 0; i < frames; i++)

@@ -91,6 +91,7 @@ public sealed class ReelAdaptorTests : IDisposable
     [InlineData("reel:PlayWithTime('unknown', 1, 0.2, End)", "start 2a 2b 1c end", 1.8f)]
     [InlineData("reel:SetTrackTag('Quiet', true) reel:Play(End)", "start 2a 1c end", 3)]
     [InlineData("reel:SetAutoPlay() reel:SetPlaySection('c') reel:SetFinishCallback(End)", "start 1c end", 1)]
+    [InlineData("reel:SetAutoPlay() reel:SetPlaySection('c') reel:SetPlayMode(true)", "start 1c 1c 1c 1c", 1)]
     public void A_play_is_the_same_before_and_after_the_cutscene_has_arrived(string play, string told, float length)
     {
         Assert.Equal(told, After($"New(PATH, true) {play}", 4.2f));
@@ -101,11 +102,45 @@ public sealed class ReelAdaptorTests : IDisposable
         Assert.Empty(_scripts.Game.Complaints);
     }
 
+    [Theory]
+    [InlineData("true")]
+    [InlineData("false")]
+    public void All_settings_reach_the_cutscene_before_and_after_it_has_arrived(string isAsync)
+    {
+        After($"""
+            New(PATH, {isAsync})
+            reel:Destroy()
+            reel = KZ.ReelAdaptor(PATH, {isAsync}, Engine.SceneObject("stage"))
+            reel:SetPlaySpeed(2)
+            reel:SetFlip(true)
+            reel:AddReelReferObject("Gate", hero)
+            """, 0.5f);
+        var cutscene = Assert.Single(SceneObject.FindAll<Cutscene>());
+        Assert.Equal((2, true, "stage"), (cutscene.playbackSpeed, cutscene.isFlip, cutscene.Transform.Parent!.Name));
+        var hero = cutscene.cutsceneRefObjects!.FindRefByName("gate")!;
+        Assert.True(hero.Get<ScreenBlurHelper>());
+        Assert.True(SceneObject.Find("BlurObject"));
+
+        After("reel:SetCutsceneObject(KZ.ResourcesLoad.LoadInstantiate(PATH))", 0.1f);
+        Assert.NotEqual(cutscene, Assert.Single(SceneObject.FindAll<Cutscene>()));
+    }
+
+    [Fact]
+    public void A_script_dismisses_the_element_that_an_effect_has_put_on_the_screen()
+    {
+        var element = new SceneObject("element");
+        KZGameEffectMgr.getInstance.LivedUIEffects.Add("Banner", element);
+        After("KZ.ReelAdaptor.DismissEffectTrigger('Other') KZ.ReelAdaptor.DismissEffectTrigger('Banner')", 0.1f);
+        Assert.False(element);
+        Assert.Empty(KZGameEffectMgr.getInstance.LivedUIEffects);
+    }
+
     [Fact]
     public void Section_loop_and_section_follow_one_another_and_each_tells_its_end_once()
     {
         Assert.Equal("start 2a end", After("New() reel:PlayWithSection('a', End)", 1.5f));
         Assert.Equal("start 2b 2b", After("reel:PlayWithSectionLoop('b')", 2));
+        Assert.Equal("false", After("Tell(tostring(reel:Play(End)))"));
         Assert.Equal("start 1c end", After("reel:PlayWithSection('c', End)", 2));
         Assert.Equal("start false", After("reel:PlayWithSection('a', End) Tell(tostring(reel:PlayWithSection('b')))"));
         // The callback of a play that is interrupted can't take the place of what interrupts it.
@@ -187,6 +222,7 @@ public sealed class ReelAdaptorTests : IDisposable
             data:AddActorOperationTrack("self", "C")
             reel:BuildReel(data)
             """, 4));
+        Assert.Equal("", After("reel:Stop() reel:BuildReel(data)", 4));
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         [
             "Blur 0.2-0.5", "Still 0-1",
             "Move 0.5-1.5", "PlayAnimation 0-1", "PlayEffect_1 0-1", "PlayEffect_2 0-1", "PlayAudio_2 0-1",
-            "PlayAnimation 0-1", "PlayEffect_1 0-1",
+            "PlayAnimation 0-1", "PlayEffect_1 0-1", "PlayEffect_2 0-1",
             "Move 0-2",
         ], from cutsceneGroup in cutscene.groups
            from track in cutsceneGroup.tracks
@@ -44,7 +44,7 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
            select $"{track.name} {track.clips[0].startTime:0.###}-{track.clips[0].endTime:0.###}");
 
         var move = Clip<CTranslateOffset>(cutscene, "self/Move");
-        Assert.Equal((Vector3.Right, 1), (move.offsetPosition, move.curve!.Evaluate(0.5f)));
+        Assert.Equal((Vector3.Right, 1, 3), (move.offsetPosition, move.curve!.Evaluate(0.5f), move.curve2!.Evaluate(0)));
         var animation = Clip<PlayAnimatorStateClip>(cutscene, "self/PlayAnimation");
         Assert.Equal(("Attack", "Idle"), (animation.animationStateName, animation.animationStateExitName));
         Assert.Equal("Fx_Slash", Clip<AttachDataPrefab>(cutscene, "self/PlayEffect_1").targetPrefab!.Name);
@@ -52,9 +52,10 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         var audio = Clip<PlayWWiseAudio>(cutscene, "self/PlayAudio_2");
         Assert.Equal(("Play_Hit", true, 0.5f), (audio.audioEventName, audio.isStopOnExit, audio.volume));
 
-        // A group without an actor is emptied.
+        // A group without an actor is emptied, but for a clip that says otherwise.
         Assert.Equal("", Clip<PlayAnimatorStateClip>(cutscene, "target/PlayAnimation").animationStateName);
         Assert.Null(Clip<AttachDataPrefab>(cutscene, "target/PlayEffect_1").targetPrefab);
+        Assert.Equal("Self", Clip<AttachDataPrefab>(cutscene, "target/PlayEffect_2").targetPrefab!.Name);
         Assert.Empty(_game.Complaints);
     }
 

@@ -30,6 +30,9 @@ public sealed class ReelPackage : IDisposable
                   <Object name="Move"><ActorActionTrack/><CTranslateOffset length="2"/></Object>
                   <Object name="PlayAnimation"><AnimatorTrack/><PlayAnimatorStateClip animationStateName="Old" length="1"/></Object>
                   <Object name="PlayEffect_1"><ActorActionTrack/><AttachDataPrefab targetPrefab="#Self" length="1"/></Object>
+                  <Object name="PlayEffect_2"><ActorActionTrack/>
+                    <AttachDataPrefab targetPrefab="#Self" removePrefabWhenExit="false" length="1"/>
+                  </Object>
                 </Object>
                 <Object name="pets">
                   <Object name="pet"><ActorGroup actor="#Self"/>
@@ -43,24 +46,27 @@ public sealed class ReelPackage : IDisposable
         ["templates/Curves/Smooth.prefab"] = """
             <Object><KZAnimCurveComponent><curve><key t="0" v="0"/><key t="1" v="2"/></curve></KZAnimCurveComponent></Object>
             """,
+        ["templates/Curves/Hop.prefab"] = """
+            <Object><KZAnimCurveComponent><curve><key t="0" v="3"/></curve></KZAnimCurveComponent></Object>
+            """,
         ["templates/Fx_Slash.prefab"] = "<Object/>",
 
         ["tables/bundle.txt"] = "tables",
         ["tables/SDBattleReel.txt"] = TestTables.Json("""
-            Blow: 'PerformanceType': 1
+            Blow: 'SectionName': 'default'
             Plain: 'PerformanceType': 0
             """),
         ["tables/SDSkillPerformance.txt"] = TestTables.Json("""
             Blow: 'ReelID': 'Melee', 'ANMEnter': 'self,Attack|target,Dodge', 'ANMExit': 'self,Idle', 'EffectID': 'self,Slash|target,Slash', 'AudioID': 'self,Swing,Hit'
             """),
         ["tables/SDReelBuild.txt"] = TestTables.Json("""
-            Melee: 'ReelPathID': 'Skill', 'ReelTemplateID': 'Melee', 'ClipGroup1': '3-4|9-9', 'ClipGroup2': '0', 'ClipGroup3': '5-6'
+            Melee: 'ReelPathID': 'Skill', 'ReelTemplateID': 'Melee', 'ClipGroup1': '3-4|9-9', 'ClipGroup2': '0', 'ClipGroup5': '5-6'
             """),
         ["tables/SDReelPath.txt"] = TestTables.Json("Skill: 'ReelPath': 'Skill.prefab'"),
         ["tables/SDReelTemplate.txt"] = TestTables.Json("""
             1: 'ReelTemplateID': 'Melee', 'ActorName': 'self', 'ActorGroupSetting': 1, 'TrackName': 'Turn', 'TrackOperation': 0
             2: 'ReelTemplateID': 'Other', 'ActorName': 'self', 'ActorGroupSetting': 0
-            3: 'ReelTemplateID': 'Melee', 'ActorName': 'target', 'ActorGroupSetting': 0, 'TrackName': 'PlayAnimation,PlayEffect_1', 'TrackOperation': 1
+            3: 'ReelTemplateID': 'Melee', 'ActorName': 'target', 'ActorGroupSetting': 0, 'TrackName': 'PlayAnimation,PlayEffect_1,PlayEffect_2', 'TrackOperation': 1
             4: 'ReelTemplateID': 'Melee', 'ActorName': 'DirectorCamera', 'ActorGroupSetting': 0
             """),
         ["tables/SDReelClip.txt"] = TestTables.Json("""
@@ -71,7 +77,7 @@ public sealed class ReelPackage : IDisposable
             9: 'ReelClipID': '9', 'ActorName': 'self', 'TrackName': 'PlayEffect_1', 'ClipInOut': '0', 'Reset': 'Slash'
             """),
         ["tables/SDReelClipConfig.txt"] = TestTables.Json("""
-            Lunge: 'EventConfigID': 'Lunge', 'Type': 'MoveOffset', 'Initialize': '1,0,0', 'Curve': 'Curves/Smooth.prefab'
+            Lunge: 'EventConfigID': 'Lunge', 'Type': 'MoveOffset', 'Initialize': '1,0,0', 'Curve': 'Curves/Smooth.prefab', 'SecondEvent': '0,1', 'SecondInitialize': '0,1,0', 'SecondCurve': 'Curves/Hop.prefab'
             Slash: 'EventConfigID': 'Slash', 'Type': 'DataPrefab', 'Initialize': 'Slash'
             """),
         ["tables/SDAudioConfig.txt"] = TestTables.Json("""

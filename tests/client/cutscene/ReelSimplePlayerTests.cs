@@ -66,6 +66,9 @@ public sealed class ReelSimplePlayerTests : IDisposable
         _player.StartPlayReel("bell");
         Assert.Equal((1, 1), After(3));
         Assert.True(_player.Enabled);
+        _player.StartPlayReel("bell");
+        Assert.Equal((1, 1), After(0.3f));
+        Assert.Equal((2, 1), After(0.4f));
     }
 
     [Fact]

@@ -93,14 +93,31 @@ public sealed class ScreenBlurTests : RenderedGame
         model.LocalPosition = new(0, 1, 0);
         var helper = character.Add<ScreenBlurHelper>();
         helper.applyTransform = model;
+        var shadow = new SceneObject("Shadow").Transform;
+        helper.lastApplyTransform = shadow;
         character.Transform.Position = new(3, 0, 5);
         character.Transform.LocalScale = new(-1, 1, 1);
 
         SetBlur(true);
         Assert.Equal((new(3, 0, 5), new(3, 0, -995)), (character.Transform.Position, model.Position));
+        Assert.Equal(model.LocalPosition, shadow.LocalPosition);
         var copy = SceneObject.Copy(character);
         SetBlur(false);
         Assert.Equal((new(3, 1, 5), new(3, 1, 5)), (model.Position, copy.Transform.GetChild(0).Position));
+        Assert.Equal(model.LocalPosition, shadow.LocalPosition);
+    }
+
+    [Fact]
+    public void The_backdrop_is_seen_as_the_scene_is_at_present()
+    {
+        SetBlur(true);
+        SetBlur(false);
+        Render.OrthographicSize = 20;
+        DirectorCamera.rotation = Quaternion.Euler(0, 10, 0);
+        SetBlur(true);
+        var back = ScreenBlurContainer.backCamera!;
+        Assert.Equal((20, Render.Transform.Rotation), (back.OrthographicSize, back.Transform.Rotation));
+        Assert.True(back.Depth < Render.Depth);
     }
 
     [Fact]

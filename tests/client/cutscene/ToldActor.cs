@@ -12,6 +12,9 @@ public sealed class ToldActor : ScriptComponent, ReelActorEventInterface
 
     readonly List<string> _told = [];
 
+    /// <summary>The time up to which an animation was mirrored.</summary>
+    [NotSaved] public float Mirrored;
+
     /// <summary>All since the last call.</summary>
     public string Told()
     {
@@ -29,6 +32,7 @@ public sealed class ToldActor : ScriptComponent, ReelActorEventInterface
     public void OnStatePlayAnimatorStateClip(string clipName, bool isEnter, float delta)
     {
         if (isEnter) _told.Add($"{clipName} begins");
+        Mirrored = delta;
     }
 
     [Message] public void Count(int guests) => _told.Add($"{guests} guests");

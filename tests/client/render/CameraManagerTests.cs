@@ -125,9 +125,28 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         DirectorCamera.Enable();
         Step();
         Assert.Equal((DirectorCamera.cam, 3.5f, main.Transform.Position), (_drawing, DirectorCamera.fieldOfView, View));
+        Assert.Equal(_drawing, Camera.Main);
         DirectorCamera.Disable();
         Step();
         Assert.Equal(main, _drawing);
+
+        main.OrthographicSize = 9;
+        DirectorCamera.position = new(7, 0, -10);
+        DirectorCamera.matchMainTransformWhenActive = false;
+        DirectorCamera.ignoreFOVChanges = true;
+        DirectorCamera.Enable();
+        Step();
+        Assert.Equal((3.5f, new(7, 0, -10)), (DirectorCamera.fieldOfView, View));
+    }
+
+    [Fact]
+    public void A_scene_has_one_director()
+    {
+        var first = DirectorCamera.current;
+        var second = new SceneObject();
+        second.Add<DirectorCamera>();
+        Assert.False(second);
+        Assert.Equal(first, DirectorCamera.current);
     }
 
     [Fact]
