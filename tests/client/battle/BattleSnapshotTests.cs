@@ -49,6 +49,66 @@ public class BattleSnapshotTests
         }
     }
 
+    [Fact]
+    public void A_snapshot_brings_back_the_camera_its_effects_and_the_look_of_a_character()
+    {
+        using var game = new TestGame();
+        var model = BuildScene(entrance: 10, at: 12, tilt: 0);
+        var look = model.Object.Add<KZPrefabShaderFinderComponent>();
+        var body = model.GetChild(0);
+        model.Get<KZPrefabNodeBindingComponent>()!.nodeDic["body"] = body;
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        var profile = DataAsset.Create<PostProfile>();
+        profile.Add(new Bloom());
+        camera.Object.Add<PostVolume>().SharedProfile = profile;
+        KZBattleSnapshot.SetBattleEnterPos(SceneObject.Find("Entrance"));
+        KZBattleSnapshot.AddCharacter("wren", model.Parent!.Object);
+        Set(2, true);
+        string before = Describe();
+        KZBattleSnapshot.Save(KZBattleSnapshot.GetBattleSnapshot("lake", "b1"), "lake", "v1");
+
+        Set(3, false);
+        Assert.NotEqual(before, Describe());
+        KZBattleSnapshot.Load(KZBattleSnapshot.GetBattleSnapshot("lake", "b1"));
+        Assert.Equal(before, Describe());
+
+        void Set(float number, bool isOn)
+        {
+            camera.Transform.Position = new(number, 0, 0);
+            camera.Transform.EulerAngles = new(0, 10 * number, 0);
+            camera.OrthographicSize = number;
+            camera.Background = new(0, 0, number / 4, 1);
+            var bloom = CurrentBloom();
+            bloom.intensity.value = number;
+            bloom.enabled.value = isOn;
+            look.SetTransparency(number / 4);
+            look.SetAlbedo(new(number / 4, 0, 0, 1));
+            body.LocalScale = new(number, 1, 1);
+        }
+
+        Bloom CurrentBloom() => camera.Get<PostVolume>()!.Profile!.Get<Bloom>()!;
+
+        string Describe() =>
+            $"{camera.Transform.Position} {camera.Transform.EulerAngles.y:F2} {camera.OrthographicSize} {camera.Background} " +
+            $"{CurrentBloom().intensity.value} {CurrentBloom().enabled.value} {look.GetTransparency()} {look.GetAlbedo()} {body.LocalScale}";
+    }
+
+    [Fact]
+    public void A_file_belongs_to_one_battle_and_to_the_snapshot_that_asked_for_it_last()
+    {
+        using var game = new TestGame();
+        KZBattleSnapshot.SetBattleEnterPos(new SceneObject());
+        var first = KZBattleSnapshot.GetBattleSnapshot("lake", "b1");
+        KZBattleSnapshot.Save(first, "lake", "v1");
+        var second = KZBattleSnapshot.GetBattleSnapshot("lake", "b1");
+        KZBattleSnapshot.Save(first, "lake", "v2");
+        KZBattleSnapshot.Copy(second, KZBattleSnapshot.GetBattleSnapshot("lake", "b2"));
+        string[] stamps = [Stamp("lake", "b1"), Stamp("lake", "b2"), Stamp("sea", "b1")];
+        Assert.Equal(["v1", "v1", ""], stamps);
+
+        static string Stamp(string battle, string name) => KZBattleSnapshot.GetBattleSnapshot(battle, name).timeStamp;
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("""{"characters":[{"uniqueId":"wren","children":[{"$ref":"1"}]}]""")]

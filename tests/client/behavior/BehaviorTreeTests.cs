@@ -46,9 +46,11 @@ public sealed class BehaviorTreeTests : IDisposable
     [InlineData("Selector remembering", "F,RS", "RS", "1,2")]
     [InlineData("Selector", "F,AS", "AS", "1,2")]
     [InlineData("Selector", "", "F", "")]
+    [InlineData("Selector remembering", "F,S", "SS", "2,2")]
     [InlineData("Sequence", "S,AF,S", "AF", "1,2,0")]
     [InlineData("Sequence", "S,RS,S", "RS", "2,2,1")]
     [InlineData("Sequence remembering", "S,RS,S", "RS", "1,2,1")]
+    [InlineData("Sequence remembering", "S,RS", "RSS", "2,3")]
     [InlineData("Sequence", "", "S", "")]
     [InlineData("RandomSelector", "AAF", "AAF", "3")]
     [InlineData("RandomSelector", "", "S", "")]
@@ -79,6 +81,53 @@ public sealed class BehaviorTreeTests : IDisposable
 
         Assert.Equal(expected, string.Concat(expected.Select(_ => Letter(tree.Tick(null, _context)))));
         Assert.Equal(ticks, string.Join(',', leaves.Select(leaf => leaf.Ticks)));
+    }
+
+    // The results of the condition and of the two branches, those of the selector, and how often each was ticked.
+    [Theory]
+    [InlineData("SF", "S", "F", "SF", "2,1,1")]
+    [InlineData("SFF", "AS", "R", "ASR", "3,2,1")]
+    [InlineData("R", "S", "S", "E", "1,0,0")]
+    public void A_condition_chooses_a_branch(string condition, string first, string second, string expected, string ticks)
+    {
+        var tree = DataAsset.Create<BehaviorTree>();
+        var record = Call();
+        record.btType = (int)BTType.BT_condselector;
+        var selector = BTAsset.ParsePBSubTree(record, tree)!;
+        Leaf[] leaves = [new(condition), new(first), new(second)];
+        BehaviorTreeAccelerator.DefaultActionCall = (_, _, _, _) => leaves[0].Tick(null, _context);
+        selector.ConnectChild(leaves[1]);
+        selector.ConnectChild(leaves[2]);
+        Assert.Equal(expected, string.Concat(expected.Select(_ => Letter(selector.Tick(null, _context)))));
+        Assert.Equal(ticks, string.Join(',', leaves.Select(leaf => leaf.Ticks)));
+    }
+
+    [Fact]
+    public void A_random_child_is_ticked_again_while_it_repeats()
+    {
+        var tree = DataAsset.Create<BehaviorTree>();
+        var selector = tree.CreateNode<RandomSelector>();
+        Leaf[] leaves = [new("A"), new("A")];
+        foreach (var leaf in leaves) selector.ConnectChild(leaf);
+        for (int i = 0; i < 20; i++) selector.Tick(null, _context);
+        Assert.Equal([0, 20], leaves.Select(leaf => leaf.Ticks).Order());
+    }
+
+    [Fact]
+    public void The_hooks_see_every_node_but_the_root()
+    {
+        var tree = DataAsset.Create<BehaviorTree>();
+        tree.SetRoot(tree.CreateNode<Root>());
+        var inverter = tree.CreateNode<Inverter>();
+        tree.rootNode!.ConnectChild(inverter);
+        inverter.ConnectChild(new Leaf("F"));
+        var seen = "";
+        tree.nodeWillTick = node => seen += $"{node.GetTypeString()[0]}";
+        tree.nodeDidTick = (node, status) => seen += $"{node.GetTypeString()[0]}={Letter(status)} ";
+        tree.Tick(null, _context);
+        // The inverter was the last one, so its next tick isn't announced.
+        tree.Tick(null, _context);
+        Assert.Equal("INN=F I=S NN=F I=S ", seen);
     }
 
     static char Letter(Status status) => status == Status.Repeat ? 'A' : $"{status}"[0];
@@ -229,6 +278,50 @@ public sealed class BehaviorTreeTests : IDisposable
     }
 
     [Fact]
+    public void An_action_hands_its_arguments_and_the_blackboard_of_the_tick_to_the_first_callback()
+    {
+        List<object?> seen = [];
+        BehaviorTreeAccelerator.DefaultActionCall = (library, _, _, args) =>
+        {
+            seen.AddRange([library.context, args[0]]);
+            return Status.Success;
+        };
+        KZAIBridge.TryRegCallback();
+        var action = (Action)BTAsset.ParsePBSubTree(Call(), DataAsset.Create<BehaviorTree>())!;
+        action.Tick(null, _context);
+        action.SetParameter("prob", 2);
+        var other = new Context();
+        action.Tick(null, other);
+        Assert.Equal([_context, 1, other, 2], seen);
+    }
+
+    [Fact]
+    public void A_link_ticks_its_own_tree_which_its_helper_does_not_own()
+    {
+        BehaviorTreeAccelerator.DefaultActionCall = static (_, _, _, _) => Status.Running;
+        var agent = new SceneObject("agent").Add<BehaviorTreeAgent>();
+        agent.btAsset = DataAsset.Create<BTAsset>();
+        agent.btAsset.serializedPBBehaviorTree = Bytes(new()
+        {
+            child = Record(BTType.BT_root, new PBBTNode { btType = (int)BTType.BT_linknode, child = Record(BTType.BT_root, Call()) }),
+        });
+        agent.CreateBehaviorTree("");
+        var tree = agent.behaviorTree!;
+        Assert.Equal(Status.Running, tree.Tick(null, agent.context));
+
+        var link = (LinkNode)tree.nodes[1];
+        tree.linkNodes = [link];
+        KZBTLuaBridge._CreateAILinkNodes(agent);
+        agent.context.Set("holder", "Ann");
+        SceneObject.DestroyNow(agent.Transform.GetChild(0).Object);
+        var linked = link.agentTree!;
+        Assert.True(agent.context.ContainsKey("holder") && linked);
+        SceneObject.DestroyNow(agent.Object);
+        _game.Step();
+        Assert.False(linked);
+    }
+
+    [Fact]
     public void The_blackboard_refuses_absent_keys_and_other_types()
     {
         _context.Set("hp", 3);
@@ -236,6 +329,8 @@ public sealed class BehaviorTreeTests : IDisposable
         Assert.Contains("Key x not found in the current context", Assert.Throws<MissingMemberException>(() => _context.Get<int>("x")).Message);
         Assert.Throws<InvalidCastException>(() => _context.Set("hp", "many"));
         Assert.Equal((3, 5), (_context.Get<int>("hp"), _context.Get<int>("mp")));
+        _context.Set<string?>("name", null);
+        Assert.Equal(0, _context.Get<int>("name"));
     }
 
     [Fact]

@@ -11,9 +11,9 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     // Ann has 60 of 120 HP, a shield of 5 and 10 Atk. The generator's first number is 0.384 of the range.
     [Theory]
     [InlineData("DoNothing", "", "", 1, "tips 1")]
-    [InlineData("HpPlus", "", "10,10,0", 3, "HP 90, draws 1, tips 3")]
-    [InlineData("HpPlus", "", "10,20,0", 1, "HP 73, draws 1, tips 3")]
-    [InlineData("HpPlus", "", "-10,-20,0.1", 1, "HP 55, shield 0, draws 1, tips 4")]
+    [InlineData("HpPlus", "", "10,10,0", 3, "HP 90, healed 30, draws 1, tips 3")]
+    [InlineData("HpPlus", "", "10,20,0", 1, "HP 73, healed 13, draws 1, tips 3")]
+    [InlineData("HpPlus", "", "-10,-20,0.1", 1, "HP 55, healed -17, shield 0, draws 1, tips 4")]
     [InlineData("HpPlus", "", "0,20,0.25", 2, "HP 120, tips 3")]
     [InlineData("Vampire", "1", "7", 2, "HP 74")]
     [InlineData("Vampire", "2", "0.5", 1, "HP 100")]
@@ -40,9 +40,138 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         ann.runData.AddBlock(5);
         Assert.Equal(expected, Changes(ann, context =>
         {
-            context.totalDamage = -80;
+            context.AddDamage(ann, -30);
+            context.AddDamage(ann, -50);
             return KZBattleAbility.DoAbility(ann, ann, ability, param, extraParam, 0, 0, context, multiplier);
         }));
+    }
+
+    // The current turn is a's. The skill of b strikes x and y, and now y. It runs a trigger from c to d.
+    [Theory]
+    [InlineData(0, 0, "d")]
+    [InlineData(1, 0, "y")]
+    [InlineData(2, 0, "b")]
+    [InlineData(4, 0, "c")]
+    [InlineData(5, 0, "a")]
+    [InlineData(0, 1, "abcd")]
+    [InlineData(0, 2, "xy")]
+    [InlineData(1, 2, "abcd")]
+    [InlineData(0, 3, "abc")]
+    [InlineData(0, -1, "")]
+    public void An_ability_reaches_whom_its_row_names(int target, int range, string expected)
+    {
+        Place("abcd");
+        Heroes['x'] = Join(Ann, 0, isLeft: false);
+        Heroes['y'] = Join(Ann, 1, isLeft: false);
+        StartTurn();
+        var context = new KZBattleSkillContext
+        {
+            iSourceId = Heroes['b'].instanceId, iTargetsId = [Heroes['x'].instanceId, Heroes['y'].instanceId], targetIndex = 1,
+        };
+        KZBattleAbility.DoAbility(Heroes['c'], Heroes['d'], "GiveBlock", "", "1", target, range, context, 1);
+        Assert.Equal(expected, string.Concat(Heroes.Where(hero => hero.Value.runData.hasBlock).Select(hero => hero.Key)));
+        Assert.Equal(expected == "" ? 0 : Heroes[expected[^1]].instanceId, context.lastAbilityTargetInstID);
+    }
+
+    // c steps in for the skill's second target. "!" is the show that the row has for that.
+    [Theory]
+    [InlineData("ab", "", "ac!")]
+    [InlineData("cb", "", "cb")]
+    [InlineData("ab", "IgnoreTargetChange", "ab")]
+    [InlineData("ab", "Suicide", "ab")]
+    public void A_guard_takes_the_place_of_the_current_target(string targets, string before, string expected)
+    {
+        Place("abc.");
+        var guard = Heroes['c'];
+        var context = new KZBattleSkillContext { iTargetsId = [.. targets.Select(name => Heroes[name].instanceId)], targetIndex = 1 };
+        if (before != "") KZBattleAbility.DoAbility(guard, guard, before, "", "", 0, 0, context, 1);
+        var row = new SDBattleTrigger { ID = "X", AbilityID = "TargetChange", AbilityTarget = 0, AbilityRange = 0, PreSkillShowID = "Show" };
+        KZBattleTrigger.ProcessAbility(row, guard, guard, context, 1);
+        string after = string.Concat(context.iTargetsId.Select(id => Heroes.First(hero => hero.Value.instanceId == id).Key));
+        Assert.Equal(expected, context.buffIconShowMapIds is null ? after : after + "!");
+    }
+
+    // Ann has Poison, tagged Bad, and Blessing, tagged Good. Ben stands behind her.
+    [Theory]
+    [InlineData("BuffRemove", "2,Bad", "", "Blessing 1 | ")]
+    [InlineData("BuffRemove", "1,0", "", " | ")]
+    [InlineData("BuffMove", "1,Ba,0,3", "", "Blessing 1 | Poison 2")]
+    [InlineData("BuffMove", "1,Ba,0,1", "", "Poison 2 Blessing 1 | Poison 2")]
+    [InlineData("ChangeBuffLayers", "Poison,1", "-5", "Blessing 1 | ")]
+    [InlineData("ChangeBuffLayers", "Poison,2", "3", "Poison 6 Blessing 1 | ")]
+    [InlineData("ChangeBuffLayers", "Poison,3", "5", "Poison 5 Blessing 1 | ")]
+    public void An_ability_changes_the_buffs_of_its_character(string ability, string param, string extraParam, string expected)
+    {
+        KZCharacterBase[] people = [Join(Ann, 0), Join(Ann, 1)];
+        people[0].buffContainer.AddBuff(SDBattleBuff.GetElement("Poison")!, 2, null);
+        people[0].buffContainer.AddBuff(SDBattleBuff.GetElement("Blessing")!, 1, null);
+        Registry.TickObjects(0);
+        KZBattleAbility.DoAbility(people[0], people[0], ability, param, extraParam, 0, 0, null, 2);
+        Registry.TickObjects(0);
+        Assert.Equal(expected, string.Join(" | ", people.Select(
+            person => string.Join(' ', person.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}")))));
+    }
+
+    [Fact]
+    public void Who_resists_a_buff_is_noted()
+    {
+        var ann = Join(Ann, slot: 0);
+        var context = new KZBattleSkillContext();
+        KZBattleAbility.DoAbility(ann, ann, "ImmuneBuff", "Good,Bad", "", 0, 0, context, 1);
+        var result = KZBattleAbility.DoAbility(ann, ann, "BuffGive", "Poison", "1", 0, 0, context, 1);
+        Registry.TickObjects(0);
+        Assert.Equal((2, 0), (result!.iTipsTag, ann.buffContainer.GetExistBuffList().Count));
+        Assert.Equal(["Poison"], context.immutesBuffs![ann.instanceId]);
+    }
+
+    [Fact]
+    public void A_skill_goes_on_with_a_changed_copy_of_its_casters_row()
+    {
+        var ann = Join(Ann, slot: 0);
+        var own = ann.runData.GetSkillDataByID("Cut")!;
+        own.TriggerID = "Hurt";
+        var context = new KZBattleSkillContext { sSkillId = "Cut", iSourceId = ann.instanceId };
+        var row = new SDBattleTrigger { ID = "X", AbilityID = "SkillHitDataChange", AbilityPara = "2,1,3", AbilityTarget = 0, AbilityRange = 0 };
+        KZBattleTrigger.HandleReturn(KZBattleTrigger.ProcessAbility(row, ann, ann, context, 1), context);
+        var changed = context.changedSkillData!;
+        Assert.Equal((2, 1f, 3f, "Hurt"), (changed.SkillHitType, changed.SkillHit, changed.AtkMod, changed.TriggerID));
+        Assert.NotEqual(3, own.AtkMod);
+    }
+
+    [Fact]
+    public void New_skills_come_with_the_talents_and_a_new_shape_with_its_skills()
+    {
+        var (ann, ben) = (Join(Ann, slot: 0), Join(Ann, slot: 1));
+        var context = new KZBattleSkillContext { iSourceId = ann.instanceId };
+        ann.runData.AddTalent("Rest", "Rest");
+        KZBattleAbility.DoAbility(ann, ann, "ChangeSkillList", "Mend", "", 0, 0, context, 1);
+        Assert.EndsWith("|s", Assert.Single(ann.runData.skillDataList).SelfTriggerID);
+
+        KZBattleAbility.DoAbility(ann, ann, "Link", "1", "", 0, 1, context, 1);
+        Assert.Equal(["Cut", "Mend"], ann.runData.skillDataList.Select(static skill => skill.ID));
+        Assert.Equal(1, context.selfShapedCharacter);
+        Assert.Equal([ben.instanceId], context.targetShapedCharacters);
+    }
+
+    [Fact]
+    public void An_ability_changes_how_its_character_idles()
+    {
+        var ann = Join(Ann, slot: 0);
+        Step();
+        KZBattleAbility.DoAbility(ann, ann, "AniChange", "1,Idle,Attack", "", 0, 0, null, 1);
+        Step(6);
+        Assert.Equal("Attack", Shown(ann.prefabTrans));
+        KZBattleAbility.DoAbility(ann, ann, "AniChange", "0,Idle,Attack", "", 0, 0, null, 1);
+        Assert.Empty(ann.ChangedAnims);
+    }
+
+    [Fact]
+    public void The_dead_are_not_healed()
+    {
+        var ann = Join(Ann, slot: 0);
+        foreach (string ability in (string[])["Suicide", "HpPlus", "Vampire"])
+            KZBattleAbility.DoAbility(ann, ann, ability, "1", ability == "HpPlus" ? "9,9,1" : "9", 0, 0, null, 1);
+        Assert.True(ann.runData.IsHpDead);
     }
 
     // The party is written as for Place. "&" does the next thing at once, ";" when everybody has arrived.
@@ -55,6 +184,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("abc.", "b Prison & b Prison & b Release & b Release", "abc.")]
     [InlineData("abcd", "b Prison & a KnockMove 1 ; b KnockMove 1", "a.cd")]
     [InlineData("aabc", "a Prison ; close ; a Release", "bcaa")]
+    [InlineData("aab.", "a Prison ; close ; b Call 1|Anns,Anns ; a Release", "*baa", 1)]
     [InlineData("aa..", "a Summon Anns,1 & a Summon Ogres,1", "aa*.", 2)]
     [InlineData("aabc", "a Summon Anns,1", "aabc")]
     [InlineData("a...", "a Summon Anns,1 & a DeSummon 1 & a DeSummon 0", "a+..", 1)]
@@ -71,8 +201,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     public void An_ability_moves_a_side(string before, string acts, string after, int draws = 0)
     {
         Place(before);
-        var round = new KZGameBattleRound();
-        typeof(KZGameBattleMgr).GetProperty(nameof(Battle.curRound))!.SetValue(Battle, round);
+        var round = NewRound();
         foreach (string step in acts.Split(" ; "))
         {
             foreach (string act in step.Split(" & "))
@@ -95,7 +224,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     public void What_begins_with_a_new_member_summons_nobody_to_its_slot()
     {
         var caller = Join(Ann, 0, isLeft: false);
-        typeof(KZGameBattleMgr).GetProperty(nameof(Battle.curRound))!.SetValue(Battle, new KZGameBattleRound());
+        NewRound();
         KZGameBattleBooter.battleLuaObjCallbacks["AddMonsterFog"] = _ =>
         {
             KZGameBattleBooter.battleLuaObjCallbacks.Clear();
@@ -115,7 +244,9 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         var ofLevel = new KZBattleFunctionReturn();
         KZBattleAbility.ChangeCharacterAttr(ref ofLevel, data, KZCharacterAttrType.Atk, 1, 1000);
         Do("ChangeAttr", "Atk,1", "5");
+        KZBattleStatus.isHpChange = false;
         Do("ChangePressure", "1", "7");
+        Assert.True(KZBattleStatus.isHpChange);
         Do("OmitAction", "", "1");
         Do("BuffGive", "Braced", "1");
         data.AdditionalSpeed = 3;

@@ -35,6 +35,22 @@ public abstract class BattleRulesGame : CharacterGame
         return character;
     }
 
+    /// <summary>Gives the battle a round that hasn't started.</summary>
+    protected static KZGameBattleRound NewRound()
+    {
+        var round = new KZGameBattleRound();
+        typeof(KZGameBattleMgr).GetProperty(nameof(Battle.curRound))!.SetValue(Battle, round);
+        return round;
+    }
+
+    /// <summary>Starts a round. With equal speeds the first who joined has the first turn.</summary>
+    protected static void StartTurn()
+    {
+        var round = NewRound();
+        round.StartRound();
+        round.TickRound(TestGame.Frame);
+    }
+
     /// <summary>Puts heroes on the left side: a letter for each slot from the front, and two for a big hero.</summary>
     protected void Place(string party)
     {
@@ -85,6 +101,7 @@ public abstract class BattleRulesGame : CharacterGame
         {
             ["HP"] = $"{data.iCurHp}",
             ["most HP"] = $"{data.iMaxHp}",
+            ["healed"] = $"{data.analysis?.GetAnalysisValue(KZAnalysisType._ANALYSIS_DO_HEAL) ?? 0}",
             ["shield"] = $"{data.blockHp}",
             ["points"] = $"{data.iActionPoint}",
             ["omitted"] = $"{data.iDelayActionCount}",

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using KZ;
 using Xunit;
@@ -125,6 +126,68 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         Assert.Equal(120, ann.runData.iCurHp);
         ann.buffContainer.OnPhaseEvent(EnterBattle, null);
         Assert.Equal(119, ann.runData.iCurHp);
+    }
+
+    // The check looks at who gave the buff. After another event the giver's context is let go.
+    [Theory]
+    [InlineData(Ogre, false, 119, true, true)]
+    [InlineData(Ogre, true, 119, true, false)]
+    [InlineData(Ann, false, 120, false, false)]
+    public void A_buff_acts_in_the_name_of_its_giver(int giverId, bool afterOther, int hp, bool hasTip, bool hasIconShow)
+    {
+        SDBattleCheck.GetElement("Big")!.ConditionTarget = 4;
+        var row = SDBattleBuff.GetElement("Late")!;
+        row.CheckID = "Big";
+        row.HPEffectID = "Glow";
+        row.BufIconShowID = "Show";
+        var (ann, giver) = (Join(Ann, slot: 0), Join(giverId, slot: 0, isLeft: false));
+        var giving = new KZBattleSkillContext { iSourceId = giver.instanceId };
+        ann.buffContainer.AddBuff(row, 1, giving);
+        var other = new KZBattleSkillContext { sBuffId = "" };
+        if (afterOther) ann.buffContainer.OnPhaseEvent(PreTrigger, other);
+        ann.buffContainer.OnPhaseEvent(EnterBattle, null);
+        Assert.Equal(("", null), (other.sBuffId, other.buffIconShowMapIds));
+        Assert.Equal((hp, hasTip, hasIconShow),
+            (ann.runData.iCurHp, Battle.battleShowExpress.HasWaitTips(ann.instanceId), giving.buffIconShowMapIds is not null));
+    }
+
+    [Fact]
+    public void A_buff_shows_once_when_its_holder_is_back()
+    {
+        var ann = Join(Ann, slot: 0);
+        var row = Buff(phase: EnterBattle);
+        row.BufEffectID = "Glow";
+        ann.buffContainer.AddBuff(row, 1, null);
+        bool[] shows = [.. ((bool[])[true, false, false]).Select(isBacking =>
+        {
+            Battle.battleShowExpress.OnExitBattle();
+            ann.buffContainer.OnSkillBackOutEvent(isBacking);
+            return Battle.battleShowExpress.HasWaitTips(ann.instanceId);
+        })];
+        Assert.Equal([false, true, false], shows);
+    }
+
+    [Fact]
+    public void The_HUD_hears_what_becomes_of_a_buff()
+    {
+        var buffs = Join(Ann, slot: 0).buffContainer;
+        List<string> heard = [];
+        foreach (var type in (KZSysEventType[])[KZSysEventType.BATTLE_BUFF_ADD, KZSysEventType.BATTLE_BUFF_REMOVE, KZSysEventType.BATTLE_BUFF_UPDATE_LAYER])
+            KZSysEventMgr.RegEvent(type, buff => heard.Add($"{type} {buff!.strParam1}"));
+        Give(2);
+        Give(1);
+        // Removed and given anew in one frame, it is another buff.
+        buffs.RemoveBuff("B");
+        Give(4);
+        Assert.Equal(4, buffs.GetExistBuffByID("B")!.iCurLayer);
+        Assert.Equal(["BATTLE_BUFF_ADD B", "BATTLE_BUFF_UPDATE_LAYER B", "BATTLE_BUFF_REMOVE B", "BATTLE_BUFF_ADD B"], heard);
+
+        void Give(int layers)
+        {
+            buffs.AddBuff(Buff(phase: EnterTurn), layers, null);
+            Registry.TickObjects(0);
+            for (int tick = 0; tick < 5; tick++) KZSysEventMgr.getInstance.TickEventCmd(0);
+        }
     }
 
     [Fact]

@@ -64,27 +64,48 @@ public sealed class CheckTests(CharacterPackage package) : BattleRulesGame(packa
         AssertErrors(error);
     }
 
-    // The ogre is the skill's target, Ann its source, Cid the other one's target and Dan its source.
     [Theory]
     [InlineData(0, "nobody")]
     [InlineData(1, "skill's target")]
     [InlineData(2, "skill's source")]
     [InlineData(3, "target")]
     [InlineData(4, "source")]
+    [InlineData(5, "whose turn it is")]
     [InlineData(21, "everybody")]
     public void A_row_says_whom_it_looks_at(int kind, string expected)
     {
-        string[] names = ["skill's target", "skill's source", "target", "source"];
-        var people = names.Select((_, slot) => Join(Ann, slot)).ToArray();
-        var context = new KZBattleSkillContext { iSourceId = people[1].instanceId, iTargetsId = [people[0].instanceId] };
+        string[] names = ["whose turn it is", "skill's target", "skill's source", "target", "source"];
+        var people = names.Select((_, index) => Join(Ann, index / 2, isLeft: index % 2 == 0)).ToArray();
+        StartTurn();
+        var context = new KZBattleSkillContext
+        {
+            iSourceId = people[2].instanceId, iTargetsId = [people[0].instanceId, people[1].instanceId], targetIndex = 1,
+        };
         // Each in turn is the only one whose HP are full.
         var seen = names.Where((_, index) =>
         {
             foreach (var person in people) person.runData._SyncHpFromLua(person == people[index] ? 120 : 60, 120);
             var row = new SDBattleCheck { ID = "C", ConditionTarget = kind, ConditionID = "CheckHP", ConditionPara = "2,1" };
-            return KZBattleCheck.CheckTarget(row, people[3], people[2], context);
+            return KZBattleCheck.CheckTarget(row, people[4], people[3], context);
         }).ToArray();
         Assert.Equal(expected, seen.Length == names.Length ? "everybody" : seen.SingleOrDefault("nobody"));
+    }
+
+    // The first of two heroes looks at itself, at the other and at a monster.
+    [Theory]
+    [InlineData(KZSkillRangeType.Any, "self friend enemy")]
+    [InlineData(KZSkillRangeType.Enemy, "enemy")]
+    [InlineData(KZSkillRangeType.Friend, "self friend")]
+    [InlineData(KZSkillRangeType.Self, "self")]
+    [InlineData(KZSkillRangeType.FriendWithoutSelf, "friend")]
+    [InlineData((KZSkillRangeType)5, "")]
+    public void A_range_type_names_a_relation(KZSkillRangeType range, string expected)
+    {
+        var self = Join(Ann, slot: 0);
+        (string Name, KZCharacterBase Character)[] people =
+            [("self", self), ("friend", Join(Ann, slot: 1)), ("enemy", Join(Ann, slot: 0, isLeft: false))];
+        var found = people.Where(person => KZBattleCheck.CheckSkillRangeType(self, person.Character, range));
+        Assert.Equal(expected, string.Join(' ', found.Select(static person => person.Name)));
     }
 
     [Fact]

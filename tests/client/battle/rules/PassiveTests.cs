@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using KZ;
 using Xunit;
@@ -29,32 +30,65 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
     }
 
     [Theory]
-    [InlineData(KZSkillRangeType.Any, "release 1")]
-    [InlineData(KZSkillRangeType.Enemy, "release 1")]
+    [InlineData(KZSkillRangeType.Any, "release 2")]
+    [InlineData(KZSkillRangeType.Enemy, "release 2")]
     [InlineData(KZSkillRangeType.Friend, "")]
     [InlineData(KZSkillRangeType.Self, "")]
-    public void A_passive_skill_asks_for_a_relation(KZSkillRangeType range, string expected)
+    public void Passive_skills_and_domains_ask_for_a_relation(KZSkillRangeType range, string expected)
     {
         var (ann, ogre) = (Join(Ann, slot: 0), Join(Ogre, slot: 0, isLeft: false));
         SetPassive(4, range);
+        GiveDomain(ann, 4, range);
         Assert.Equal(expected, Moments(ann, ogre));
     }
 
-    /// <summary>Changes the one that Ann brings into battle.</summary>
-    static void SetPassive(int moment, KZSkillRangeType range = KZSkillRangeType.Any)
+    // Only the ogre is big. The roll is followed by the draw of the trigger's HpPlus.
+    [Theory]
+    [InlineData(Ann, "", 0)]
+    [InlineData(Ogre, "release 1", 2)]
+    public void A_passive_skill_checks_before_it_rolls(int enemy, string expected, int draws)
     {
-        var row = SDPassiveSkill.GetElement("P")!;
+        var (ann, other) = (Join(Ann, slot: 0), Join(enemy, slot: 0, isLeft: false));
+        SetPassive(4);
+        SDPassiveSkill.GetElement("P")!.CheckID = "Big";
+        Assert.Equal(expected, Moments(ann, other));
+        Assert.Equal(draws, Battle.sharedRandom.Draws);
+    }
+
+    [Fact]
+    public void Heroes_hear_of_a_death_before_monsters()
+    {
+        Join(Ogre, slot: 0, isLeft: false);
+        var ann = Join(Ann, slot: 0);
+        SetPassive(8);
+        SetPassive(8, id: "P3", trigger: "Strong");
+        foreach (string id in (string[])["Hurt", "Strong"])
+        {
+            var row = SDBattleTrigger.GetElement(id)!;
+            row.AbilityID = "ChangeFog";
+            row.AbilityPara = id;
+        }
+        List<string> heard = [];
+        KZGameBattleBooter.battleLuaStrCallbacks["ChangeFog"] = heard.Add;
+        KZBattleProcedures.Death(ann, new());
+        Assert.Equal(["Hurt", "Strong"], heard);
+    }
+
+    /// <summary>Changes the passive skill that Ann brings into battle, or "P3", which is the ogre's.</summary>
+    static void SetPassive(int moment, KZSkillRangeType range = KZSkillRangeType.Any, string id = "P", string trigger = "Hurt")
+    {
+        var row = SDPassiveSkill.GetElement(id)!;
         row.ExePhase = moment;
         row.ExeTag = (int)range;
         row.EXERate = 1;
-        row.TriggerID = "Hurt";
+        row.TriggerID = trigger;
     }
 
-    static void GiveDomain(KZCharacterBase character, int moment)
+    static void GiveDomain(KZCharacterBase character, int moment, KZSkillRangeType range = KZSkillRangeType.Any)
     {
         var row = SDDomain.GetElement("Sea")!;
         row.Phase = moment;
-        row.SkillTargetTag = 0;
+        row.SkillTargetTag = (int)range;
         row.TriggerID = "Hurt";
         KZInPortalProcess.AddBattleDomain(character.runData, "Sea", isUnlock: false);
     }

@@ -44,6 +44,48 @@ public sealed class TriggerTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(draws, Battle.sharedRandom.Draws - before);
     }
 
+    // Only the ogre is big. The first roll is 0.384.
+    [Theory]
+    [InlineData(Ann, 0.5f, "0,Glow", false, 0, false)]
+    [InlineData(Ogre, 0.5f, "4,Glow", true, 2, true)]
+    [InlineData(Ogre, 0.1f, "2,Glow", false, 1, true)]
+    public void A_trigger_checks_then_rolls_then_acts(int target, float rate, string tips, bool acts, int draws, bool hasTip)
+    {
+        var row = SDBattleTrigger.GetElement("Hurt")!;
+        row.CheckID = "Big";
+        row.TriggerHitTag = 0;
+        row.TriggerHitRate = rate;
+        row.SkillUIDynamicEvent = tips;
+        var character = Join(target, slot: 0);
+        var context = new KZBattleSkillContext();
+        Assert.Equal(hasTip, HasTip(character, () => KZBattleTrigger.ProcessTrigger("Hurt", null, character, context, 1)));
+        Assert.Equal((draws, acts ? "Hurt" : ""), (Battle.sharedRandom.Draws, context.triggerID));
+        Assert.Equal(acts, context.triggerExecCount is not null);
+    }
+
+    [Theory]
+    [InlineData("skill")]
+    [InlineData("buff")]
+    [InlineData("item")]
+    public void A_loss_of_HP_shows_the_first_tip_of_its_cause(string cause)
+    {
+        var ann = Join(Ann, slot: 0);
+        ann.runData.ReduceHp(50);
+        SDBattleSkill.GetElement("Cut")!.HPEffectID = cause == "skill" ? "Glow" : "";
+        SDBattleBuff.GetElement("Poison")!.HPEffectID = cause == "buff" ? "Glow" : "";
+        SDItemProps.GetElement(5)!.HPEffectID = cause == "item" ? "Glow" : "";
+        Assert.True(HasTip(ann, () => Change("-5,-5,0")));
+        Assert.False(HasTip(ann, () => Change("5,5,0")));
+
+        void Change(string hp)
+        {
+            var context = new KZBattleSkillContext { sItemId = 5 };
+            if (cause != "item") context.sBuffId = "Poison";
+            if (cause == "skill") context.sSkillId = "Cut";
+            KZBattleAbility.DoAbility(ann, ann, "HpPlus", "", hp, 0, 0, context, 1);
+        }
+    }
+
     [Fact]
     public void A_faulty_trigger_does_nothing_and_names_its_cell()
     {
