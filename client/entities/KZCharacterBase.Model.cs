@@ -24,8 +24,11 @@ public partial class KZCharacterBase
     /// <summary>Blurs the character behind the performances of others. Battles add it.</summary>
     public ScreenBlurHelper? blurHelper { get; set; }
 
-    /// <summary>Only kept: the engine has no navigation agents.</summary>
+    /// <summary>Set it before <see cref="InitAvatar"/>, which then looks for a <see cref="GetNavMeshAgent"/>.</summary>
     public bool HasNavMeshAgent { get; set; }
+
+    /// <summary>What takes the character along walls and floors. The usual characters have none and walk freely.</summary>
+    public CharacterController? GetNavMeshAgent { get; private set; }
 
     public List<KZCharacterSimple> ChildCharacters { get; } = [];
 
@@ -75,6 +78,7 @@ public partial class KZCharacterBase
     public bool InitAvatar()
     {
         selfTrans = Transform;
+        if (HasNavMeshAgent) GetNavMeshAgent = GetBelow<CharacterController>();
         CurCollider = GetBelow<Collider>();
         var body = GetBelow<Body>();
         _pRigidBodyTrans = body ? body.Transform : null;

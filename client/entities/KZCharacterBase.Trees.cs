@@ -34,7 +34,8 @@ public partial class KZCharacterBase
         if (_aiAgent) _aiAgent.Object.SetActive(false);
     }
 
-    void CreateAi(SDCharacter row)
+    /// <summary>Makes an agent that waits for <see cref="RunRoundAI"/>, unless there is one or the row names no tree.</summary>
+    public void CreateAi(SDCharacter row)
     {
         if (_aiAgent || SDHelper.GetSDIsZeroString(row.AIID) || SDCharacterAI.GetElement(row.AIID).OrLog(row.AIID) is not { } ai) return;
         if (ResourcesLoad.LoadObject(ai.AIPath) is not BTAsset asset) return;

@@ -106,7 +106,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
     }
 
     /// <summary>Lets the scripts put a mist at a new monster's feet.</summary>
-    static void TryAddCharacterFog(SceneObject monster)
+    public static void TryAddCharacterFog(SceneObject monster)
     {
         if (!KZBattleStatus.isDebugBattle && KZGameBattleBooter.battleLuaObjCallbacks.TryGetValue("AddMonsterFog", out var addFog))
             addFog(monster);
