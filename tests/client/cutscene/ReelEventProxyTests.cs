@@ -44,11 +44,15 @@ public sealed class ReelEventProxyTests(SoundContent content) : SoundGame(conten
         Assert.Equal([100, 0], Listen(Click, Level));
     }
 
-    [Fact]
-    public void Sounds_are_steered_on_the_own_object_or_on_that_of_the_scripts()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Sounds_are_steered_on_the_own_object_or_on_a_common_one(bool isCharacter)
     {
         WwiseHelper.LoadBank("Level", async: false);
         ReelAdaptor.EntityWWiseAudioRoot = new SceneObject();
+        KZEntityMgr.getInstance.OnChangeEntityRoot(new SceneObject());
+        ReelActorEventInterface actor = isCharacter ? new SceneObject().Add<KZCharacterHero>() : _proxy;
         (int OpCode, bool IsOwn, int Heard)[] steps =
         [
             (Play, true, 100), (Stop, false, 100), (Pause, true, 0), (Resume, true, 100), (Unknown, true, 100), (Stop, true, 0),
@@ -56,12 +60,15 @@ public sealed class ReelEventProxyTests(SoundContent content) : SoundGame(conten
         ];
         Assert.All(steps, step =>
         {
-            _proxy.OnWWiseAudio("Level", step.OpCode, 100, step.IsOwn);
+            actor.OnWWiseAudio("Level", step.OpCode, 100, step.IsOwn);
             Assert.Equal([step.Heard], Listen(Level));
         });
+    }
 
-        // Without an object of the scripts the actor's own serves. What plays can be stopped also when sound has been switched off.
-        ReelAdaptor.EntityWWiseAudioRoot = null;
+    [Fact]
+    public void Without_an_object_of_the_scripts_the_actors_own_serves_and_it_falls_silent_also_when_sound_is_off()
+    {
+        WwiseHelper.LoadBank("Level", async: false);
         _proxy.OnWWiseAudio("Level", Play, 100, isGameObj: false);
         Utils.SetPrefString("SoundIsOn", "false");
         _proxy.OnWWiseAudio("Level", Play, 100, isGameObj: false);

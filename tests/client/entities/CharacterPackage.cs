@@ -70,7 +70,7 @@ public sealed class CharacterPackage : IDisposable
             '7': { 'ID': 7, 'PrefabPath': '0' },
             '8': { 'ID': 8, 'PrefabPath': 'Figure.prefab', 'ChildChar': 'x' }
             """);
-        Table("SDBattleRotate", "'23': { 'Pos': 3, 'Tag': 2, 'Rotation': 270 }");
+        Table("SDBattleRotate", "'23': { 'Pos': 3, 'Tag': 2, 'Rotation': 250 }");
         Table("SDCharacterPetModel", "'1': { 'PrefabPath': 'Bare.prefab', 'Scale': '2,2,2' }");
     }
 

@@ -54,7 +54,11 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
         }
 
         Assert.Equal("will enter IDLE, enter IDLE", Calls(() => { }));
-        Assert.Equal("tick IDLE", Calls(hero.StopMove));
+        Assert.Equal("tick IDLE", Calls(() =>
+        {
+            hero.MoveByDir(1, 0, 0, 1);
+            hero.StopMove();
+        }));
         Assert.Equal("will exit IDLE, will enter BUSY, exit IDLE, enter BUSY", Calls(() => hero.SetNextStateType(E_BUSY)));
         Assert.Equal("will exit BUSY, will enter BUSY, enter BUSY", Calls(hero.SetStateDirty));
         Assert.Equal("tick BUSY", Calls(() => hero.ForceSetState(E_SKILL)));
@@ -101,9 +105,12 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
         KZBattleStatus.isInBattle = battle;
         hero.GetStateContext.m_vLeftRightMove = new(right, left);
         hero.MoveByDir(x, y, 0, moveScale: 0.5f);
+        var mate = (KZCharacterHero)Hero();
+        mate.MoveByDir(1, 0, 0, 1);
         Step(31);
         Assert.True(Vector3.Distance(new(way, 0, 0), hero.Transform.Position) < 0.001f, $"at {hero.Transform.Position}");
         Assert.Equal(way, hero.TotalHorizontalOffset, 0.001f);
+        Assert.Equal(0, mate.TotalHorizontalOffset);
         Assert.Equal(facing, hero.Transform.Forward.x, 0.001f);
         Assert.Equal(("Common_Move", true), (Shown(hero.prefabTrans), KZBattleStatus.isHasCharacterMoving));
 
@@ -146,6 +153,11 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
         Step(1 + frames);
         Assert.Equal(1 + delta, hero.CurAnimator!.Speed);
         Step(2);
+        Assert.Equal(1, hero.CurAnimator.Speed);
+
+        hero.SetAnimSpeed(0.5f);
+        hero.SetNextStateType(E_BUSY);
+        Step();
         Assert.Equal(1, hero.CurAnimator.Speed);
     }
 

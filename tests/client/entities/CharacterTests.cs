@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
+using Reel;
 using Reel.ActionClips;
 using Xunit;
 
@@ -35,6 +36,10 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         AssertErrors("Juggle is null");
         Assert.Equal(("Common_Idle", true), (Shown(hero.prefabTrans), hero.IsFinishedAnim("Juggle")));
         Assert.Equal(!graph, hero.CouldRunStateAnim("Juggle"));
+
+        hero.RunStateAnim("Attack", 0, doSetInput: false);
+        Step();
+        Assert.Equal(graph ? "Common_Idle" : "Attack", Shown(hero.prefabTrans));
     }
 
     [Theory]
@@ -46,6 +51,7 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         var hero = Hero(graph);
         var old = hero.prefabTrans!;
         var changed = Model(template).Transform;
+        hero.blurHelper = hero.Object.Add<ScreenBlurHelper>();
         hero.MoveByDir(1, 0, 0, 1);
         Step(6);
         hero.SetPrefabTrans(modelId, changed);
@@ -53,6 +59,8 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal(("Common_Idle", "Common_Move"), (Shown(old), Shown(changed)));
         Assert.Equal([changed, old, null], Enumerable.Range(0, 3).Select(hero.GetPrefabTransByOffset));
         Assert.Equal(template == "Figure" ? changed.Find("Pose") : null, hero.FindBindNodeByName("Pose"));
+        Assert.Same(changed.Get<KZPrefabShaderFinderComponent>(), hero.GetShaderFinderComponent());
+        Assert.Same(changed, hero.blurHelper.applyTransform);
 
         hero.SetPrefabTrans(1, hero.GetPrefabtransByModelID(1)!);
         Step(6);
@@ -71,6 +79,15 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal(models.Length, hero.ChildCharacters.Count);
         Assert.Equal(models.Length, EngineUtils.FindGameObjectsInChildren(hero.prefabTrans.Object, "ChildNode").Count);
         Assert.True(hero.ChildCharacters[0].IsFinishedAnim("Common_Idle"));
+        hero.RunStateAnim("Attack", 0, doSetInput: true);
+        hero.SetAnimSpeed(0);
+        Game.Step(20);
+        Assert.False(hero.ChildCharacters[0].IsFinishedAnim("Attack"));
+
+        // As when a hero is attached again.
+        hero.InitAvatar();
+        Assert.Equal(models.Length, hero.ChildCharacters.Count);
+        hero.ChildCharacters[0].DestroyPlayableGraph();
         Step();
         foreach (string clip in (string[])["Attack", "Common_Move", "Common_Idle"])
         {
@@ -121,6 +138,12 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         body.LocalPosition = new(1, 2, 3);
         Step(2);
         Assert.Equal((new Vector3(1, 2, 0), Vector3.Zero), (hero.Transform.Position, body.LocalPosition));
+
+        // A body on the character's own object is no push.
+        hero.Object.Add<Body>().IsKinematic = true;
+        hero.InitAvatar();
+        Step(2);
+        Assert.Equal(new(1, 2, 0), hero.Transform.Position);
     }
 
     [Fact]
@@ -128,8 +151,13 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
     {
         var data = Record();
         var older = Factory.CreateMateWithID(data, true)!;
+        var buffs = older.buffContainer;
+        data.RefreshPos(2);
         var newer = Factory.CreateMateWithID(data, true)!;
+        Assert.Equal((newer, 2), (buffs.holder, (int)newer.runData.battleStandPos));
         Step();
+        older.ClearCharacter();
+        Assert.Empty(older.CurAnimator!.Outputs);
         SceneObject.DestroyNow(older.Object);
         Step();
         Assert.Same(newer, data.runtimeData.holder);
@@ -139,17 +167,20 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
     }
 
     [Theory]
-    [InlineData(3, 11, false)]
-    [InlineData(3, 10, true)]
-    [InlineData(3.1f, 11, true)]
-    public void A_wave_monster_can_be_challenged_once_it_has_seen_the_hero_near(float x, int ticks, bool stays)
+    [InlineData(3, 11, true, false)]
+    [InlineData(3, 10, true, true)]
+    [InlineData(3.1f, 11, true, true)]
+    [InlineData(3, 11, false, true)]
+    public void A_wave_monster_can_be_challenged_once_it_has_seen_the_hero_near(float x, int ticks, bool isWave, bool stays)
     {
         Hero().MoveTo(x, 4, 100);
         var monster = (KZCharacterMonster)Factory.CreateMonsterWithId(Ogre, true)!;
         monster.InitMonsterWithWave(new SDMonsterWave { WarnRadius = 5 });
+        if (!isWave) monster.InitMonsterWithData(monster.SDData);
         Step(ticks);
-        monster.GoBattle();
+        KZCtrlAdaptor.getInstance.onTriggerAction!();
         Step();
         Assert.Equal(stays, monster != null);
+        Assert.Equal(stays, KZCtrlAdaptor.getInstance.onTriggerAction != null);
     }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
@@ -28,7 +29,7 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         Assert.Same(boss, Registry.GetLevelBoss());
         Assert.Equal(("2", KZEntityType.Monster, new Vector3(-1, 1, 1)), (boss.Name, boss.entityType, boss.Transform.LocalScale));
         Assert.Equal(("Bare", new Vector3(1, 2, 3)), (boss.prefabTrans!.Name, boss.prefabTrans.LocalScale));
-        Assert.Equal(-1, boss.Transform.Forward.x, 0.001f);
+        Assert.Equal(250, boss.Transform.LocalEulerAngles.y, 0.001f);
 
         var crow = Factory.CreateCrow()!;
         Assert.Same(Registry.GetRoot!.Transform.Find("Nessa_Crow"), crow.Transform.Parent);
@@ -36,6 +37,15 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
 
         SDConfig.GetElement("LevelBossID")!.ConfigValue = "0";
         Assert.Null(Factory.CreateMonsterBoss());
+        SDConfig.GetElement("InitHeroModel")!.ConfigValue = "2";
+        Assert.Equal("Bare", Factory.CreateMainHeroByConf()!.prefabTrans!.Name);
+    }
+
+    [Fact]
+    public void Heroes_and_monsters_of_a_battle_begin_facing_left()
+    {
+        Assert.Equal(-1, Hero().Transform.Forward.x, 0.001f);
+        Assert.Equal(-1, Factory.CreateMonsterWithId(Ann, true)!.Transform.Forward.x, 0.001f);
     }
 
     [Theory]
@@ -103,6 +113,51 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
     }
 
     [Fact]
+    public void A_monster_has_its_born_buffs_and_the_scripts_can_put_mist_at_its_feet()
+    {
+        List<SceneObject> shown = [];
+        KZGameBattleBooter.battleLuaObjCallbacks["AddMonsterFog"] = shown.Add;
+        SDCharacter.GetElement(Ogre)!.BornBuffs = "Poison|0,Blessing";
+        var monster = Factory.CreateMonsterWithId(Ogre, true)!;
+        KZBattleStatus.isDebugBattle = true;
+        Factory.CreateMonsterWithId(Ogre, true);
+        Step();
+        Assert.Equal([monster.Object], shown);
+        Assert.Equal("Poison 1, Blessing 1", Buffs(monster));
+    }
+
+    [Fact]
+    public void An_attached_hero_has_the_talents_and_equipment_that_the_scripts_name()
+    {
+        KZGameBattleBooter.battleLuaStringFuncs["GetTalent"] = id => id == "ann" ? "Less|Less" : "";
+        KZGameBattleBooter.battleLuaStringFuncs["GetEquipList"] = id => id == "ann" ? "1,2" : "";
+        SDCharacterTalent.GetElement("Less")!.CharacterTrigger = "Hurt|0|Hurt";
+        SDCharacter.GetElement(Ann)!.BornBuffs = "Poison";
+        SDEquip.GetElement(2)!.EquipBuffID = "Blessing";
+        var placed = new SceneObject();
+        Model().Transform.Parent = placed.Transform;
+
+        var hero = Factory.AttachHero(placed, Ann, 500, "ann", battlePos: 1, s_attrs, isMain: true)!;
+        Step();
+        Assert.Equal(("100||", "Poison 1, Blessing 1"), (hero.runData.GetSkillDataByID("Cut")!.TriggerID, Buffs(hero)));
+        Assert.Equal(38, hero.runData.iCurHp);
+        KZEntityFactory.ExecuteTalentTrigger(hero, containsSelfTrigger: false);
+        Assert.Equal(38, hero.runData.iCurHp);
+    }
+
+    static string Buffs(KZCharacterBase character) =>
+        string.Join(", ", character.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}"));
+
+    [Fact]
+    public void Of_two_attached_heroes_on_one_slot_the_first_is_found()
+    {
+        var first = Hero();
+        KZGameAttachedCharacterMgr.getInstance.AddCharacter(first);
+        KZGameAttachedCharacterMgr.getInstance.AddCharacter(Hero());
+        Assert.Same(first, KZGameAttachedCharacterMgr.getInstance.GetCharacterByBattlePos(0));
+    }
+
+    [Fact]
     public void An_object_of_the_scripts_is_attached_released_and_attached_again()
     {
         var attached = KZGameAttachedCharacterMgr.getInstance;
@@ -111,6 +166,7 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         AssertErrors("no model");
         var model = Model().Transform;
         model.Parent = placed.Transform;
+        var depth = new PropertyBlock();
 
         for (int battle = 1; battle <= 2; battle++)
         {
@@ -119,6 +175,10 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
             Step(2);
             Assert.Equal(($"1_{battle}", 500 + battle, 40, 90), (placed.Name, hero.instanceId, hero.runData.iCurHp, hero.runData.iMaxHp));
             Assert.Equal((false, true, 2), (hero.IsDeadState(), hero.IsReelEventWorking(), hero.runData.skillDataList.Count));
+            Assert.True(hero is KZCharacterHero { isMainHero: true, isLevelHero: true, IsActiveTick: true });
+            hero.GetBelow<Renderer>()!.GetBlock(depth);
+            Assert.Equal(0, depth.GetFloat("_PixelDepthOffset"));
+            hero.DoSetPixelDepth(isReset: false);
             Assert.Equal("Common_Idle", Shown(model));
             Assert.Same(hero, attached.GetCharacterByBattlePos(1));
             Assert.Equal([Ogre, Ann], Party.matesList.Select(member => member.iCharacterID));

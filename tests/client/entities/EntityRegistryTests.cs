@@ -17,6 +17,7 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
     [InlineData("unlink", 'a', "abc bc", "abc")]
     [InlineData("unlink by id", 'c', "ab ab", "abc")]
     [InlineData("tag", 'b', "abc ac", "ac")]
+    [InlineData("request", 'a', "abc abc", "abc")]
     [InlineData("request", 'c', "ab ab", "ab")]
     [InlineData("destroy", 'c', "abc ab", "ab")]
     [InlineData("destroy now", 'b', "abc ac", "ac")]
@@ -52,6 +53,7 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
         var level = Registry.GetRoot!;
         var hero = Hero();
         Assert.Null(Registry.GetEntityByInstId(hero.instanceId));
+        Registry.RemoveByInstId(Create('b').instanceId, isDestroy: true);
         Step();
 
         var battle = new SceneObject();
@@ -65,6 +67,14 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
         Registry.OnExitLevelScene();
         Step();
         Assert.Equal((null, null, ""), (Registry.GetRoot, Registry.GetHero(), _ticked));
+    }
+
+    [Fact]
+    public void The_first_that_reports_itself_as_boss_is_the_level_boss()
+    {
+        var first = new SceneObject().Add<Giant>();
+        new SceneObject().Add<Giant>();
+        Assert.Same(first, Registry.GetLevelBoss());
     }
 
     [Fact]
@@ -102,6 +112,11 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
         var entity = new SceneObject(name.ToString()).Add<Ticker>();
         entity.Ticked = () => _ticked += name;
         return entity;
+    }
+
+    sealed class Giant : KZCharacterBase
+    {
+        public override KZEntityType entityType => KZEntityType.Boss;
     }
 
     sealed class Ticker : KZBasicEntity

@@ -71,6 +71,14 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
     }
 
     [Fact]
+    public void Rates_of_equipment_count_as_whole_percent()
+    {
+        var equip = new SDEquip { ID = 9, HP = 1, Atk = 2, Hit = 0.035f, HitRes = 0.2f, Crit = 0, CritRes = 0.3f, Spd = 4, ActionPoint = 5 };
+        Leader.AddEquipToBody(equip, returnToBag: false);
+        Assert.Equal([121, 12, 4, 20, 0.25f, 30, 16, 7], KZCharacterAttrShow.levelAttrArray.Select(Leader.GetAttrTotalValue));
+    }
+
+    [Fact]
     public void A_domain_counts_once_and_changes_passive_skills_only_when_unlocked()
     {
         foreach (string domain in (string[])["Sea", "Sea", "Moon"]) KZInPortalProcess.AddBattleDomain(Leader, domain, isUnlock: false);

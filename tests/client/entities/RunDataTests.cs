@@ -56,6 +56,7 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         data.TryAddCharacterAttr(HP, 10);
         data.AddBlock(shield);
         data.OnStartBattle();
+        Assert.True(KZBattleStatus.isHpChange);
         KZBattleStatus.isHpChange = false;
 
         Assert.Equal(passed, data.ReduceHp(-change, force: force));
@@ -72,6 +73,7 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         var hero = Hero();
         hero.runData._SyncHpFromLua(10.5f, 120);
         hero.runData.AddHp(-10);
+        Assert.True(hero.IsDeadState());
         Assert.Equal((int)KZCharacterState.StateType.E_DIEING, hero.nextStateType);
     }
 
@@ -106,6 +108,14 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         hero.AddActionPoint(2);
         Assert.Equal((4, 1, true), (data.iActionPoint, hero.allActionPoint, KZBattleStatus.isActionPointChange));
 
+        data.iDelayActionCount = 2;
+        data.UseDelayActionCount();
+        Assert.Equal((0f, 1), (data.fCurSpeedDelta, data.iDelayActionCount));
+        data.SetWaitBattlePosition(3);
+        data.ReSetWaitBattlePosition();
+        data.DoSetWaitBattlePosition();
+        Assert.Equal(2, (int)data.battleStandPos);
+
         data.AddAnalysis(_ANALYSIS_HURT, 30);
         data.AddBlock(9);
         data.OnFinishBattle();
@@ -126,6 +136,7 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal((120, 120, 110f), (data.iCurHp, data.iMaxHp, data.GetAttrTotalValue(Atk)));
 
         data.SyncAttrFromLua([40, 100, 2, 3, 4, 5, 6, 7, 8, 9]);
+        Assert.True(data._SyncHpFromLua(40, 100)!.IsBaseAttr);
         Assert.Equal(100, data.iMaxHp);
         KZCharacterAttrType[] types = [HP, Atk, Hit, HitRes, Crit, CritRes, Spd, ActionPoint, Pressure];
         Assert.Equal([40, 102, 3, 4, 5, 6, 7, 8, 9], types.Select(data.GetAttrTotalValue));

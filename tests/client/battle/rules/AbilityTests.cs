@@ -30,6 +30,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("SufferDamageRatio", "", "0.25", 2, "suffered 1.5")]
     [InlineData("ShootDamageRatio", "", "-0.25", 1, "dealt 0.75")]
     [InlineData("BuffGive", "Poison", "2", 3, "buffs Poison 6, tips 1")]
+    [InlineData("BuffGive", "Blessing", "2", 3, "tips 2")]
     [InlineData("ChangeSkillList", "Mend", "", 1, "skills Mend:/:-1:-1")]
     [InlineData("SkillDataChange", "Cut|1,2|3|4|1", "", 1, "skills Cut:1,2/3:4:1 Mend:/:-1:-1")]
     [InlineData("FightBack", "", "", 1, "")]
@@ -38,6 +39,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         var ann = Join(Ann, slot: 0);
         ann.runData.ReduceHp(60);
         ann.runData.AddBlock(5);
+        ann.runData.AddImmuneBuffTag("Good");
         Assert.Equal(expected, Changes(ann, context =>
         {
             context.AddDamage(ann, -30);

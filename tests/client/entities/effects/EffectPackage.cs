@@ -29,7 +29,13 @@ public sealed class EffectPackage : IDisposable
         ["templates/Loop.anim"] = """<AnimationClip loop="true" length="1"/>""",
         ["templates/Wave.anim"] = """<AnimationClip length="1"/>""",
         ["templates/Sparks.prefab"] = """<Object><Transform position="7,7,7"/><ParticleSystem duration="1"/></Object>""",
-        ["templates/Mark.prefab"] = "<Object/>",
+        ["templates/Mark.prefab"] = """<Object><Transform rotation="0,0,30" scale="2,2,2"/></Object>""",
+        ["templates/Still.prefab"] = """
+            <Object>
+              <KZGameEffectCtx EffectLength="0.5" EffectLengthType="_ANIM_LENGTH"/>
+              <ClipPlayer clip="Wave.anim" playAutomatically="false"/>
+            </Object>
+            """,
         ["templates/Square.prefab"] = """
             <Object><KZAnimCurveComponent><curve><key t="0" v="0" out="0"/><key t="1" v="1" in="2"/></curve></KZAnimCurveComponent></Object>
             """,
@@ -79,6 +85,8 @@ public sealed class EffectPackage : IDisposable
             Banner: 'ResType': 1, 'ResPath': 'Number.prefab', 'BindWay': 0
             Mark: 'ResType': 2, 'ResPath': 'Mark.prefab', 'BindWay': 3, 'BindNodeName': 'chest', 'IsAutoDestroy': 1
             Loose: 'ResType': 2, 'ResPath': 'Mark.prefab', 'BindWay': 0
+            Still: 'ResType': 2, 'ResPath': 'Still.prefab', 'BindWay': 0
+            Slow: 'ResType': 2, 'ResPath': 'Still.prefab', 'BindWay': 0, 'IsAutoDestroy': 1, 'MoveAttrs': 'Up|Up'
             """),
         ["tables/SDEffectMove.txt"] = TestTables.Json("""
             Up: 'MoveType': 2, 'MoveParam': '0,2,0', 'MoveDuration': 1

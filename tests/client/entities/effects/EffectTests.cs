@@ -69,6 +69,8 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
     [InlineData("Dynam Number", 8)]
     [InlineData("Dynam Banner", 9)]
     [InlineData("Dynam Loose", 1)]
+    [InlineData("Dynam Still", 5)]
+    [InlineData("Dynam Slow", 18)]
     [InlineData("Audio Bell", 1)]
     public void Each_kind_ends_in_its_frame_and_leaves_nothing(string part, int frames)
     {
@@ -133,6 +135,7 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
         Assert.Equal(new(2, 1, 0), Shown("Sparks").Transform.Position);
         Assert.Equal(new(3, 1, 0), Shown("Mark").Transform.Position);
         Assert.Same(KZEntityMgr.getInstance.GetRoot, Shown("Mark").Transform.Parent!.Object);
+        Assert.Equal((Vector3.One, Quaternion.Identity), (Shown("Mark").Transform.LocalScale, Shown("Mark").Transform.LocalRotation));
     }
 
     [Theory]
@@ -149,6 +152,22 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
         Assert.Equal(text, shown.GetBelow<Label>()!.Text);
         Assert.Equal(Vector3.One, shown.LocalScale);
         Assert.InRange(Vector3.Distance(Camera.WorldToScreen(new(x, -1, 0)) with { z = 0 }, shown.Position), 0, 0.01);
+    }
+
+    [Fact]
+    public void Without_its_strategy_a_bound_ui_element_stays_off_the_canvas()
+    {
+        SDDynamicEffect.GetElement("Tag")!.InitStrategy = 0;
+        Play("Dynam Tag");
+        Step();
+        Assert.Null(Shown("Number").Transform.Parent);
+    }
+
+    [Fact]
+    public void The_kinds_begin_in_a_fixed_order_and_a_clip_is_played_only_by_its_effect()
+    {
+        Assert.Equal("Restart Run Wave Sparks Up Mark", PartsOf(Play("Dynam Mark, Camera Up, Particle Sparks, LegacyAnim Wave, Animator Run, Op Restart")));
+        Assert.False(_source.GetEFAnimation()!.PlayAutomatically);
     }
 
     [Fact]
@@ -210,6 +229,15 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
         if (way == "finished") StepUntil(() => last.EffectsCount == 0);
         if (way == "destroyed") SceneObject.DestroyNow(effect.Object);
         if (way == "removed") last.RemoveByInstId(effect.InstID);
+        Assert.False(Cameras.m_bIsMovingCamera);
+    }
+
+    [Fact]
+    public void A_camera_effect_that_is_removed_before_its_start_holds_nothing()
+    {
+        var composite = Play("Camera Up");
+        composite.RemoveByInstId(composite.AllEffects.Single().InstID);
+        Step(2);
         Assert.False(Cameras.m_bIsMovingCamera);
     }
 

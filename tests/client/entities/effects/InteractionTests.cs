@@ -85,6 +85,9 @@ public sealed class InteractionTests : EffectGame, IClassFixture<EffectPackage>
 
         StepUntil(() => Events.IsFinishEvent);
         Assert.Equal(["unknown", "while busy", "from a callback"], _calledBack);
+        var next = new KZInterEventContext(null, null);
+        Events.PlayEventEffect("Event", next, null);
+        Assert.Same(next, Events.eventContext);
         Assert.Collection(Complaints, line => Assert.Contains("no row Unknown", line), line => Assert.Contains("broken callback", line));
     }
 }

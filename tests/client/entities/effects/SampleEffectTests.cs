@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine;
 using KZ;
+using Reel;
 using Xunit;
 using static KZ.KZGameEffectHolderType;
 
@@ -40,6 +41,25 @@ public sealed class SampleEffectTests : EffectGame, IClassFixture<SamplePackage>
         }
         Assert.InRange(Vector3.Distance(cameraPosition, Camera.Transform.Position), 0, 0.0001);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_child_shows_a_status_of_its_own_until_it_is_stopped()
+    {
+        SDCharacterModel.GetElement(Toad)!.ChildChar = "102";
+        var rider = KZEntityFactory.getInstance.CreateMonsterWithId(Toad, usingDirectorApi: true)!;
+        rider.PlayChildStatusReel("Stun", 0.5f, WrapMode.Loop);
+        var status = SceneObject.FindFirst<Cutscene>()!;
+        Step(10);
+        float reached = status.currentTime;
+        Assert.Equal(10 * 0.5f * TestGame.Frame, reached - status.GetSectionByName("Stun")!.time, 0.02f);
+
+        rider.PlayChildStatusReel("Stun", 0.5f, WrapMode.Loop);
+        Assert.Equal(reached, status.currentTime);
+        rider.PlayChildStatusReel("Stun", 0.5f, WrapMode.Once);
+        Assert.True(status.currentTime < reached);
+        rider.StopChildStatusReel();
+        Assert.False(status.isActive);
     }
 
     [Fact]
