@@ -135,10 +135,11 @@ public sealed class BehaviorTreeTests : IDisposable
     static Node Make(BehaviorTree tree, string kind)
     {
         string[] words = kind.Split(' ');
-        var node = BTAsset.CreateNodeByBtType((int)Enum.Parse<BTType>("BT_" + words[0], ignoreCase: true), tree)!;
+        var record = Record(Enum.Parse<BTType>("BT_" + words[0], ignoreCase: true));
+        record.remember = words[^1] == "remembering";
+        var node = BTAsset.ParsePBSubTree(record, tree)!;
         switch (node)
         {
-            case OrderedComposite ordered: ordered.rememberRunning = words.Length > 1; break;
             case Parallel parallel: parallel.strategy = (Parallel.ResolutionStrategy)(words.Length - 1); break;
             case Repeater repeater: repeater.SetRepetitions(int.Parse(words[1])); break;
             case UntilSucceed until: until.SetMaxticks(int.Parse(words[1])); break;
@@ -226,9 +227,9 @@ public sealed class BehaviorTreeTests : IDisposable
         var agent = new SceneObject("agent").Add<BehaviorTreeAgent>();
         agent.btAsset = DataAsset.Create<BTAsset>();
         agent.btAsset.serializedPBBehaviorTree = Bytes(new() { child = Record(BTType.BT_root, Record(BTType.BT_decorator, Call()), Call()) });
-        agent.CreateBehaviorTree("");
+        agent.CreateBehaviorTree("ann");
         Assert.Equal(2, agent.behaviorTree!.nodes.Count);
-        Assert.Single(Action.ActionLibraries);
+        Assert.Equal("ann", Assert.Single(Action.ActionLibraries).Value.btAssetInstanceGuid);
 
         _game.Step(2);
         agent.isEnable = false;
@@ -240,9 +241,11 @@ public sealed class BehaviorTreeTests : IDisposable
         _game.Step(3);
         Assert.Equal(2, _game.Errors.Length);
 
+        var asset = agent.btAsset;
         SceneObject.DestroyNow(agent.Object);
         _game.Step();
         Assert.Empty(Action.ActionLibraries);
+        Assert.False(asset);
     }
 
     [Fact]

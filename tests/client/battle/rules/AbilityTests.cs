@@ -149,10 +149,21 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         KZBattleAbility.DoAbility(ann, ann, "ChangeSkillList", "Mend", "", 0, 0, context, 1);
         Assert.EndsWith("|s", Assert.Single(ann.runData.skillDataList).SelfTriggerID);
 
-        KZBattleAbility.DoAbility(ann, ann, "Link", "1", "", 0, 1, context, 1);
+        List<KZSysEventType> heard = [];
+        foreach (var type in (KZSysEventType[])[KZSysEventType.BATTLE_SUMMON, KZSysEventType.BATTLE_BUFF_UPDATE_LAYER])
+            KZSysEventMgr.RegEvent(type, _ => heard.Add(type));
+        KZBattleAbility.DoAbility(ann, ann, "Link", "1", "", 0, 0, context, 1);
         Assert.Equal(["Cut", "Mend"], ann.runData.skillDataList.Select(static skill => skill.ID));
+        Assert.Equal([KZSysEventType.BATTLE_SUMMON, KZSysEventType.BATTLE_BUFF_UPDATE_LAYER], heard);
+
+        KZBattleStatus.isSkilling = true;
+        KZBattleAbility.DoAbility(ann, ben, "Link", "1", "", 0, 0, context, 1);
         Assert.Equal(1, context.selfShapedCharacter);
         Assert.Equal([ben.instanceId], context.targetShapedCharacters);
+        // In a skill the cutscene lets the new model appear.
+        Assert.Equal((true, false), (IsShown(ann), IsShown(ben)));
+
+        static bool IsShown(KZCharacterBase character) => character.GetPrefabtransByModelID(1)!.LocalScale != Engine.Vector3.Zero;
     }
 
     [Fact]
@@ -189,6 +200,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("aab.", "a Prison ; close ; b Call 1|Anns,Anns ; a Release", "*baa", 1)]
     [InlineData("aa..", "a Summon Anns,1 & a Summon Ogres,1", "aa*.", 2)]
     [InlineData("aabc", "a Summon Anns,1", "aabc")]
+    [InlineData("abc.", "a KnockMove 1 & a Summon Anns,1", "bac.", 1)]
     [InlineData("a...", "a Summon Anns,1 & a DeSummon 1 & a DeSummon 0", "a+..", 1)]
     [InlineData("ab..", "a Call 0|Anns", "*ab.", 1)]
     [InlineData("ab..", "a Call 4|Anns", "a*b.", 1)]

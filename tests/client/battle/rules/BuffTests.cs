@@ -167,6 +167,21 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         Assert.Equal([false, true, false], shows);
     }
 
+    [Theory]
+    [InlineData(EnterBattle, "merged with the first")]
+    [InlineData(EnterTurn, "still waiting when its holder died")]
+    public void A_buff_that_never_joined_shows_nothing(KZBuffPhase phase, string fate)
+    {
+        var ann = Join(Ann, slot: 0);
+        var row = Buff(phase: phase);
+        row.BufEffectID = "Glow";
+        for (int i = 0; i < 2; i++) ann.buffContainer.AddBuff(row, 1, null);
+        if (phase == EnterBattle) ann.buffContainer.RemoveBuff("B");
+        else ann.runData.AddHp(-1000);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_ITEM_USING);
+        Assert.False(Battle.battleShowExpress.HasWaitTips(ann.instanceId), fate);
+    }
+
     [Fact]
     public void The_HUD_hears_what_becomes_of_a_buff()
     {
@@ -197,6 +212,7 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         ann.buffContainer.AddBuff(SDBattleBuff.GetElement("Echo")!, 1, null);
         AssertErrors("SDBattleTrigger Echo causes itself");
         Assert.Single(ann.buffContainer.GetExistBuffList());
+        Assert.NotNull(KZBattleTrigger.ProcessTrigger("Hurt", null, ann, new(), 1));
     }
 
     /// <summary>Takes 1 HP, and 1 for each layer, when it runs.</summary>
