@@ -88,10 +88,10 @@ public sealed class AnimatorClipTests : IDisposable
         _stage.Game.Step(30);
         _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
         _stage.At(0.5f);
-        _stage.At(5);
+        _stage.Cutscene.SkipAll();
         graph.PlayAnimation("Walk");
         _stage.Game.Step();
-        Assert.InRange(Place, 0, 1);
+        Assert.InRange(Place, 0, 0.9f);
     }
 
     [Fact]

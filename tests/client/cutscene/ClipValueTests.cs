@@ -215,4 +215,16 @@ public class ClipValueTests
         stage.Game.Step(60);
         Assert.InRange(stage.Body.Position.x, -2.2f, -2);
     }
+
+    [Fact]
+    public void An_offset_that_counts_game_time_is_taken_back_as_far_as_it_has_come()
+    {
+        using var stage = new ClipStage();
+        stage.Add<TranslateAxisOffset>(c => c.offsetPosition = new(1, 0, 0));
+        stage.Cutscene.Play();
+        stage.Game.Step(38);
+        Assert.InRange(stage.Body.Position.x, 0.3f, 0.7f);
+        stage.Cutscene.Rewind();
+        Assert.Equal(0, stage.Body.Position.x, 0.001f);
+    }
 }

@@ -111,6 +111,7 @@ public sealed class CutscenePlayTests : IDisposable
         "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 A- done A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- A1 "
         + "A- B(-) done")]
     [InlineData("play, stop Hold, play, step 2", "done A+ A0.25 A0.25 M+ M0 M0 A0.5")]
+    [InlineData("play, stop Hold, from two, stop Hold", "done done")]
     [InlineData("pause, play, step 2", "A+ A0.25 A0.25 M+ M0 M0 A0.5")]
     [InlineData("loop, step 9",
         "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- B+ B0 A1 A- B0 B0.25 B0.5 B0.75 A< A0 B0 B~ M< M0 M0 M~ A0 "

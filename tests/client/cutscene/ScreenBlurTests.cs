@@ -85,7 +85,7 @@ public sealed class ScreenBlurTests : RenderedGame
     }
 
     [Fact]
-    public void A_character_moves_only_its_model_and_particles_and_a_copy_made_meanwhile_comes_back_too()
+    public void A_character_moves_only_its_model_and_a_copy_made_meanwhile_comes_back_too()
     {
         var character = new SceneObject("Character");
         var model = new SceneObject("Model").Transform;
@@ -105,6 +105,22 @@ public sealed class ScreenBlurTests : RenderedGame
         SetBlur(false);
         Assert.Equal((new(3, 1, 5), new(3, 1, 5)), (model.Position, copy.Transform.GetChild(0).Position));
         Assert.Equal(model.LocalPosition, shadow.LocalPosition);
+    }
+
+    [Fact]
+    public void Live_particles_are_taken_along_and_come_back()
+    {
+        var sparks = _scenery.Object.Add<ParticleSystem>();
+        (sparks.Rate, sparks.Speed, sparks.Bursts) = (0, 0, [new() { count = 1 }]);
+        var effect = _scenery.Object.Add<KZPrefabEffectSyncComponent>();
+        effect.prefabEffects = [sparks];
+        _scenery.prefabEffects = [effect];
+        Game.Step();
+        var depth = sparks.Particles[0].position.z;
+        SetBlur(true);
+        Assert.Equal(depth - 1000, sparks.Particles[0].position.z, 0.001f);
+        SetBlur(false);
+        Assert.Equal(depth, sparks.Particles[0].position.z, 0.001f);
     }
 
     [Fact]
