@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.UI;
+using static KZ.KZSysEventType;
 
 namespace KZ;
 
@@ -12,6 +13,9 @@ namespace KZ;
 public sealed partial class UIInternalBuffDetails : ScriptComponent
 {
     const int Places = 4;
+
+    /// <summary>What changes the shown character. Buffs join and leave later than the item that is the reason.</summary>
+    static readonly KZSysEventType[] s_changes = [BATTLE_ITEM_USING, BATTLE_BUFF_ADD, BATTLE_BUFF_REMOVE, BATTLE_BUFF_UPDATE_LAYER];
 
     public RectTransform panelTransform = null!;
 
@@ -88,15 +92,15 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
     {
         KZBattleStatus.isOpenedCharacterInfo = true;
         ShowModelView(true);
-        KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_RELEASE_SKILL, OnCloseDetail);
-        KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_ITEM_USING, OnUseItem);
+        KZSysEventMgr.RegEvent(BATTLE_RELEASE_SKILL, OnCloseDetail);
+        foreach (var change in s_changes) KZSysEventMgr.RegEvent(change, OnUseItem);
     }
 
     protected override void DisableStep()
     {
         KZBattleStatus.isOpenedCharacterInfo = false;
-        KZSysEventMgr.UnRegEvent(KZSysEventType.BATTLE_RELEASE_SKILL, OnCloseDetail);
-        KZSysEventMgr.UnRegEvent(KZSysEventType.BATTLE_ITEM_USING, OnUseItem);
+        KZSysEventMgr.UnRegEvent(BATTLE_RELEASE_SKILL, OnCloseDetail);
+        foreach (var change in s_changes) KZSysEventMgr.UnRegEvent(change, OnUseItem);
         ShowModelView(false);
         _loadingMap.Clear();
     }

@@ -44,6 +44,62 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
     }
 
     [Fact]
+    public void A_level_camera_that_follows_nobody_stays()
+    {
+        EnterLevel(followsHero: false);
+        Step(2);
+        Assert.Equal(new(0, 0, -10), View);
+    }
+
+    [Fact]
+    public void On_a_pad_the_scripts_set_up_widens_the_view()
+    {
+        var main = Stage.Look(4);
+        KZScreenAdapter.isPad = true;
+        KZCameraManager.InitCamera();
+        Assert.Equal(2 / KZScreenAdapter.GetRealScreenAspectScale(), main.OrthographicSize);
+    }
+
+    [Fact]
+    public void In_a_debug_battle_one_camera_draws_whatever_the_cutscenes_bring()
+    {
+        Stage.Look(4);
+        KZBattleStatus.isDebugBattle = true;
+        new SceneObject("States").Add<GameStateMgr>();
+        Step();
+        var debug = _drawing;
+        Assert.Equal(0, debug.CullingMask.value & 1 << Layers.Find("BattleEffect"));
+        for (var shot = 0; shot < 2; shot++)
+        {
+            DirectorCamera.cam = Stage.Look(4);
+            Step();
+            Assert.Equal((debug, debug), (_drawing, DirectorCamera.cam));
+        }
+    }
+
+    [Fact]
+    public void A_locked_object_keeps_its_place_before_the_camera_or_faces_it()
+    {
+        var camera = Stage.Look(4).Transform;
+        var held = Lock(CameraLock.LockType.IsRotateArround);
+        var sign = Lock(CameraLock.LockType.IsBillboardType);
+        Game.Step();
+        camera.Position = new(0, 2, -10);
+        camera.EulerAngles = new(0, 90, 0);
+        Game.Step();
+        Assert.Equal((new(10, 2, -11), Quaternion.Euler(0, 90, 0)), (held.Position, held.Rotation), SamePose);
+        Assert.Equal((Vector3.Right, Quaternion.LookRotation(camera.Position - Vector3.Right)), (sign.Position, sign.Rotation), SamePose);
+
+        static Transform Lock(CameraLock.LockType type)
+        {
+            var locked = new SceneObject().Add<CameraLock>();
+            locked.lType = type;
+            locked.Transform.Position = Vector3.Right;
+            return locked.Transform;
+        }
+    }
+
+    [Fact]
     public void A_camera_effect_shows_and_afterwards_the_view_slides_back_to_the_hero()
     {
         var (main, hero) = EnterLevel();
@@ -77,6 +133,13 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         Step();
         Assert.Equal(new(3, 0, -10), main.Transform.Position);
         Assert.Equal(7, Manager.CastWorldToUIPos(hero.Position).x, 0.001f);
+
+        // The closing show still belongs to it.
+        KZBattleStatus.isInBattle = false;
+        KZBattleStatus.isExitingBattle = true;
+        DirectorCamera.rotation = Quaternion.Euler(0, 0, 20);
+        Step();
+        Assert.Equal((DirectorCamera.position, DirectorCamera.rotation), (main.Transform.Position, main.Transform.Rotation), SamePose);
     }
 
     [Fact]
@@ -203,6 +266,7 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
             heights.Add(follow.Transform.Position.y);
         }
         Assert.Equal((22, 28), (heights.Min(), heights.Max()));
+        Assert.Equal(0, follow.Transform.EulerAngles.x);
     }
 
     static bool SamePose((Vector3 Position, Quaternion Rotation) a, (Vector3 Position, Quaternion Rotation) b) =>
@@ -217,12 +281,14 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
     }
 
     /// <summary>A level camera with its agent, and the hero at the spawn point, x = 5.</summary>
-    static (Camera Main, Transform Hero) EnterLevel()
+    static (Camera Main, Transform Hero) EnterLevel(bool followsHero = true)
     {
         var main = Stage.Look(4);
         main.Object.SetActive(false);
         main.Object.Add<PostVolume>();
-        main.Object.Add<KZCameraAgent>().m_eCamType = KZCameraType._E_CAM_LEVEL;
+        var agent = main.Object.Add<KZCameraAgent>();
+        agent.m_eCamType = KZCameraType._E_CAM_LEVEL;
+        agent.m_bIsFollowHero = followsHero;
         main.Object.SetActive(true);
 
         var hero = new SceneObject("Hero").Add<KZCharacterHero>().Transform;

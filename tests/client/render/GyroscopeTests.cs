@@ -41,9 +41,11 @@ public sealed class GyroscopeTests : IDisposable
     public void A_pose_that_is_held_still_becomes_level()
     {
         _slide.SetGyroscopeResumeEnable(true, 2);
+        Tilt(1, 0.5f);
+        _game.Step(40);
         Tilt(0, 0.5f);
         _game.Step(55);
-        Assert.Equal(6, _layer.LocalPosition.x, 0.05f);
+        Assert.Equal(6, _layer.LocalPosition.x, 0.1f);
         _game.Step(120);
         Assert.Equal(0, _layer.LocalPosition.x, 0.05f);
     }

@@ -49,7 +49,7 @@ public sealed class HighlightTests : RenderedGame
         Assert.Equal(2, _figure.Object.Layer);
         Assert.Equal(materials, _figure.SharedMaterials);
 
-        _manager.ClearHighlightCharacter();
+        _manager.SetHighlightCharacter([]);
         Assert.Equal(empty, Mask());
 
         _manager.AddHighlightCharacter(_figure.Object);

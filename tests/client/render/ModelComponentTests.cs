@@ -61,6 +61,30 @@ public sealed class ModelComponentTests : RenderedGame
     }
 
     [Fact]
+    public void A_transparency_also_counts_for_effects_and_outlasts_a_reset()
+    {
+        const string transparency = KZPrefabShaderFinderComponent.ShaderPropertyName_Transparency;
+        _finder.SetTransparency(0.4f);
+        Assert.Equal((0.4f, 0.4f), (Written(transparency), Written(KZPrefabShaderFinderComponent.ShaderPropertyName_EffectTransparency)));
+        _finder.SetProperty(transparency, 1f);
+        _finder.ResetShaders();
+        Assert.Equal(0.4f, Written(transparency));
+    }
+
+    [Fact]
+    public void Live_particles_move_with_the_model()
+    {
+        var sparks = new SceneObject().Add<ParticleSystem>();
+        sparks.Speed = 0;
+        Game.Step(30);
+        var before = sparks.Particles[0].position;
+        var sync = _body.Object.Add<KZPrefabEffectSyncComponent>();
+        sync.prefabEffects = [null, sparks];
+        sync.MoveParticles(Vector3.Right);
+        Assert.Equal(before + Vector3.Right, sparks.Particles[0].position);
+    }
+
+    [Fact]
     public void An_added_material_comes_last_gets_its_values_and_goes_alone()
     {
         const string shader = "Cast/HighlightOutline";
@@ -79,6 +103,11 @@ public sealed class ModelComponentTests : RenderedGame
         _finder.RemoveMaterail("Engine/Unlit");
         _finder.RemoveMaterail(shader);
         Assert.Equal(own, _body.SharedMaterials);
+
+        _finder.ReplaceBodyMaterail(own[1]!);
+        _finder.AddMaterail(shader, "highlight/HighlightOutline", []);
+        _finder.RemoveMaterail(shader);
+        Assert.Equal([own[1]], _body.SharedMaterials);
     }
 
     [Fact]
@@ -108,6 +137,9 @@ public sealed class ModelComponentTests : RenderedGame
         Assert.False(_body.Object.Active);
 
         fade.ResetDisplay();
+        _body.Object.SetActive(false);
+        fade.StartFade(RenderFadeMode.Default, 1);
+        _body.Object.SetActive(true);
         Game.Step(5);
         Assert.Equal((true, 1), (_body.Object.Active, Written("_AlphaScale")));
     }

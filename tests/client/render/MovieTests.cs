@@ -61,9 +61,15 @@ public sealed class MovieTests(MovieContent content) : IClassFixture<MovieConten
         var view = new SceneObject();
         view.Add<Camera>();
         EngineUtils.AddChild(view, null).Add<UILive2D>();
-        NewScreen<VideoPlayerHelper>().Play("Intro", End("end"), true);
+        var screen = NewScreen<VideoPlayerHelper>();
+        screen.Play("Intro", End("end"), true);
         Assert.False(view.Active);
         _game.Step(60);
+        Assert.True(view.Active);
+
+        screen.Play("Intro", End("end"), true);
+        Assert.False(view.Active);
+        screen.Object.SetActive(false);
         Assert.True(view.Active);
     }
 

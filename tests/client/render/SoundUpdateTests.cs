@@ -47,6 +47,7 @@ public sealed class SoundUpdateTests(SoundContent content) : IClassFixture<Sound
         WwiseSoundFilePackageMgr.ReloadFilePackages();
         Assert.Contains((LogKind.Error, "WwiseEngine: AkFilePackage bank Bad.pck loading failed with result 3"), game.Log);
         Assert.Equal(SoundResult.Success, WwiseHelper.LoadBank("Extra", async: false));
+        Assert.DoesNotContain(game.Log, line => line.Text.Contains("init.bank")); // It hasn't been updated.
 
         // A repair deletes the downloads, and the next update need not bring this package again.
         Directory.Delete(Application.PersistentPath + "/_AB", recursive: true);

@@ -78,13 +78,98 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Assert.Equal("20-31", TextOf("SkillInfo/Hurt/Value"));
         Assert.Equal("+15%", TextOf("SkillInfo/Crit/Value"));
         Assert.False(SceneObject.Find("SkillInfo/Hit"));
+        Assert.Equal("oo.. ..oo", $"{Lit("Self")} {Lit("Targets")}");
 
         AwaitTurn(Wren);
+        Tap("Skill2");
+        Assert.Equal("ooo. oo.", $"{Lit("Targets")} {Lit("Lines")}");
         Tap("Skill3");
         Assert.True(SceneObject.Find("SkillInfo/Invalid/Stand"));
         Assert.False(SceneObject.Find("SkillInfo/Invalid/Target"));
         Hit(Toads[0]);
         Assert.Equal(Wren, BattlePlayer.Actor!.SDData.ID);
+
+        static string Lit(string row) => string.Concat(SceneObject.Find("SkillInfo/" + row)!.GetAllBelow<Image>(inactive: true)
+            .Select(static part => part.Object.Active && (!part.Sprite || part.Sprite.Name != "PlaceOther") ? 'o' : '.'));
+    }
+
+    [Fact]
+    public void The_panel_shows_the_hero_who_acts_or_who_acts_next()
+    {
+        AwaitTurn(Isa);
+        _run.Step();
+        Assert.False(SceneObject.Find("Switch/Circle"));
+        Toads[0].runData.AdditionalSpeed = 100;
+        Toads[0].runData.OnResetRound();
+        Heroes[3].runData.skillDataList.RemoveAll(static skill => skill.ID != "Wren_Swing");
+        Assert.True(_player.Do(new(BattleAction.Pass)));
+        while (!IsEnemyToAct) _run.Step();
+        _run.Step();
+        var next = Battle.GetNextActionHero()!;
+        Assert.Equal(next.SDData.Name, TextOf("Hero/Name"));
+        Tap("Party");
+        Assert.Empty(SceneObject.FindAll<UICharacter>());
+
+        // Only when the turn has begun is it known which skills can be used.
+        while (!BattlePlayer.Actor)
+        {
+            Assert.False(Finger.Reach("Skill0") is not null);
+            _run.Step();
+        }
+        AwaitTurn(Wren);
+        _run.Step();
+        Assert.True(SceneObject.Find("Switch/Circle"));
+        Tap("Party");
+        Assert.Single(SceneObject.FindAll<UICharacter>());
+    }
+
+    [Fact]
+    public void A_bar_shows_what_its_character_has_and_how_that_changes()
+    {
+        AwaitTurn(Isa);
+        var (bram, toad) = (BarOf(Heroes[0]), BarOf(Toads[0]));
+        Heroes[0].runData.AddHp(-60);
+        _finger.Wait(1);
+        Heroes[0].runData.AddHp(30);
+        Heroes[0].runData.TryAddCharacterAttr(KZCharacterAttrType.Pressure, 25);
+        Toads[0].runData.AddHp(-36);
+        Toads[0].runData.AddBlock(18);
+        _finger.Wait(0.25f);
+        Assert.Equal((0.75f, 0.125f), (bram.hpChangeSlider.Value, bram.pressurePercent.Value));
+        Assert.Equal((0.5f, 0.25f), (toad.hpPercent.Value, toad.blockHpPrecent.Value));
+        Assert.InRange(bram.hpPercent.Value, 0.6f, 0.7f);
+        Assert.InRange(toad.hpChangeSlider.Value, 0.6f, 0.8f);
+        _finger.Wait(0.5f);
+        Assert.Equal((0.75f, 0.5f), (bram.hpPercent.Value, toad.hpChangeSlider.Value));
+
+        foreach (var buff in (string[])["Poisoned", "Marked", "Dazed"]) Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement(buff)!, 2, null);
+        _finger.Wait(1);
+        Assert.False(toad.moveBuffImage.Active);
+        Assert.Equal(["2", "2", "2"], toad.buffList.GetAllBelow<Label>().Select(static label => label.Text));
+        Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement("Heartened")!, 1, null);
+        _finger.Wait(1);
+        Assert.True(toad.moveBuffImage.Active);
+
+        Heroes[0].runData.iActionPoint = 2;
+        KZBattleStatus.isActionPointChange = true;
+        _run.Step();
+        Assert.Equal((false, true, true), (bram.roundOnce.Active, bram.roundTwice.Active, toad.roundOnce.Active));
+
+        // A dead character's bar stays away in all later turns.
+        Toads[2].runData.AddHp(-1000);
+        _finger.Wait(2);
+        AwaitTurn(Wren);
+        Assert.Equal(6, SceneObject.FindAll<UIInternalBarInfo>().Length);
+    }
+
+    [Fact]
+    public void The_bars_fade_as_fast_as_a_performance_asks()
+    {
+        AwaitTurn(Isa);
+        _run.Step();
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_HUD_OP, new() { intParam1 = 0, strParam1 = "2" });
+        _finger.Wait(0.5f);
+        Assert.Equal(0.75f, SceneObject.Find("UIBattleHUD/Bars")!.Get<CanvasGroup>()!.Alpha, 0.02f);
     }
 
     [Fact]
@@ -153,11 +238,21 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Tap("Hero/Bag");
         Assert.True(SceneObject.Find("toudingjiantou_huangse"), "Nothing shows whose turn it is");
         Tap(Nettles);
+        Tap("Hero/Bag");
+        _finger.Wait(1);
+        Assert.True(Battle.selectLuaItem == null, "The item is still picked");
+
+        Hold(Toads[0]);
+        Assert.True(SceneObject.Find("Details/Empty"));
+        Tap("Hero/Bag");
+        Tap(Nettles);
         Hit(Heroes[0]);
         Assert.Equal("2", TextOf(Nettles + "/Count"));
         Hit(Toads[0]);
         Assert.Equal("1", TextOf(Nettles + "/Count"));
-        Assert.NotNull(Toads[0].buffContainer.GetExistBuffByID("Poisoned"));
+        _finger.Wait(1);
+        Assert.EndsWith("Layers: 3", Assert.Single(SceneObject.FindAll<UIInternalBuffDetailCell>()).desc.Text);
+        Tap("Details/Close");
 
         Heroes[0].runData.AddHp(-50);
         _finger.Drag(Tea, Center(Heroes[0]));
@@ -169,8 +264,10 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
 
         // It costs no action, and the bag goes with the turn.
         Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
-        Tap("Hero/Bag");
-        Assert.True(_player.Do(new(BattleAction.Pass)));
+        Assert.True(SceneObject.Find("Bag/Air"));
+        Assert.True(Battle.curRound!.DoPass());
+        _finger.Wait(1);
+        Assert.False(SceneObject.Find("Bag/Air"));
     }
 
     [Fact]
@@ -184,6 +281,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Assert.Empty(Heroes);
         KZBattleStatus.iBackingReelCount = 0;
         _run.Step();
+        Assert.Equal(1, SceneObject.Find("UIBattleHUD/Bars")!.Get<CanvasGroup>()!.Alpha);
         AwaitTurn(Isa);
         Assert.All(Heroes, hero => Assert.Equal(1, hero.runData.fHpPercent));
         Assert.Equal(4, Heroes.Length);
