@@ -11,8 +11,9 @@ local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top
 
 local curtain, journey
 
-local function travel(change, arrive)
+local function travel(change, arrive, isSudden)
   if not (curtain and curtain:IsOpen()) then curtain = Curtain:Open() end
+  if isSudden then curtain.group.Alpha = 1 end
   coroutine.yield(curtain:FadeTo(1))
   View.DestroyAll("main")
   change()
@@ -21,9 +22,10 @@ local function travel(change, arrive)
 end
 
 -- Closes all screens, calls `change` while the curtain hides everything, and then `arrive`. Of two journeys the later counts.
-function SceneManager.BehindCurtain(change, arrive)
+-- With `isSudden` the curtain doesn't fade in, for a picture that has lost something already.
+function SceneManager.BehindCurtain(change, arrive, isSudden)
   if journey then Routine.Stop(journey) end
-  journey = Routine.Start(travel, change, arrive)
+  journey = Routine.Start(travel, change, arrive, isSudden)
 end
 
 -- Goes to a scene of scenes/defined.

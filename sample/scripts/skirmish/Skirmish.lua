@@ -51,7 +51,8 @@ local function fight(encounter)
   SceneManager.BehindCurtain(function() setPlace(encounter.place) end, function()
     Fight.Start(encounter, function(result)
       results[encounter.name] = result or results[encounter.name]
-      SceneManager.BehindCurtain(Fight.Clear, show)
+      local areFoesLeft = not (result and result.isWon) -- the host has just taken them away
+      SceneManager.BehindCurtain(Fight.Clear, show, areFoesLeft)
       Routine.Start(function()
         coroutine.yield(JINGLE_SECONDS)
         if Skirmish.current and Skirmish.current:IsOpen() then Sound.PlayTitleMusic() end
