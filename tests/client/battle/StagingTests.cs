@@ -85,6 +85,11 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         hero.runData.buffContainer.AddBuff(new SDBattleBuff { ID = "Stunned", Phase = 2, BufEffectStatus = "Stun" }, 1, null);
         run.Step();
         hero.runData.buffContainer.OnSkillBackOutEvent(backing: false);
+        // The loop would disturb a skill.
+        KZBattleStatus.isSkilling = true;
+        run.Step();
+        Assert.NotEqual("Stun", status.playingSection?.name);
+        KZBattleStatus.isSkilling = false;
         run.Step();
 
         List<string?> shown = [];
