@@ -124,6 +124,15 @@ public sealed class ClipSetterTests : IDisposable
     }
 
     [Fact]
+    public void A_node_that_is_operated_without_a_fade_loses_the_one_of_the_template()
+    {
+        var clip = (OperateChildNode)AddClip(typeof(OperateChildNode));
+        clip.fadeMode = FadeMode.Default;
+        Build(new() { Type = "OperateNode", Initialize = "Root,2" });
+        Assert.Equal(FadeMode.None, clip.fadeMode);
+    }
+
+    [Fact]
     public void A_second_movement_has_its_own_window_and_curve()
     {
         var clip = (CTranslateOffset)AddClip(typeof(CTranslateOffset));

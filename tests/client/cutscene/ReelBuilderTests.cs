@@ -70,8 +70,14 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         Assert.Equal(0, Clip<ScreenBlur>(cutscene, "DirectorCamera/Blur").startTime);
         Assert.True(Clip<ScreenBlur>(cutscene, "DirectorCamera/Still").isActive);
 
+        // With a row its tracks are switched too, and clips get their times but no values.
         data.AddActorGroupDefault("DirectorCamera", 0);
-        Assert.False(Clip<ScreenBlur>(Build(data), "DirectorCamera/Still").isActive);
+        var reset = new KZReelClipReset();
+        reset.AddReelClipResetData(new() { TrackName = "Blur", ClipInOut = "30,3", Initialize = "1" });
+        data.AddActorClipReset("DirectorCamera", reset);
+        cutscene = Build(data);
+        Assert.Equal(1, Clip<ScreenBlur>(cutscene, "DirectorCamera/Blur").startTime);
+        Assert.False(Clip<ScreenBlur>(cutscene, "DirectorCamera/Still").isActive);
     }
 
     [Fact]
