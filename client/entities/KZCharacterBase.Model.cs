@@ -24,10 +24,10 @@ public partial class KZCharacterBase
     /// <summary>Blurs the character behind the performances of others. Battles add it.</summary>
     public ScreenBlurHelper? blurHelper { get; set; }
 
-    /// <summary>Set it before <see cref="InitAvatar"/>, which then looks for a <see cref="GetNavMeshAgent"/>.</summary>
+    /// <summary>Whether <see cref="InitAvatar"/> fills <see cref="GetNavMeshAgent"/>.</summary>
     public bool HasNavMeshAgent { get; set; }
 
-    /// <summary>What takes the character along walls and floors. The usual characters have none and walk freely.</summary>
+    /// <summary>What can take the character along walls and floors. Those of the factory have none and walk freely.</summary>
     public CharacterController? GetNavMeshAgent { get; private set; }
 
     public List<KZCharacterSimple> ChildCharacters { get; } = [];

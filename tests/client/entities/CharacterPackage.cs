@@ -70,6 +70,12 @@ public sealed class CharacterPackage : IDisposable
             '7': { 'ID': 7, 'PrefabPath': '0' },
             '8': { 'ID': 8, 'PrefabPath': 'Figure.prefab', 'ChildChar': 'x' }
             """);
+        Table("SDCharacterAI", "'Tree': { 'AIPath': 'Tree.asset' }");
+        Template("Tree.tree", """
+            <tree><child btType="BT_root"><children>
+              <i btType="BT_action" guid="a"><action script="GNBehaviorTree.LuaKZBattleAction" method="ReleaseRandomValidSkill"/></i>
+            </children></child></tree>
+            """);
         Table("SDBattleRotate", "'23': { 'Pos': 3, 'Tag': 2, 'Rotation': 250 }");
         Table("SDCharacterPetModel", "'1': { 'PrefabPath': 'Bare.prefab', 'Scale': '2,2,2' }");
     }

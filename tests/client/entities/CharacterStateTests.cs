@@ -89,6 +89,22 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
         }
     }
 
+    [Fact]
+    public void A_death_runs_the_buffs_that_wait_for_it_once_and_ends_them_all()
+    {
+        var hero = Hero();
+        // The first trigger shows by its error that it runs, and the second one kills once more.
+        SDBattleTrigger.GetElement("Hurt")!.AbilityID = "Suicide";
+        var buff = SDBattleBuff.GetElement("Late")!;
+        (buff.Phase, buff.Opportunity) = (0, (int)KZBuffOppo.Dead);
+        buff.SingleTriggerID = "Faulty|Hurt";
+        hero.buffContainer.AddBuff(buff, 1, null);
+        Step();
+        hero.runData.AddHp(-120);
+        AssertErrors("1,x,0");
+        Assert.Empty(hero.buffContainer.GetExistBuffList());
+    }
+
     // The speed is 3 units a second, and the level's round 2.5 units.
     [Theory]
     [InlineData(5, 0, 0, 0, false, 1.5f, 1)]

@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using GNBehaviorTree;
 using KZ;
 using Reel;
 using Reel.ActionClips;
@@ -166,6 +167,31 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         Assert.Null(data.runtimeData.holder);
     }
 
+    [Fact]
+    public void A_tree_ticks_in_its_characters_turn_until_another_takes_its_place()
+    {
+        var ogre = Factory.CreateMonsterWithId(Ogre, true)!;
+        ogre.SDData.AIID = "Tree";
+        ogre.CreateAIAgent();
+        var agent = ogre.GetBelow<BehaviorTreeAgent>()!;
+        Assert.Same(ogre, agent.context.Get<KZCharacterBase>("holder"));
+        Game.Step(4);
+        AssertErrors();
+        ogre.RunRoundAI();
+        Game.Step(4);
+        AssertErrors("execute error");
+        ogre.FinishRunRoundAI();
+        Game.Step(4);
+        AssertErrors();
+
+        ogre.CreateAi(ogre.SDData);
+        Assert.Same(agent, ogre.GetBelow<BehaviorTreeAgent>(inactive: true));
+        ogre.ChangeAI(ogre.SDData);
+        Game.Step();
+        Assert.NotNull(Assert.Single(ogre.GetAllBelow<BehaviorTreeAgent>(inactive: true)).behaviorTree);
+        Assert.False(agent);
+    }
+
     [Theory]
     [InlineData(3, 11, true, false)]
     [InlineData(3, 10, true, true)]
@@ -174,6 +200,7 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
     public void A_wave_monster_can_be_challenged_once_it_has_seen_the_hero_near(float x, int ticks, bool isWave, bool stays)
     {
         Hero().MoveTo(x, 4, 100);
+        Assert.True(KZBattleStatus.isHasCharacterMoving);
         var monster = (KZCharacterMonster)Factory.CreateMonsterWithId(Ogre, true)!;
         monster.InitMonsterWithWave(new SDMonsterWave { WarnRadius = 5 });
         if (!isWave) monster.InitMonsterWithData(monster.SDData);

@@ -72,7 +72,10 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
     {
         var hero = Hero();
         hero.runData._SyncHpFromLua(10.5f, 120);
-        hero.runData.AddHp(-10);
+        KZBattleSkillContext killer = new() { iSourceId = 7 }, later = new() { iSourceId = 8 };
+        hero.runData.AddHp(-10, killer);
+        hero.runData.AddHp(-10, later);
+        Assert.Equal((7, 0), (killer.iSourceKillerId, later.iSourceKillerId));
         Assert.True(hero.IsDeadState());
         Assert.Equal((int)KZCharacterState.StateType.E_DIEING, hero.nextStateType);
     }
@@ -118,7 +121,19 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
 
         data.AddAnalysis(_ANALYSIS_HURT, 30);
         data.AddBlock(9);
+
+        // A wound stays, and the buff shows by its error that it acts at the very end.
+        var wound = data.CreateExtraAttr(HP);
+        wound.SetValue(-5);
+        data.NoteBattleAttr(wound);
+        var late = SDBattleBuff.GetElement("Late")!;
+        late.Phase = (int)KZBuffPhase.FinishBattle;
+        late.SingleTriggerID = "Faulty";
+        hero.buffContainer.AddBuff(late, 1, null);
+        Step();
         data.OnFinishBattle();
+        AssertErrors("1,x,0");
+        Assert.Equal(115, data.iCurHp);
         data.OnStartBattle();
         data.AddAnalysis(_ANALYSIS_HURT, 12);
         var record = data.analysis!;

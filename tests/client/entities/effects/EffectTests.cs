@@ -255,6 +255,19 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
         Assert.Equal((0, 0.5f), (composite.GetMinProgress(), composite.GetMaxProgress()));
     }
 
+    [Fact]
+    public void Effects_that_are_kept_go_on_with_their_delayed_parts_and_the_others_end()
+    {
+        var row = new SDEffectTrigger { DynamID = "Mark", ParticleID = "Sparks", ParticleDelay = 250 };
+        var before = Play(row, _context);
+        var live = Effects.GetLive();
+        var after = Play(row, _context);
+        Step();
+        Effects.EndAllBut(live);
+        Step(3);
+        Assert.Equal(("Mark Sparks", "", false), (PartsOf(before), PartsOf(after), after.HasDely));
+    }
+
     [Theory]
     [InlineData("Particle Unknown", "", "SDParticleEffect has no such row")]
     [InlineData("Particle NoAsset", "", "'0' can't be loaded")]
