@@ -143,7 +143,7 @@ public sealed partial class UIBattleHUD
         if (!CheckValidOP()) return;
         if (_nSkillState == SkillState.Switch) DoSwitch(InstIdSender);
         else if (!TryReleaseAt(InstIdSender)) return;
-        DisableSkillButtons(containSwitch: true);
+        DisableSkillButtons();
     }
 
     bool TryReleaseAt(int instId)
@@ -248,6 +248,6 @@ public sealed partial class UIBattleHUD
     {
         switchTip.SetActive(false);
         ResetAllBarStatus();
-        DisableSkillButtons(containSwitch: true);
+        DisableSkillButtons();
     }
 }

@@ -101,13 +101,10 @@ public sealed partial class UIBattleHUD
         cell.skillIcon.Color = isUsable ? s_usable : s_unusable;
     }
 
-    void DisableSkillButtons(bool containSwitch)
+    void DisableSkillButtons()
     {
-        if (containSwitch)
-        {
-            btnSwitch.Interactable = false;
-            switchBtnCircle.SetActive(false);
-        }
+        btnSwitch.Interactable = false;
+        switchBtnCircle.SetActive(false);
         foreach (var button in SkillButtons) button.Interactable = false;
         foreach (var cell in SkillCells) SetButtonDisableGreyStatus(cell, isUsable: false);
     }

@@ -35,6 +35,6 @@ public sealed partial class UIBattleHUD
         _nSimpleAIState = AiStep.Skill;
         _iSelectSkillIdx = -1;
         _pSDSkill = null;
-        if (round.curRoundState == RoundState.OmitShow) DisableSkillButtons(containSwitch: true);
+        if (round.curRoundState == RoundState.OmitShow) DisableSkillButtons();
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class UIBattleHUD : IUIBase
     public override void OnShow()
     {
         base.OnShow();
-        DisableSkillButtons(containSwitch: true);
+        DisableSkillButtons();
         foreach (var (type, handler) in Listeners) KZSysEventMgr.RegEvent(type, handler);
         m_uSkillInfo.SetActive(false);
     }
