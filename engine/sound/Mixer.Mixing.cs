@@ -36,7 +36,8 @@ public static partial class Mixer
     {
         lock (s_gate)
         {
-            if (!SoundDevice.IsOpen) return (double)voice.Given / Rate;
+            // The device goes on requesting after a voice has ended, which must not turn the voice's clock back.
+            if (voice.Ended || !SoundDevice.IsOpen) return (double)voice.Given / Rate;
             var since = Stopwatch.GetElapsedTime(s_requested).TotalSeconds;
             return Math.Min((double)voice.GivenBefore / Rate + since, (double)voice.Given / Rate);
         }

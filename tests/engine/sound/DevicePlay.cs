@@ -10,13 +10,17 @@ static class DevicePlay
 {
     public static int Run(string folder, bool isStuck)
     {
+        // The last of these steps are past the end of the sound, where its clock must stand still while the device asks for more.
+        const int StepsAfterEnd = 30;
         Game.Start(new() { DataFolder = folder, Display = Display.Window });
+        // The first frame compiles a good deal. On a busy machine that takes longer than the sound.
+        Game.Step(0);
         var voice = Mixer.Play(new Tone(440, seconds: 1));
         // The device itself, so that the mixer knows of no pause.
         if (isStuck) SoundDevice.Pause(true);
         var (clock, last, isUnderWay, wentBack) = (Stopwatch.StartNew(), TimeSpan.Zero, false, false);
         double heard = 0;
-        while (!voice.Ended && clock.Elapsed < TimeSpan.FromSeconds(20))
+        for (int after = 0; after < StepsAfterEnd && clock.Elapsed < TimeSpan.FromSeconds(20); after += voice.Ended ? 1 : 0)
         {
             Game.Step((float)(clock.Elapsed - last).TotalSeconds);
             last = clock.Elapsed;
