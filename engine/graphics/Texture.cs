@@ -77,8 +77,8 @@ public abstract class Texture : EngineObject
             (TextureFilter.Point, false) => TextureMinFilter.Nearest,
             (TextureFilter.Point, true) => TextureMinFilter.NearestMipmapNearest,
             (_, false) => TextureMinFilter.Linear,
-            (TextureFilter.Bilinear, true) => TextureMinFilter.LinearMipmapNearest,
-            _ => TextureMinFilter.LinearMipmapLinear,
+            (TextureFilter.Trilinear, true) when !Device.IsSoftware => TextureMinFilter.LinearMipmapLinear,
+            _ => TextureMinFilter.LinearMipmapNearest,
         };
         var near = _filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear;
         var gl = Device.Edit(Pixels!.Name);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>How a texture is read between its pixels; trilinear also between its mip maps.</summary>
+/// <summary>How a texture is read between its pixels; trilinear also between its mip maps, but not with a software renderer.</summary>
 public enum TextureFilter : byte { Point, Bilinear, Trilinear }
