@@ -7,6 +7,9 @@ namespace Engine;
 /// <summary>An asset of a loaded bundle: its directory entry and, once it has been needed, its object.</summary>
 sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 {
+    /// <summary>In bytes. Smaller assets are read faster than a thread begins.</summary>
+    const int Large = 1 << 14;
+
     EngineObject? _object;
     Task<byte[]>? _reading;
 
@@ -17,6 +20,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     public Type? Class => bundle.ClassOf(entry.Class) is { } type && type.IsAssignableTo(typeof(IPackedAsset)) ? type : null;
     public bool IsLoaded => _object && !_tried;
     public bool IsRead => _reading is null or { IsCompleted: true };
+    bool IsLarge => entry.Length >= Large;
 
     /// <summary>Whether its object is a placeholder that has not been filled yet.</summary>
     public bool IsAwaited => _object is { State: EngineObject.Life.Awaited };
@@ -44,7 +48,11 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 
     public static void Load(IEnumerable<PackedAsset> wanted)
     {
-        foreach (var asset in Missing(wanted)) asset.Fill();
+        var missing = Missing(wanted);
+        // Decoding several pictures at the same time takes little longer than the largest one.
+        var large = missing.FindAll(static asset => asset.IsLarge);
+        if (large.Count > 1) large.ForEach(static asset => asset.Read());
+        foreach (var asset in missing) asset.Fill();
     }
 
     /// <summary>Starts reading on another thread.</summary>
