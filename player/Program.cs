@@ -19,6 +19,7 @@ catch (FormatException e)
     return 2;
 }
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
+Precompiler.Start();
 LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
 Album.Folder = options.Photos;
