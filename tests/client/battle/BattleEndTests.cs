@@ -85,14 +85,14 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
             AttachParty();
             StartBattle(finished: () => _calls.Add(way), hasShows: moment == BattleMoment.Opening);
             AwaitMoment(moment);
-            long draws = Battle.sharedRandom.Draws;
+            var random = Battle.sharedRandom;
             if (way == "exit") LeaveByHand();
             else if (way == "stop") Battle.StopBattle();
             else if (way == "scripts") LuaScriptMgr.Instance.ReStart();
             else EnterArena();
             Game.Step();
             Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
-            Assert.Empty(Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values));
+            Assert.Equal((0, 0, 0), (Battle.SelfRoundPlayers.Count, Battle.EnemyRoundPlayers.Count, Battle.SkillPendingCount));
             Assert.Equal(isTold ? [way] : [], _calls);
 
             AttachParty();
@@ -100,7 +100,7 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
             float end = Time.Now + 600;
             Assert.True(new BattlePlayer(Game).Fight(() => Time.Now > end), $"{way} at {moment}: the next battle has no end");
             LeaveByHand();
-            Assert.True(Battle.sharedRandom.Draws > draws);
+            Assert.Same(random, Battle.sharedRandom);
             Assert.Empty(Game.Errors);
             KZGameBattleBooter.battleLuaStrCallbacks.Clear();
         }
@@ -123,6 +123,8 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
         LeaveByHand();
         Assert.Equal(["finished"], _calls);
         Assert.Equal(Battle.DetailAnalysisData.Distinct().Count(), Battle.DetailAnalysisData.Count);
+        foreach (var side in Battle.UIAnalysisList.GroupBy(static row => (row.eType, row.bTeammate)))
+            Assert.All(side, row => Assert.Equal(side.Sum(static one => one.fValue), row.fMaxValue));
         Assert.Empty(Game.Errors);
     }
 

@@ -29,6 +29,7 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     [InlineData(0, "0 201 99 204 201", "201@0 204@1 201@3", "SDCharacter has no row 99")]
     [InlineData(4, "204", "204@0 204@2")]
     [InlineData(3, "204", "204@0 204@2")]
+    [InlineData(4, "204 201 201 201 201", "201@0 201@1 201@2 201@3")] // the fourth pick is too big for the last slot
     [InlineData(1, "201", "201@0")]
     [InlineData(4, "99", "", "RndMonsterInList error")]
     public void A_pack_fills_the_slots_of_its_side(int shapeNum, string pack, string expected, string? error = null)
@@ -56,6 +57,8 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         Attach(OldMoss, 0);
         Attach(Wren, 2);
         StartBattle();
+        var enemy = Battle.EnemyRoundPlayers.GetAt(0).Value;
+        enemy.buffContainer.AddBuff(SDBattleBuff.GetElement("Stone")!, 1, null);
         var summoned = Battle.SpawnBattlePlayer(Battle.SelfRoundPlayers.GetAt(0).Value, Isa, KZGameBattleStandPos._E_POS_FOUR, false)!;
         summoned.runData.ReduceHp(1000);
         foreach (var hero in Battle.SelfRoundPlayers.Values.ToArray()) hero.runData.ReduceHp(1000);
@@ -67,9 +70,24 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         // The party comes first, also those who weren't attached, and the summoned one finds no room.
         Assert.DoesNotContain(summoned, Battle.SelfRoundPlayers.Values);
         Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.Equal(hero.runData.iMaxHp, hero.runData.iCurHp));
+        Assert.StartsWith("105@0 101@2 ", Side(Battle.SelfRoundPlayers));
         Assert.Equal(4, Battle.SelfRoundPlayers.Values.Sum(hero => hero.runData.iBulk));
         int round = KZBattleStatus.curRound;
         StepUntil(() => KZBattleStatus.curRound > round, "The next round");
+        // The battle isn't over for the enemies.
+        Assert.NotNull(enemy.buffContainer.GetExistBuffByID("Stone"));
         Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
+    public void Who_falls_together_with_the_last_enemy_has_lost()
+    {
+        Attach(Bram, 0);
+        StartBattle();
+        bool isLost = false;
+        KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_OVER_LOSE, _ => isLost = true);
+        foreach (var one in Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values).ToArray()) one.runData.ReduceHp(1000);
+        StepUntil(() => Battle.IsBattleOver, "The end");
+        Assert.True(isLost);
     }
 }

@@ -93,18 +93,63 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         run.Step();
 
         List<string?> shown = [];
+        // The exit lasts longer than the closing show, which waits for its end.
+        float left = 1;
+        status.playbackSpeed = 0.2f;
         if (isWon)
             foreach (var foe in Battle.EnemyRoundPlayers.Values) foe.runData.ReduceHp(1000);
         else Battle.ForceExitGame();
         for (int i = 0; i < 1000 && KZBattleStatus.isInBattle; i++)
         {
             if (status.isActive && status.playingSection?.name != shown.LastOrDefault()) shown.Add(status.playingSection?.name);
+            if (status.isActive) left = status.playTimeEnd - status.currentTime;
             run.Step();
         }
         Assert.Equal(expected, shown);
+        if (isWon) Assert.Equal(0, left, 0.02f);
         Assert.False(KZBattleStatus.isInBattle);
         // Broken off, the exit would have ended the battle while the loop was about to begin.
         Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
+    public void A_turn_is_shown_to_its_end_with_the_outcome_of_its_skill()
+    {
+        var battle = Write("battle Foes\nhero 101\nhero 104\nskill Lucky R1\nskill All R1\npass");
+        using var run = new BattleRun(sample, battle);
+        var everybody = Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values).ToArray();
+        // Numbers and ways back last longer than the skill.
+        SDTipEvent.GetElement("Damage")!.ProtectDuration = 5000;
+        List<int> bars = [];
+        KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_HUD_OP, context => bars.Add(context!.intParam1));
+        SortedSet<string> shown = [];
+        run.Watch = () =>
+        {
+            foreach (var cutscene in SceneObject.FindAll<Cutscene>())
+            {
+                if (cutscene.GetSectionByName("NPC_Back") is not null) cutscene.playbackSpeed = 0.2f;
+                if (cutscene.Name.StartsWith("Effect")) shown.Add($"{cutscene.Name} on {cutscene.groups.Find(static group => group.name == "self")!.actor!.Name}");
+                if (cutscene.cutsceneTags is not { } tags) continue;
+                string outcome = string.Concat(tags.keyValue.Where(static pair => pair.Value == 1).Select(static pair => pair.Key));
+                shown.Add($"{tags.CutSceneTagId}: {outcome}, flipped {cutscene.isFlip}, speed {cutscene.playbackSpeed}");
+            }
+            Assert.True(Battle.SelfRoundPlayers.Values.Max(X) < Battle.EnemyRoundPlayers.Values.Min(X));
+            if (Battle.curRound is not { curRoundState: RoundState.NewTurn }) return;
+            Assert.Equal(0, KZBattleStatus.iBackingReelCount);
+            Assert.DoesNotContain(everybody, static one => Battle.battleShowExpress.HasWaitTips(one.instanceId));
+        };
+        run.Play(battle);
+        string[] expected =
+        [
+            "All: Hit, flipped False, speed 1", "All: Hit, flipped True, speed 1.25", "Effect on 101_1", "Effect on 104_2", "Effect on 202",
+            "Effect on 203", "Lucky: HitCrit, flipped False, speed 1", "Sure: Hit, flipped True, speed 1.25",
+        ];
+        Assert.Equal(expected, shown);
+        // Each skill hides the bars first.
+        Assert.Equal([0, 1, 0, 1], bars[..4]);
+        Assert.DoesNotContain(everybody, static one => one.blurHelper!.isOmitBlur);
+
+        static float X(KZCharacterBase one) => one.Transform.Position.x;
     }
 
     [Fact]

@@ -75,15 +75,21 @@ public class TargetTests : ArenaGame
         var hero = Actor;
         var toads = Battle.EnemyRoundPlayers.Values.ToArray();
         foreach (var toad in toads[..2]) toad.runData.ReduceHp(toad.runData.iCurHp - 1);
+        Assert.True(Battle.HasSameCharacterModel(toads[2]));
 
         Battle.ProcessUseItemTrigger(Item(Firecracker), null);
         Assert.Equal([$"dead {toads[0].instanceId}", $"dead {toads[1].instanceId}", "used -1"], events);
         Assert.Contains(toads[1].instanceId, Battle.EnemyRoundPlayers.Keys);
+        Battle.SetSkillTargetStatus(hero.runData.GetSkillDataByID("Isa_Sure"), hero);
+        Assert.Single(Rings().Split(' '));
         Assert.False(Battle.curRound!.IsTakingCommand && Battle.curRound.DoPass());
 
         StepUntil(() => Battle.curRound!.IsTakingCommand, "The rest of the turn");
         Assert.Equal((hero, $"{Toad}@0"), (Actor, Side(Battle.EnemyRoundPlayers)));
+        Assert.False(Battle.HasSameCharacterModel(toads[2]));
+        Assert.Equal(hero, Battle.GetNextActionHero());
         Assert.True(Battle.curRound.DoPass());
+        Assert.NotEqual(hero, Battle.GetNextActionHero());
         Assert.False(Battle.IsTakingItem(hero));
     }
 
