@@ -63,6 +63,9 @@ public sealed class ReelEventProxyTests(SoundContent content) : SoundGame(conten
             actor.OnWWiseAudio("Level", step.OpCode, 100, step.IsOwn);
             Assert.Equal([step.Heard], Listen(Level));
         });
+        actor.OnWWiseAudio("Level", Play, 100, isGameObj: true);
+        WwiseHelper.Stop("Level", ((Component)actor).Object, 0);
+        Assert.Equal([0], Listen(Level));
     }
 
     [Fact]

@@ -186,8 +186,11 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
 
         ogre.CreateAi(ogre.SDData);
         Assert.Same(agent, ogre.GetBelow<BehaviorTreeAgent>(inactive: true));
-        ogre.ChangeAI(ogre.SDData);
-        Game.Step();
+        for (int change = 0; change < 2; change++)
+        {
+            ogre.ChangeAI(ogre.SDData);
+            Game.Step();
+        }
         Assert.NotNull(Assert.Single(ogre.GetAllBelow<BehaviorTreeAgent>(inactive: true)).behaviorTree);
         Assert.False(agent);
     }

@@ -149,6 +149,15 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         string.Join(", ", character.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}"));
 
     [Fact]
+    public void The_objects_that_an_actor_is_given_replace_its_earlier_ones()
+    {
+        var objects = new KZAttachDataPrefabs();
+        objects.AddAttachData(new());
+        objects.SetAttachData([]);
+        Assert.Empty(objects.attachDataList);
+    }
+
+    [Fact]
     public void Of_two_attached_heroes_on_one_slot_the_first_is_found()
     {
         var first = Hero();

@@ -25,6 +25,10 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
         GiveDomain(ann, moment);
         Assert.Equal(expected, Moments(ann, ogre));
 
+        // As after a revival.
+        Battle.AddPlayer(ann);
+        Assert.Equal(expected, Moments(ann, ogre));
+
         ann.runData.AddHp(-1000);
         Assert.Equal("", Moments(ann, ogre));
     }
