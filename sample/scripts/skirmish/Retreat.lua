@@ -2,10 +2,11 @@
 
 local Retreat = { isOrdered = false }
 
--- To be called when the battle's screen is open.
+-- Lets the player call the fight off. To be called when the battle's screen is open.
 function Retreat.Watch()
-  local button = Engine.SceneObject.Find("UIBattleHUD").Transform:Find("Leaving/Card/CallOff"):Get(Engine.UI.Button)
-  button.Clicked:Add(function() Retreat.isOrdered = true end)
+  local screen = Engine.SceneObject.Find("UIBattleHUD").Transform
+  screen:Find("Frame/Leave").Object:SetActive(true)
+  screen:Find("Leaving/Card/CallOff"):Get(Engine.UI.Button).Clicked:Add(function() Retreat.isOrdered = true end)
 end
 
 return Retreat

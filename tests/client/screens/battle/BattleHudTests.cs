@@ -307,6 +307,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         AwaitTurn(Isa);
         Tap("Skill1");
         Hit(Toads[0]);
+        SceneObject.Find("UIBattleHUD")!.Transform.Find("Frame/Leave")!.Object.SetActive(true);
         Tap("Leave");
         Tap("CallOff");
         Assert.Equal((true, false), (KZBattleStatus.isSkilling, Battle.IsBattleOver));
