@@ -28,7 +28,7 @@ public static class PlayReport
             Pack.Run(new PackOptions(SampleFolder.Path, package) { WithUpdate = true });
             return
             [
-                .. Measure(Fight, Play(folder, package, "--press", "Skirmish", "--press", "Snuffer", "--autoplay")),
+                .. Measure(Fight, Play(folder, package, "--press", "Skirmish", "--press", "Snuffer", "--autoplay", "--press", "Take")),
                 .. Measure(Marsh, Play(folder, package, "--travel", "win")),
             ];
         }
