@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Threading.Tasks;
 
 namespace Engine;
@@ -7,7 +8,7 @@ namespace Engine;
 /// <summary>An asset of a loaded bundle: its directory entry and, once it has been needed, its object.</summary>
 sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
 {
-    /// <summary>In bytes. Smaller assets are read faster than a thread begins.</summary>
+    /// <summary>In bytes. Smaller assets aren't worth another thread.</summary>
     const int Large = 1 << 14;
 
     EngineObject? _object;
@@ -49,9 +50,13 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     public static void Load(IEnumerable<PackedAsset> wanted)
     {
         var missing = Missing(wanted);
-        // Decoding several pictures at the same time takes little longer than the largest one.
-        var large = missing.FindAll(static asset => asset.IsLarge);
-        if (large.Count > 1) large.ForEach(static asset => asset.Read());
+        // Decoding several pictures side by side takes little longer than the largest one. This thread does its share, so it never waits for
+        // a thread pool that is busy.
+        Task<byte[]>[] readings =
+        [
+            .. missing.Where(static asset => asset.IsLarge).Select(static asset => asset.PrepareReading()).OfType<Task<byte[]>>(),
+        ];
+        if (readings.Length > 0) Parallel.ForEach(readings, static reading => reading.RunSynchronously());
         foreach (var asset in missing) asset.Fill();
     }
 
@@ -60,6 +65,10 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     {
         if (_reading is null && Object is IPackedAsset target) _reading = bundle.File.Later(() => ReadAndDecode(target));
     }
+
+    /// <summary>Null when it is being read already.</summary>
+    Task<byte[]>? PrepareReading() =>
+        _reading is null && Object is IPackedAsset target ? _reading = new(() => ReadAndDecode(target)) : null;
 
     public void Destroy()
     {
