@@ -204,9 +204,14 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     public void A_held_bar_opens_the_details_and_an_enemy_waits_for_them()
     {
         AwaitTurn(Isa);
+        Toads[0].runData.TryAddCharacterAttr(KZCharacterAttrType.Atk, 4);
+        Toads[0].runData.TryAddCharacterAttr(KZCharacterAttrType.Spd, -2);
         Tap("Skill1");
         Hold(Toads[0]);
         Assert.Equal("Mire Toad", TextOf("Details/Name"));
+        var colors = SceneObject.Find("Details/Attributes")!.GetAllBelow<UICharacterAttrCell>().Select(static cell => cell.attrValueText.Color).ToArray();
+        Assert.True(colors[1].g > colors[1].r, "A raised attack isn't green");
+        Assert.True(colors[6].r > colors[6].g, "A lowered speed isn't red");
         Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
         Tap("Details/Close");
         Hold(Heroes[0]);
