@@ -10,12 +10,13 @@ namespace Player;
 public sealed partial class Traveller
 {
     /// <summary>Operates the screen that is open. False without one.</summary>
-    bool Answer(ref string? ending)
+    bool Answer()
     {
         if (Find(out UIAlert alert)) return Tap(alert.confirmBtn);
+        if (Find(out UILevelMoveSelect _)) return Tap("Free");
         if (Find(out UIBalanceLevel _))
         {
-            ending = "won";
+            _ending = "won";
             Wait(3);
             return Tap("Home");
         }
@@ -104,15 +105,15 @@ public sealed partial class Traveller
             var stone = stones[UIAltar.GetPropIdByIndex(sign.Comb[slot] - '0')!];
             bool isLast = slot == sign.Comb.Length - 1;
             if (!isLast && !Tap(stone)) return false;
-            if (isLast) DragTo(stone.propImage, SceneObject.FindAll<UIAltarSlotCell>().First(cell => cell.index == slot));
+            if (isLast) DragTo(stone.propImage, Array.Find(SceneObject.FindAll<UIAltarSlotCell>(), cell => cell.index == slot));
             Wait(0.5f);
         }
         return true;
     }
 
-    void DragTo(Component from, Component to)
+    void DragTo(Component from, Component? to)
     {
-        if (Finger.MiddleOf(from.Object) is { } start && Finger.MiddleOf(to.Object) is { } end) _finger.Drag(start, end, frames: 10);
+        if (to && Finger.MiddleOf(from.Object) is { } start && Finger.MiddleOf(to.Object) is { } end) _finger.Drag(start, end, frames: 10);
     }
 
     static bool Find<T>(out T found) where T : Component

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using KZ;
@@ -37,8 +38,8 @@ public sealed partial class Traveller
     bool Wear(KZItem piece, int member)
     {
         if (!OpenSheet("Frame/Bag", member)) return false;
-        var cell = SceneObject.FindAll<UIItemCell>().First(cell => cell.data is KZItem item && item.ID == piece.ID && !item.bOnBody);
-        return Tap(cell) && Pause() && Tap("Answers/Use") && Pause() && CloseSheet();
+        var cell = Array.Find(SceneObject.FindAll<UIItemCell>(), cell => cell.data is KZItem item && item.ID == piece.ID && !item.bOnBody);
+        return cell && Tap(cell) && Pause() && Tap("Answers/Use") && Pause() && CloseSheet();
     }
 
     bool Unlock(int domain, int member) =>
@@ -49,7 +50,7 @@ public sealed partial class Traveller
     {
         string page = ConvertHelper.AToStrArray(SDCharacter.GetElement(member.iCharacterID)!.Domains) is [var first, ..] ? first : "";
         string[] domains = ConvertHelper.AToStrArray(SDDomainPage.GetElement(page)?.DomainList ?? "");
-        return System.Array.FindIndex(domains, id => SDDomain.GetElement(id) is { } row
+        return Array.FindIndex(domains, id => SDDomain.GetElement(id) is { } row
             && row.Value + Savings <= KZLocalData.bagCurrency.lCoin && UICharacterDomain.CanUnlock(member.runtimeData, row));
     }
 

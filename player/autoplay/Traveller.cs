@@ -27,7 +27,11 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
     readonly HashSet<KZElement> _done = [];
 
     Func<bool> _givesUp = static () => false;
-    bool _wins;
+    bool _wins = true;
+
+    /// <summary>How the journey has ended; null while it lasts.</summary>
+    string? _ending;
+
     string _sight = "";
     float _seen;
 
@@ -46,7 +50,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         _done.Clear();
         _seen = Time.Now;
         _givesUp = () => isOver() || IsStuck();
-        string? ending = null;
+        _ending = null;
         if (!Tap("Journey")) return Fault("The journey can't begin");
         while (!_givesUp())
         {
@@ -56,25 +60,39 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
                 return null;
             }
             if (Finger.Reach("Journey") is not null) break;
-            if (KZBattleStatus.isInBattle) Fight(ref ending);
-            else if (Answer(ref ending)) { }
-            else if (Finger.Reach("SetOut") is not null) Begin(ending);
-            else Walk();
+            Act();
         }
         if (_givesUp()) return Fault("The journey doesn't go on");
-        tell($"Journey {ending ?? "broken off"}");
+        tell($"Journey {_ending ?? "broken off"}");
         string hoped = wins ? "won" : "lost";
-        return ending == hoped ? null : $"The journey was {ending ?? "broken off"}, not {hoped}";
+        return _ending == hoped ? null : $"The journey was {_ending ?? "broken off"}, not {hoped}";
+    }
+
+    /// <summary>Goes on with a journey for a while, wherever it stands.</summary>
+    public void GoOn(Func<bool> givesUp)
+    {
+        _givesUp = givesUp;
+        _done.Clear();
+        while (!_givesUp() && Finger.Reach("Journey") is null) Act();
+        if (!_givesUp()) _ending = null;
+    }
+
+    void Act()
+    {
+        if (KZBattleStatus.isInBattle) Fight();
+        else if (Answer()) { }
+        else if (Finger.Reach("SetOut") is not null) Begin();
+        else Walk();
     }
 
     /// <summary>The login screen comes before a journey, and again after it.</summary>
-    void Begin(string? ending)
+    void Begin()
     {
         Wait(1);
-        Tap(ending is null ? "SetOut" : "Back");
+        Tap(_ending is null ? "SetOut" : "Back");
     }
 
-    void Fight(ref string? ending)
+    void Fight()
     {
         string battle = KZGameBattleMgr.getInstance.pChapterBattleTrig?.ID ?? "?";
         if (_fighter.AwaitTurn(_givesUp)) Wait(1);
@@ -84,7 +102,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         Battles++;
         tell($"Battle {battle} {(isLost ? "lost" : "won")}");
         if (!isLost) return;
-        ending = "lost";
+        _ending = "lost";
         Tap("GiveUp");
     }
 
@@ -95,6 +113,11 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         if (!hero || Finger.Reach("Frame/Right") is null)
         {
             game.Step();
+            return;
+        }
+        if (KZCtrlAdaptor.getInstance.heroMoveType == MoveType.OneWay)
+        {
+            Tap("Frame/MoveType");
             return;
         }
         if (Prepare()) return;

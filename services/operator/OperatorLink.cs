@@ -38,6 +38,9 @@ sealed class OperatorLink : IDisposable
     /// <summary>How long one request may take.</summary>
     public TimeSpan Patience { get; set; } = UsualPatience;
 
+    /// <summary>Completes when the answer to the last request of an SDK has been handed to the Java thread.</summary>
+    public Task LastAnswer { get; set; } = Task.CompletedTask;
+
     /// <summary>Does nothing on the caller's thread, which is the game's.</summary>
     public Task<OperatorAnswer> Ask(string call, object request) => Task.Run(async () =>
     {

@@ -24,5 +24,5 @@ abstract class SdkStandIn(OperatorLink link, ConcurrentQueue<SdkCall> calls)
 
     /// <summary>Asks the operator service.</summary>
     protected void Forward(string call, object request, Action<OperatorAnswer> then) =>
-        link.Ask(call, request).ContinueWith(asked => JavaRuntime.Answer(() => then(asked.Result)), TaskScheduler.Default);
+        link.LastAnswer = link.Ask(call, request).ContinueWith(asked => JavaRuntime.Answer(() => then(asked.Result)), TaskScheduler.Default);
 }

@@ -121,6 +121,8 @@ public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
     {
         foreach (var step in chain.Steps)
         {
+            // It has gone with its scene, in a frame before the level ends.
+            if (!step) return false;
             if (!step.isDone) return true;
             if (!step.Object.Active) continue;
             step.Object.SetActive(false);
@@ -150,7 +152,8 @@ public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
     {
         foreach (var element in chain.Elements)
             if (element) element.SetFirable();
-        foreach (var step in chain.Steps) SceneObject.Destroy(step.Object);
+        foreach (var step in chain.Steps)
+            if (step) SceneObject.Destroy(step.Object);
     }
 
     /// <summary>Does nothing while a chain still holds the hero.</summary>

@@ -7,6 +7,12 @@ namespace KZ;
 /// <summary>Walks the hero through a level as the player's controls ask, and tells the elements when the player acts.</summary>
 public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
 {
+    /// <summary>
+    /// A walking hero is moved on by at most so many seconds a frame, or a slow frame would take her through the zone of a road edge or an
+    /// element without a contact, or to its other side.
+    /// </summary>
+    public const float LongestStep = 0.15f;
+
     const float INERTIA_DURATION = 0.6f;
 
     /// <summary>In seconds: only the end of a longer walk glides.</summary>
@@ -117,7 +123,8 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
         if ((_vLastDir.x > 0 ? gate.x : gate.y) < 0) return;
         if (!bLevelEventPlaying)
         {
-            var offset = _vLastDir * (Time.Delta * _heroAgent.iMoveSpeed * _fCurRushDuration / INERTIA_DURATION);
+            float step = Math.Min(Time.Delta, LongestStep);
+            var offset = _vLastDir * (step * _heroAgent.iMoveSpeed * _fCurRushDuration / INERTIA_DURATION);
             _heroAgent.MoveByOffset(offset.x, offset.y, offset.z);
         }
         _fCurRushDuration -= Time.Delta;

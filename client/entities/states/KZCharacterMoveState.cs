@@ -1,3 +1,5 @@
+using System;
+
 namespace KZ;
 
 /// <summary>Turns the character along the requested direction and, outside battles, walks it.</summary>
@@ -27,6 +29,7 @@ public sealed class KZCharacterMoveState : KZCharacterState
 
         float permission = context.m_vMoveDir.x > 0 ? context.m_vLeftRightMove.x : context.m_vLeftRightMove.y;
         if (KZBattleStatus.isInBattle || permission < 0) return;
+        if (_pLevelHero) deltaTime = Math.Min(deltaTime, KZCtrlAdaptor.LongestStep);
         var offset = context.m_vMoveDir * deltaTime * m_pCharacter.iMoveSpeed * context.m_fScaleMoveSpeed;
         m_pCharacter.MoveByOffset(offset.x, offset.y, offset.z);
         if (_pLevelHero) _pLevelHero.OnLevelHeroOffset(offset.x, offset.y, offset.z);

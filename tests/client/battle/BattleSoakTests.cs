@@ -1,10 +1,6 @@
 using System;
-using System.Collections;
 using System.Collections.Generic;
-using System.Linq;
-using System.Reflection;
 using Engine;
-using Engine.Scenes;
 using KZ;
 using Veltra.Framework.Lua;
 using Xunit;
@@ -39,7 +35,7 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
     [MemberData(nameof(Runs))]
     public void No_battle_hangs_or_leaves_anything_to_the_next(int first, int count)
     {
-        string kept = "";
+        Living? kept = null;
         using var abilities = new AbilityCounter();
         for (int battle = 1; battle <= count; battle++)
         {
@@ -67,42 +63,18 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
     }
 
     /// <summary>What is alive after a battle in a new scene with new scripts, because some battles have replaced theirs.</summary>
-    string CountRemains()
+    Living CountRemains()
     {
         LuaScriptMgr.Instance.ReStart();
         EnterArena();
         // The first one makes the scripts load their modules.
         Play(seed: 0);
         Play(seed: 0);
-        string counts = CountLiving();
+        var counts = Living.Count(Game);
         Play(seed: 0);
-        Assert.Equal(counts, CountLiving());
+        Assert.Equal(counts, Living.Count(Game));
         return counts;
     }
-
-    string CountLiving()
-    {
-        var scripts = LuaScriptMgr.Instance.luaState!;
-        for (int i = 0; i < 3; i++)
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            scripts.Eval("collectgarbage()");
-            Game.Step();
-        }
-        // Entities whose objects are gone are dropped in their next tick.
-        KZEntityMgr.getInstance.TickObjects(0);
-        // The template of the stand slots outlives a battle, and gets its places between two slots when they are first needed.
-        int objects = SceneManager.AllRoots().Where(static root => root.Name != "Scene_Battle_Root")
-            .Sum(static root => root.GetAllBelow<Transform>(inactive: true).Length);
-        int listeners = Kept<IDictionary>(typeof(KZSysEventMgr), "_deleDictParams").Values.Cast<Delegate?>()
-            .Sum(static chain => chain?.GetInvocationList().Length ?? 0);
-        int routines = Kept<ICollection>(typeof(Routines), "s_all").Count;
-        return $"{KZEntityMgr.getInstance.Count} entities, {KZGameEffectMgr.getInstance.GetLive().Count} effects, {listeners} listeners, " +
-            $"{routines} routines, {objects} objects, {scripts.ObjectCount} held by scripts, {scripts.ReferenceCount} references to scripts";
-    }
-
-    static T Kept<T>(Type type, string field) => (T)type.GetField(field, BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
 
     /// <summary>Finds out which abilities are never applied to anybody.</summary>
     sealed class AbilityCounter : IDisposable
@@ -112,7 +84,7 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
         public AbilityCounter()
         {
             KZBattleAbility.InitFunctions();
-            _handlers = Kept<Dictionary<string, KZBattleAbility.AbilityDelegate>>(typeof(KZBattleAbility), "_abilityDelegates");
+            _handlers = Living.Kept<Dictionary<string, KZBattleAbility.AbilityDelegate>>(typeof(KZBattleAbility), "_abilityDelegates");
             _before = new(_handlers);
             Unused = [.. _handlers.Keys];
             foreach (var (name, handler) in _before)

@@ -79,6 +79,25 @@ public sealed class HeroControlTests : CharacterGame
         Assert.InRange(Walk(-1, 5), -0.61f, -0.49f);
     }
 
+    /// <summary>In slow frames she would get to the other side of the edge, which then would keep her from coming back.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_road_edge_also_holds_in_slow_frames(int side)
+    {
+        var edge = new SceneObject("Edge");
+        edge.Transform.Position = new(3 * side, 0, 0);
+        edge.Add<BoxCollider>().IsTrigger = true;
+        edge.Add<KZLevelRoadEdge>();
+        for (float start = 0; start < 1; start += 0.1f)
+        {
+            _hero.MoveTo(start * side, 0, 0);
+            Walk(side, 20, length: Time.LongestFrame);
+            Rest();
+            Assert.InRange(At * side, 2, 3);
+        }
+    }
+
     /// <summary>Enters, acts and leaves twice, with a battle in between. The moment is that at which the event begins.</summary>
     [Theory]
     [InlineData(KZNextEvent.StartType.Enter, "in")]
@@ -129,14 +148,14 @@ public sealed class HeroControlTests : CharacterGame
     }
 
     /// <summary>Returns the way that the hero has gone.</summary>
-    float Walk(int direction, int frames, bool isReleased = true)
+    float Walk(int direction, int frames, bool isReleased = true, float length = TestGame.Frame)
     {
         float from = At;
         for (int i = 0; i < frames; i++)
         {
             Control.OnStartMove(new(direction, 0, 0), 1);
             Control.OnOtherState();
-            Step();
+            Step(1, length);
         }
         // The request to walk is answered one step later.
         Step();

@@ -76,6 +76,19 @@ public sealed class LevelEventTests : CharacterGame
         Assert.Equal(2 * steps.Split(' ').Count(static step => step == "End"), Coins);
     }
 
+    /// <summary>As at a sign-out. The level itself ends a frame later.</summary>
+    [Fact]
+    public void A_chain_ends_when_its_steps_go_with_their_scene()
+    {
+        Place("Trigger", "Lift").FireEvent();
+        for (int i = 0; i < ChainFrames && Steps != "Lift End"; i++) Tick();
+        Assert.Equal("Lift End", Steps);
+        SceneObject.DestroyNow(_canvas.Object);
+        Tick(2);
+        AssertErrors();
+        Assert.False(IsHeld);
+    }
+
     [Fact]
     public void The_hero_is_free_when_the_last_chain_has_ended()
     {

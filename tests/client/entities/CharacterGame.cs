@@ -41,13 +41,13 @@ public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposab
     /// <summary>The clip that a model shows.</summary>
     protected static string Shown(Transform? model) => CharacterPackage.Clips[(int)MathF.Round(model!.Find("Pose")!.LocalPosition.y) - 1];
 
-    protected void Step(int frames = 1)
+    protected void Step(int frames = 1, float length = TestGame.Frame)
     {
         for (int i = 0; i < frames; i++)
         {
-            Registry.TickObjects(TestGame.Frame);
-            KZGameEffectMgr.getInstance.TickEffectInsts(TestGame.Frame);
-            Game.Step();
+            Registry.TickObjects(length);
+            KZGameEffectMgr.getInstance.TickEffectInsts(length);
+            Game.Step(1, length);
         }
     }
 

@@ -1,0 +1,155 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Threading;
+using Engine;
+using Engine.Pointers;
+using Engine.UI;
+using KZ;
+using Player;
+
+namespace Tests.player;
+
+/// <summary>
+/// Plays the whole game as somebody who does everything wrong. Mostly it goes on as the automatic players do, so that it gets everywhere; in
+/// between it presses anything, while the device makes trouble. After each frame it is tested that the game is sound.
+/// </summary>
+sealed partial class Monkey : IFrameStepper, IDisposable
+{
+    static readonly string[] s_waysBack = ["Close", "Free", "Cancel", "Stay", "Ok", "Confirm", "Take"];
+
+    /// <summary>The title's and the start screen's ways to start all over. It takes them seldom, because they take long.</summary>
+    static readonly string[] s_restarts = ["Exit", "Repair"];
+
+    readonly Random _chance;
+    readonly Road _road;
+    readonly int _frames;
+    readonly RandomFinger _meddler, _careful;
+    readonly Traveller _traveller;
+    readonly Queue<string> _notes = [];
+
+    int _javaCalls;
+
+    public Monkey(SamplePackage sample, int seed, int frames)
+    {
+        _chance = new(seed);
+        _frames = frames;
+        _road = new(sample, "nothing");
+        _road.Services.GameServer.Received += (link, _) => _link = link;
+        _meddler = new(this, _chance);
+        _careful = new(this, _chance, s_restarts);
+        _traveller = new(this, static _ => { });
+    }
+
+    public int Frame { get; private set; }
+
+    public string Notes => string.Join('\n', _notes);
+
+    bool IsOver => Frame >= _frames || Application.HasQuit;
+
+    public void Dispose() => _road.Dispose();
+
+    public void Play()
+    {
+        while (Frame < _frames)
+        {
+            Start();
+            while (!IsOver)
+            {
+                float end = Time.Now + _chance.Next(20);
+                GoOn(() => IsOver || Time.Now > end);
+                for (int i = _chance.Next(8); i > 0 && !IsOver; i--) Meddle();
+            }
+        }
+    }
+
+    void IFrameStepper.Push(in InputRecord record)
+    {
+        if (record.Kind != InputKind.Move) Note($"{record.Kind} {NameAt(record.Position)}");
+        Input.Push(record);
+    }
+
+    public void Step()
+    {
+        if (IsOver) return;
+        AwaitServices();
+        MakeTrouble();
+        _road.Game.Step(1, NextLength());
+        Frame++;
+        AssertNoErrors();
+        if (Application.HasQuit) return;
+        _idle += Math.Min(Time.Delta, TestGame.Frame);
+        if (Frame % 10 > 0) return;
+        AssertProgress();
+        AssertBelongings();
+    }
+
+    void Start()
+    {
+        _road.Start();
+        _javaCalls = _readLines = 0;
+        _owned = "";
+        _living = null;
+        _seen.Clear();
+        _idle = 0;
+    }
+
+    /// <summary>As somebody who wants to get on.</summary>
+    void GoOn(Func<bool> givesUp)
+    {
+        string entry = _chance.Next(2) == 0 ? "Journey" : "Skirmish";
+        var back = SceneObject.FindAll<Selectable>().Where(static one => s_waysBack.Contains(one.Name) && Finger.Reach(one.Object) is not null)
+            .MinBy(static one => Array.IndexOf(s_waysBack, one.Name));
+        if (back) Tap(() => back ? back.Object : null, givesUp);
+        else if (SceneObject.Find("Machine") || KZBattleStatus.isInBattle) _traveller.GoOn(givesUp);
+        else if (Finger.Reach("Journey") is not null)
+        {
+            AssertNothingIsLeft();
+            Tap(() => SceneObject.Find(entry), givesUp);
+        }
+        else if (!_careful.Touch()) Step();
+    }
+
+    void Meddle()
+    {
+        if ((_chance.Next(10) == 0 ? _meddler : _careful).Touch()) new Finger(this).Wait(_chance.NextSingle() * 0.3f);
+        else Step();
+    }
+
+    void Tap(Func<SceneObject?> find, Func<bool> givesUp) => new Finger(this).TapWhenReached(find, () => givesUp() || !find());
+
+    /// <summary>
+    /// No game time passes while others have to answer, which takes them more or less long. So the same seed plays the same game.
+    /// </summary>
+    void AwaitServices()
+    {
+        var phone = _road.Phone;
+        if (_javaCalls != phone.Calls.Count)
+        {
+            _javaCalls = phone.Calls.Count;
+            phone.Link.LastAnswer.Wait();
+            using ManualResetEventSlim answered = new();
+            JavaRuntime.Answer(answered.Set);
+            answered.Wait();
+        }
+        while (Http.IsBusy)
+        {
+            _road.Game.Step(1, 0);
+            Thread.Yield();
+        }
+    }
+
+    /// <summary>Remembers the last things that happened, for the report of a failure.</summary>
+    void Note(string what)
+    {
+        _notes.Enqueue($"{Frame} at {Time.Now:0.0}: {what}");
+        if (_notes.Count > 40) _notes.Dequeue();
+    }
+
+    static string NameAt(Vector2 point)
+    {
+        List<PointerHit> hits = [];
+        EventSystem.FindAll(point, hits);
+        return hits.Count == 0 ? "nothing" : hits[0].Object!.Name;
+    }
+}

@@ -1,0 +1,38 @@
+using System;
+using Xunit;
+
+namespace Tests.player;
+
+/// <summary>
+/// Plays the game as somebody who does everything wrong. MONKEY in the environment is the number of runs, MONKEY_SEED the seed of the first
+/// one, and MONKEY_FRAMES the length of each.
+/// </summary>
+public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePackage>
+{
+    public static TheoryData<int> Seeds
+    {
+        get
+        {
+            TheoryData<int> seeds = [];
+            for (int i = 0; i < Number("MONKEY", 1); i++) seeds.Add(Number("MONKEY_SEED", 1) + i);
+            return seeds;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Whatever_is_pressed_the_game_goes_on(int seed)
+    {
+        using Monkey monkey = new(sample, seed, Number("MONKEY_FRAMES", 6_000));
+        try
+        {
+            monkey.Play();
+        }
+        catch (Exception fault)
+        {
+            throw new InvalidOperationException($"MONKEY_SEED={seed} fails in frame {monkey.Frame}: {fault.Message}\n{monkey.Notes}", fault);
+        }
+    }
+
+    static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
+}
