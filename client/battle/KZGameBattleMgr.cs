@@ -173,7 +173,10 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     /// <exception cref="InvalidOperationException">There is no such template.</exception>
     public Cutscene GetOrCreateCutscene(string path, SceneObject? goAttach, string? attachName, bool flip)
     {
-        if (!_mActiveScenes.TryGetValue(path, out var template))
+        bool isKnown = _mActiveScenes.TryGetValue(path, out var template);
+        // Levels play cutscenes between battles, too, and the assets may have been unloaded since.
+        bool isUnloaded = !template && !ReferenceEquals(template, null);
+        if (!isKnown || isUnloaded)
             _mActiveScenes[path] = template = ResourcesLoad.LoadObject(path) as SceneObject;
         if (!template) throw new InvalidOperationException($"There is no cutscene {path}");
 

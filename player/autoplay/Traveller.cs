@@ -132,7 +132,8 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         // A long walk glides on a little.
         var passed = Near(hero, Beside * 5);
         string way = passed && passed.Transform.Position.x < hero.Transform.Position.x ? "Frame/Left" : "Frame/Right";
-        _finger.Press(way);
+        if (Finger.Reach(way) is not { } button) return;
+        _finger.Press(button);
         while (!_givesUp() && Finger.Reach(way) is not null && !Near(hero, Beside)) game.Step();
         _finger.Release();
     }

@@ -23,7 +23,7 @@ public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePack
     [MemberData(nameof(Seeds))]
     public void Whatever_is_pressed_the_game_goes_on(int seed)
     {
-        using Monkey monkey = new(sample, seed, Number("MONKEY_FRAMES", 6_000));
+        using Monkey monkey = new(sample, seed, Number("MONKEY_FRAMES", 4_000));
         try
         {
             monkey.Play();

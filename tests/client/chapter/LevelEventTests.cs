@@ -89,6 +89,21 @@ public sealed class LevelEventTests : CharacterGame
         Assert.False(IsHeld);
     }
 
+    /// <summary>As in a second journey after a sign-out.</summary>
+    [Fact]
+    public void A_cutscene_can_be_played_again_after_its_bundle_was_unloaded()
+    {
+        var element = Place("Reel", "Show");
+        for (int run = 0; run < 2; run++)
+        {
+            element.FireEvent();
+            Tick(20);
+            AssertErrors();
+            Assert.False(IsHeld);
+            KZAssetManager.getInstance.Clear();
+        }
+    }
+
     [Fact]
     public void The_hero_is_free_when_the_last_chain_has_ended()
     {
