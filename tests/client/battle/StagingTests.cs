@@ -153,6 +153,24 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     }
 
     [Fact]
+    public void An_actor_comes_out_to_its_place_and_who_makes_room_waits_for_the_cutscenes_sign()
+    {
+        var battle = Write("battle Barn\nhero 102\nskill Sure R2\nskill Push R1");
+        using var run = new BattleRun(sample, battle);
+        var (hero, neighbour) = (Battle.SelfRoundPlayers.GetAt(0).Value, Battle.EnemyRoundPlayers.GetAt(1).Value);
+        var before = neighbour.Transform.Position;
+        bool wasOut = false;
+        run.Watch = () =>
+        {
+            wasOut |= Battle.ShowingPosMap.TryGetValue(12, out var place) && Vector3.Distance(place.Transform.Position, hero.Transform.Position) < 0.01f;
+            if (Battle.curRound is { nRoundState: 1, IsDoMovingRePosition: false }) Assert.Equal(before, neighbour.Transform.Position);
+        };
+        run.Play(battle);
+        Assert.True(wasOut);
+        Assert.NotEqual(before, neighbour.Transform.Position);
+    }
+
+    [Fact]
     public void Who_is_hit_shows_the_changed_reaction_if_its_status_has_it()
     {
         var battle = Write("battle Foes\nhero 101\nskill Sure R1\nskill Sure R2");
