@@ -29,6 +29,6 @@ public static class PostProcessingHelper
         return Array.Find(s_shaderArray, shader => shader.Name == shaderName);
     }
 
-    public static Texture? GetPostProcessingTexFromAB(string texturePath) => 
+    public static Texture? GetPostProcessingTexFromAB(string texturePath) =>
         ResourcesLoad.LoadObject(texturePath, typeof(Texture)) as Texture;
 }

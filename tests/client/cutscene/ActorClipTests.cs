@@ -30,11 +30,11 @@ public sealed class ActorClipTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Where the copies of the spark are.</summary>
-    string Sparks => string.Join(" ",
-        from place in SceneObject.FindAll<Transform>()
-        where place.Name.StartsWith("spark") && place != _spark
-        select place.Position);
+    /// <summary>The copies of the spark.</summary>
+    Transform[] Copies => [.. SceneObject.FindAll<Transform>().Where(place => place.Name.StartsWith("spark") && place != _spark)];
+
+    /// <summary>Where they are.</summary>
+    string Sparks => string.Join(" ", Copies.Select(copy => copy.Position));
 
     void Attach(float length) => _stage.Add<AttachDataPrefab>(c =>
     {
@@ -56,6 +56,32 @@ public sealed class ActorClipTests : IDisposable
         _stage.At(0.5f);
         Assert.Equal("", Sparks);
         Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(false, 90)]
+    [InlineData(true, 120)]
+    public void A_copy_may_turn_with_its_node(bool isBindRotation, float angle)
+    {
+        _stage.Add<AttachDataPrefab>(c =>
+        {
+            (c.targetPrefab, c.isBind, c.bindNodeName, c.isBindRotation) = (_spark, true, "left", isBindRotation);
+            c.localRotation = new(0, 90, 0);
+        });
+        _stage.At(0);
+        _hands[0].EulerAngles = new(0, 30, 0);
+        _stage.At(0.5f);
+        Assert.Equal(angle, Assert.Single(Copies).EulerAngles.y, 0.001f);
+    }
+
+    [Fact]
+    public void Without_a_node_the_copy_follows_the_model()
+    {
+        SceneObject.DestroyNow(_stage.Actor.Get<KZPrefabNodeBindingComponent>());
+        ClipStage.Below(_stage.Body, "model", new(0, 0, 3)).Add<KZPrefabNodeBindingComponent>();
+        _stage.Add<AttachDataPrefab>(c => c.targetPrefab = _spark);
+        _stage.At(0.5f);
+        Assert.Equal("(0, 0, 3)", Sparks);
     }
 
     [Fact]
@@ -115,6 +141,8 @@ public sealed class ActorClipTests : IDisposable
     [Fact]
     public void One_object_below_an_actor_is_found_by_its_path()
     {
+        // Of two groups with the same name the first one counts.
+        _stage.AddGroup("self", new SceneObject("other"));
         _stage.Add<OperateChildTransform>(c =>
         {
             (c.targetObjectActorName, c.targetObjectPath, c.opCode) = ("self", "right", OperateOpCode._OPCODE_DISABLE);

@@ -82,15 +82,17 @@ public sealed class AnimatedParameterTests : IDisposable
     }
 
     [Fact]
-    public void A_rotation_about_a_point_moves_its_point()
+    public void A_rotation_travels_with_its_point_which_stays_where_its_curve_has_it()
     {
         var clip = _stage.Add<CRotateAround>(clip =>
         {
             clip.length = 2;
-            clip.animationData.animatedParameters = [new() { parameterName = "targetPositionVector", x = Curve.Linear(0, 0, 2, 4) }];
+            clip.animationData.animatedParameters = [new() { parameterName = "targetPositionVector", x = Curve.Linear(0, 1, 2, 5) }];
         });
         _stage.At(1);
-        Assert.Equal(new(2, 0, 0), clip.targetPositionVector);
+        Assert.Equal((new(3, 0, 0), new(3, 0, 0)), (clip.targetPositionVector, _stage.Body.Position));
+        _stage.Cutscene.Rewind();
+        Assert.Equal((new(1, 0, 0), Vector3.Zero), (clip.targetPositionVector, _stage.Body.Position));
     }
 
     public void Dispose() => _stage.Dispose();

@@ -60,6 +60,12 @@ public sealed class CameraClipTests : IDisposable
             Assert.Equal(4.2f / KZScreenAdapter.GetRealScreenAspectScale(), shot.fieldOfView, 0.0001f);
             _stage.At(-0.5f);
         }
+
+        // A zoom that a section leaves out sets the size as it was written.
+        _stage.AddSections(new Section("late", 5));
+        _stage.Cutscene.PlaySection("late");
+        _stage.Game.Step();
+        Assert.Equal(4.2f, shot.fieldOfView);
     }
 
     [Fact]

@@ -56,6 +56,11 @@ public class ClipValueTests
             (c.length, c.curve, c.targetPosition) = (0, Ramp, new(0.1234567f, 0, 0));
         }), s_place, new(0.1234567f, 0, 0), new(0.1234567f, 0, 0), new(0.1234567f, 0, 0),
             new(-0.1234567f, 0, 0)),
+        ["to a place in the scene"] = new(s =>
+        {
+            s.Cutscene.Transform.Position = new(0, 1, 0);
+            s.Add<CTranslateTo>(c => (c.targetPosition, c.space) = (new(3, 0, 0), MiniTransformSpace.WorldSpace));
+        }, s_place, new(3, 0, 0), new(3, 0, 0), new(3, 0, 0), new(-3, 0, 0)),
         ["two offsets"] = new(s => s.Add<CTranslateOffset>(c =>
         {
             (c.length, c.curve, c.offsetPosition) = (2, Ramp, new(2, 0, 0));
@@ -129,6 +134,15 @@ public class ClipValueTests
                 (c.rotationOffset, c.curve) = (new(0, 30, 0), Ramp);
             });
         }, s_angles, default, new(0, 60, 0), new(0, 120, 0), new(0, 120, 0)),
+        ["turned as another actor, with an offset that is mirrored"] = new(s =>
+        {
+            AddTarget(s);
+            s.Add<CMatchTransformsToTarget>(c =>
+            {
+                Aim(c);
+                c.rotationOffset = new(30, 0, 0);
+            });
+        }, s_angles, new(30, 90, 0), new(30, 90, 0), new(30, 90, 0), new(330, 90, 0)),
         ["as large as another actor"] = new(s =>
         {
             AddTarget(s);

@@ -183,6 +183,17 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
+    public void A_track_may_end_on_another_camera_and_gives_the_first_one_back_when_it_is_undone()
+    {
+        var other = ClipStage.Below(_cutscene.Transform, "Other", new(200, 0, -10)).Add<Camera>();
+        (other.Orthographic, other.OrthographicSize) = (true, 1);
+        _track.exitCameraOverride = other;
+        Assert.Equal("10 0 0", At(2));
+        Assert.Equal("0 0 10", At(6));
+        Assert.Equal("0 10 0", At(0));
+    }
+
+    [Fact]
     public void Damping_covers_a_share_of_the_way_and_never_overshoots()
     {
         var cuts = new List<IDirectableCamera>();

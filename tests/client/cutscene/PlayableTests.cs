@@ -79,6 +79,11 @@ public sealed class PlayableTests : IDisposable
         graph.PlayAnimation("Common_Idle");
         _game.Step();
         Assert.Equal(1, Place, 0.01f);
+
+        // While idling is what was asked for by name, any other clip fades out again.
+        graph.PlayAnimationByClip(_binding.GetClipByName("Attack"), checkIdle: false, 0);
+        _game.Step(60);
+        Assert.Equal(1, Place, 0.01f);
     }
 
     [Theory]
@@ -119,6 +124,12 @@ public sealed class PlayableTests : IDisposable
         Assert.Equal(30, Step());
         player.PlayAnimation("Attack");
         Assert.Equal(11, Step());
+
+        // A link that loops holds the chain up.
+        _binding.playableChains[0].itemContent.clips[1] = Clips.Resting("waiting", 20);
+        player.PlayAnimation("Combo");
+        _game.Step(200);
+        Assert.Equal(20, Step());
 
         float Step()
         {

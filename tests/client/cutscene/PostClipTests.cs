@@ -89,6 +89,14 @@ public class PostClipTests
         stage.At(1);
         stage.At(3);
         Assert.False(IsActive());
+
+        // Also a clip that a section leaves out switches its effect off.
+        stage.Cutscene.Rewind();
+        profile.Get(setting.GetType())!.active = true;
+        stage.AddSections(new Section("late", 5));
+        stage.Cutscene.PlaySection("late");
+        stage.Game.Step();
+        Assert.False(IsActive());
         Assert.Empty(stage.Game.Errors);
     }
 
