@@ -183,7 +183,7 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
-    public void A_track_may_end_on_another_camera_and_gives_the_first_one_back_when_it_is_undone()
+    public void A_track_may_end_on_another_camera_and_gives_the_first_one_back_when_it_is_undone_or_broken_off()
     {
         var other = ClipStage.Below(_cutscene.Transform, "Other", new(200, 0, -10)).Add<Camera>();
         (other.Orthographic, other.OrthographicSize) = (true, 1);
@@ -191,6 +191,10 @@ public sealed class CutsceneCameraTests : IDisposable
         Assert.Equal("10 0 0", At(2));
         Assert.Equal("0 0 10", At(6));
         Assert.Equal("0 10 0", At(0));
+
+        Assert.Equal("10 0 0", At(2));
+        SceneObject.DestroyNow(_cutscene.Object);
+        Assert.Equal(new Color32(0, 255, 0), Picture);
     }
 
     [Fact]

@@ -127,6 +127,7 @@ public sealed class CameraTrack : CutsceneTrack
     protected override void OnInterrupt()
     {
         if (s_active != this) return;
+        RestoreGameCamera();
         Leave();
         DirectorGUI.UpdateLetterbox(0);
         // In a battle the director goes on drawing, so it must not stay in the middle of the movement.
@@ -157,10 +158,13 @@ public sealed class CameraTrack : CutsceneTrack
             if (!entryCamera) entryCamera = DirectorCamera.gameCamera;
             DirectorCamera.gameCamera = EngineUtils.GetAddComponent(replacement, typeof(GameCamera)) as GameCamera;
         }
-        else if (entryCamera)
-        {
-            DirectorCamera.gameCamera = entryCamera;
-            entryCamera = null;
-        }
+        else RestoreGameCamera();
+    }
+
+    void RestoreGameCamera()
+    {
+        if (!entryCamera) return;
+        DirectorCamera.gameCamera = entryCamera;
+        entryCamera = null;
     }
 }
