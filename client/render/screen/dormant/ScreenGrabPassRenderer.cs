@@ -10,8 +10,6 @@ public sealed class ScreenGrabPassRenderer(Camera camera) : ScreenRendererBase(c
     /// <summary>The camera's other layers.</summary>
     int _restCullMask;
 
-    Rect _viewport;
-
     public void OnBeforeCull(int cullingMask)
     {
         if (!CanRender() || cullingMask == 0) return;
@@ -22,8 +20,9 @@ public sealed class ScreenGrabPassRenderer(Camera camera) : ScreenRendererBase(c
     public void OnBeforeRender(int cullingMask)
     {
         if (!CanRender() || cullingMask == 0) return;
+        m_ScreenRT!.ResetSourceBufferIndex();
         SetMainTargetBuffer(m_TargetCamera!);
-        _viewport = m_TargetCamera!.Viewport;
+        m_OldRect = m_TargetCamera!.Viewport;
         m_TargetCamera.Viewport = UnitViewport;
     }
 
@@ -31,7 +30,7 @@ public sealed class ScreenGrabPassRenderer(Camera camera) : ScreenRendererBase(c
     {
         if (!CanRender() || cullingMask == 0) return;
         m_TargetCamera!.CullingMask = m_OriginCullMask;
-        m_TargetCamera.Viewport = _viewport;
+        m_TargetCamera.Viewport = m_OldRect;
         SetGrabTexture(m_ScreenRT!.GetMainRenderTexture());
     }
 

@@ -9,6 +9,9 @@ public sealed class ScreenRenderTexture
     bool _isUnitViewport;
     ScreenRenderTexture? _nextScreenRt;
 
+    /// <summary>Which of its textures holds the picture; 0 is the main one.</summary>
+    public int SourceBufferIndex { get; private set; }
+
     /// <summary>The camera's own target is used when it can hold the whole picture.</summary>
     bool _CanUseInitialTargetForCapture => _isUnitViewport && _initCameraTargetTexture && _initCameraTargetTexture.Depth > 0;
 
@@ -17,4 +20,6 @@ public sealed class ScreenRenderTexture
     public RenderTexture? GetSubRenderTexture() => _subTexture;
 
     public ScreenRenderTexture? GetNextScreenTexture() => _nextScreenRt;
+
+    public void ResetSourceBufferIndex() => SourceBufferIndex = 0;
 }

@@ -39,10 +39,15 @@ public sealed partial class ScreenRenderer : ScreenRendererBase
     float _originalFov;
     bool _isOriginalProjectionDirty;
 
+    /// <summary>A grab pass that this renderer draws too, and whether that reads depths. Nothing sets them yet.</summary>
+    IScreenGrabPass? m_GrabPassComponent;
+    bool _useGrabPassDepthTexture;
+
     public ScreenRenderer(Camera? camera) : base(camera) { }
 
     public ScreenEffect? LastEffect => _activeEffectCount > 0 ? _activeEffects[0].Effect : null;
     public Camera? SourceCamera => m_TargetCamera;
+    public bool HasGrabPass => m_GrabPassComponent is not null;
 
     public override void CleanUp()
     {
@@ -100,6 +105,14 @@ public sealed partial class ScreenRenderer : ScreenRendererBase
         _originalFov = m_TargetCamera.FieldOfView;
         _ApplyNode(m_TargetCamera, _activeEffects[_activeEffectCount - 1]);
         for (var i = _activeEffectCount - 1; i >= 0; i--) _activeEffects[i].Effect.ApplyCamera(m_TargetCamera);
+        ApplyGrabPassState(m_TargetCamera);
+    }
+
+    void ApplyGrabPassState(Camera camera)
+    {
+        if (m_GrabPassComponent is null) return;
+        camera.CullingMask = m_GrabPassComponent.CullingMask;
+        camera.DepthTexture |= _useGrabPassDepthTexture;
     }
 
     void _ApplyNode(Camera camera, in EffectNode node)

@@ -6,6 +6,7 @@ namespace Veltra;
 /// <summary>What draws the picture of one camera by other means than the camera itself.</summary>
 public abstract class ScreenRendererBase
 {
+    protected const float ViewportEpsilon = 0.004f;
     protected static readonly Rect UnitViewport = new(0, 0, 1, 1);
 
     protected readonly Camera? m_TargetCamera;
@@ -13,10 +14,22 @@ public abstract class ScreenRendererBase
     /// <summary>Nothing makes one yet.</summary>
     protected ScreenRenderTexture? m_ScreenRT;
 
-    /// <summary>Whether the camera filled its whole target when this was made, and what it saw and drew into then.</summary>
-    protected readonly bool m_IsUnitViewport;
+    /// <summary>How the camera was when this was made: its layers, its viewport, and whether that was its whole target.</summary>
     protected readonly int m_OriginCullMask;
-    protected readonly RenderTexture? m_OriginCameraRT;
+    protected readonly Rect m_InitViewport;
+    protected readonly bool m_IsUnitViewport;
+
+    /// <summary>The camera's target and the current one when this was made; null for the screen.</summary>
+    protected readonly RenderTexture? m_OriginCameraRT, m_OriginActiveRT;
+
+    /// <summary>The size of the screen when this was made, in pixels.</summary>
+    protected readonly int m_ScreenWidth, m_ScreenHeight;
+
+    /// <summary>The viewport that the camera gets back after it has drawn its whole target.</summary>
+    protected Rect m_OldRect;
+
+    /// <summary>For other renderers: nothing reads them yet.</summary>
+    protected bool m_InitialTimeHardwareTexture, m_ResetMainCameraApsectRatio, m_IsEnabled;
 
     bool _isRendererInitialized;
 
@@ -24,9 +37,13 @@ public abstract class ScreenRendererBase
     {
         m_TargetCamera = camera;
         if (!Log.Assert(camera, "Main camera is invalid!!")) return;
+        m_OriginActiveRT = RenderTexture.Active;
         m_OriginCameraRT = camera!.TargetTexture;
         m_OriginCullMask = camera.CullingMask;
-        m_IsUnitViewport = MathUtil.RectEqual(camera.Viewport, UnitViewport);
+        m_ScreenWidth = Screen.Width;
+        m_ScreenHeight = Screen.Height;
+        m_InitViewport = m_OldRect = camera.Viewport;
+        m_IsUnitViewport = MathUtil.RectEqual(m_InitViewport, UnitViewport);
         _isRendererInitialized = true;
     }
 
