@@ -50,8 +50,11 @@ public sealed partial class ScreenMain : ScreenColorize
 
     bool _emphasisEmission;
 
-    /// <summary>The scene's fog colour before <see cref="ApplyCamera"/>; null unless it is changed.</summary>
-    Color? _fogColor;
+    /// <summary>
+    /// The scene's fog colour before the first <see cref="ApplyCamera"/>; null unless it is changed. Static, because a camera may have two
+    /// of these effects.
+    /// </summary>
+    static Color? s_fogColor;
 
     public override void ApplyCamera(Camera camera)
     {
@@ -59,7 +62,7 @@ public sealed partial class ScreenMain : ScreenColorize
         Shader.Globals.SetVector(s_colorAdjust, adjust);
         Shader.Globals.SetColor(s_fresnelColor, ReflectionColor);
         var fog = RenderSettings.FogColor;
-        _fogColor = fog;
+        s_fogColor ??= fog;
         RenderSettings.FogColor = new(fog.r * ColorSuppress, fog.g * ColorSuppress, fog.b * ColorSuppress, fog.a);
     }
 
@@ -74,9 +77,9 @@ public sealed partial class ScreenMain : ScreenColorize
 
     void RestoreScene()
     {
-        if (_fogColor is not { } fog) return;
+        if (s_fogColor is not { } fog) return;
         RenderSettings.FogColor = fog;
-        _fogColor = null;
+        s_fogColor = null;
         _InitializeGlobals();
     }
 
