@@ -87,6 +87,7 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
 
         TapGui(150, 150);
         Assert.Equal("Unlit/SimplyShader", SceneObject.Find("Keeper")!.GetBelow<SkinnedRenderer>()!.SharedMaterial!.Shader.Name);
+        Assert.Contains(SceneObject.FindAll<MeshRenderer>(), scenery => scenery.SharedMaterial!.Shader.Name != "Unlit/SimplyShader");
 
         _finger.Tap("ToBottom");
         game.Step(2);

@@ -18,13 +18,14 @@ public sealed class DevToolTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>L and R tap the upper corners, a point lets 11 seconds pass. The code is one tap on the left and two on the right.</summary>
+    /// <summary>L and R tap the upper corners, a point lets 11 seconds pass, a comma 6. The code is one tap on the left and two on the right.</summary>
     [Theory]
     [InlineData("LRR", true)]
     [InlineData("RLR", true)]
     [InlineData("LLRR", false)]
     [InlineData("LR.R", false)]
     [InlineData("LLL.RRL", true)]
+    [InlineData("L.,L,RR", true)]
     [InlineData("LLLLLLLLLLLLLLLLLLLLLLLLLLLL.LRR", true)]
     [InlineData("LLLLLLLLLLLLLLLLLLLLLLLLLLLLL.LRR", false)]
     public void A_pattern_of_taps_counts_for_ten_seconds_and_31_taps(string taps, bool runs)
@@ -36,7 +37,7 @@ public sealed class DevToolTests : IDisposable
         {
             if (tap == 'L') corners.OnClickCheatLeftTop();
             else if (tap == 'R') corners.OnClickCheatRightTop();
-            else _game.Step(seconds: 11);
+            else _game.Step(seconds: tap == '.' ? 11 : 6);
         }
         Assert.Equal(runs, plugins.IsEnableInRelease);
         Assert.DoesNotContain(_game.Log, line => line.Text.Any(char.IsDigit));
@@ -143,6 +144,17 @@ public sealed class DevToolTests : IDisposable
         results.m_particlesGUIDToCheck.Add("7");
         var copy = SceneObject.Copy(results);
         Assert.Equal(["Too many", "7"], copy.checkingResult.Concat(copy.m_particlesGUIDToCheck));
+    }
+
+    [Fact]
+    public void Particles_that_lack_a_material_are_logged_with_their_place()
+    {
+        var fire = new SceneObject("Fire");
+        var sparks = new SceneObject("Sparks");
+        sparks.Transform.SetParent(fire.Transform);
+        sparks.Add<ParticleRenderer>().SharedMaterials = [new(Shader.Find("Engine/Unlit")), null];
+        new SceneObject("Tests").Add<UILoadSettingHigh>().CheckParticleWithNull();
+        Assert.Equal(["---Sparks---Fire"], _game.Errors);
     }
 
     [Fact]

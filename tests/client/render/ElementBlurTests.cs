@@ -137,6 +137,8 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
             Game.Step(frames);
             Assert.Equal((spread, level), (MathF.Round(Material(blur).GetFloat("_BlurSpread"), 2), Material(blur).GetFloat("_MipMapLevel")));
         }
+        // The waves have moved in each of the 60 frames until it was sharp.
+        Assert.Equal(0.218f, Material(blur).GetTextureOffset("_WaveMap").y, 0.0005f);
     }
 
     [Fact]

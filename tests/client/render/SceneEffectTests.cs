@@ -126,11 +126,26 @@ public sealed class SceneEffectTests : IDisposable
         Assert.Equal(107, particles.SortingOrder);
         top.Add<EffectDepth>();
         Assert.Equal(500, particles.SortingOrder);
+        SortingLayers.Set(["Default", "Front"]);
         var sorter = top.Add<RendererSorter>();
-        sorter.order = 3;
+        (sorter.sortLayerName, sorter.order) = ("Front", 3);
         particles.Object.SetActive(false);
         _game.Step();
-        Assert.Equal(3, particles.SortingOrder);
+        Assert.Equal(("Front", 3), (particles.SortingLayerName, particles.SortingOrder));
+    }
+
+    /// <summary>One second passes, and a whole burn takes two.</summary>
+    [Theory]
+    [InlineData(true, true, 0, 0.5f)]
+    [InlineData(true, false, 0.8f, 1.01f)]
+    [InlineData(false, true, 0.4f, 0.4f)]
+    [InlineData(false, false, 0.4f, 0)]
+    public void An_image_burns_by_itself_or_as_far_as_scripts_say(bool burn, bool manual, float before, float after)
+    {
+        var effect = new SceneObject("card").Add<BurnEffect>();
+        (effect.burn, effect.manual, effect.dissolvefactor) = (burn, manual, before);
+        _game.Step(10, 0.1f);
+        Assert.Equal(after, effect.dissolvefactor, 0.001f);
     }
 
     [Fact]

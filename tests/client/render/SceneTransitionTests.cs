@@ -49,6 +49,7 @@ public sealed class SceneTransitionTests : RenderedGame
 
     [Theory]
     [InlineData(EWayToControl.SelfControl, Ease.Linear)]
+    [InlineData(EWayToControl.SelfControl, Ease.OutBack)]
     [InlineData(EWayToControl.OutsideCall, Ease.Linear)]
     [InlineData(EWayToControl.OutsideCall, Ease.OutBack)]
     public void The_new_scene_takes_over_once_while_the_character_stays(EWayToControl way, Ease ease)
@@ -61,7 +62,7 @@ public sealed class SceneTransitionTests : RenderedGame
             var mask = _camera.CullingMask;
             Start();
             Assert.Equal("blue white blue", Shown);
-            Game.Step(ease == Ease.Linear ? 14 : 4);
+            Game.Step(way == EWayToControl.OutsideCall && ease == Ease.OutBack ? 4 : 14);
             Assert.Equal("255,255,0,255 white blue", Shown);
             Assert.False(_camera.CullingMask.Contains(Layers.Find("BattleChar_Left")));
             Game.Step(5);
@@ -77,6 +78,9 @@ public sealed class SceneTransitionTests : RenderedGame
     public void Scripts_drive_it_by_its_percent_from_the_first_write_on()
     {
         _transition.WayToControl = EWayToControl.OutsideCall;
+        // Without a mask of its own it leaves the material's.
+        _transition.sceneTransMat!.SetTexture("_MaskTex", _transition.MaskTex);
+        _transition.MaskTex = null;
         foreach (var (percent, running) in ((float, bool)[])[(float.NaN, false), (1.7f, false), (-0.2f, false), (0.5f, true), (float.NaN, true)])
         {
             _transition.Percent = percent;

@@ -141,6 +141,32 @@ public sealed class ScreenEffectTests : IDisposable
     }
 
     [Fact]
+    public void Effects_tell_their_shaders_what_they_are_set_to()
+    {
+        var camera = _stage.Camera;
+        var table = Pixels.Picture(1, Color.Red);
+        (ScreenEffect Effect, string Value, Vector4 Expected)[] cases =
+        [
+            (Add<ScreenColorGrading>(camera, "Grading", e =>
+                (e.LookUpTex1, e.LookUpTex2, e.BlendAmount1, e.BlendAmount2) = (table, table, 0.5f, 0.3f)), "_BlendAmount3", new(0.2f, 0, 0, 0)),
+            (Add<ScreenColorize>(camera, "Colorize", e =>
+                (e.LookupSingleTexture, e.LookupDualTexture, e.LookupBlend, e.LookupDualBlend) = (table, table, 0.5f, 0.2f)),
+                "_LUT_Param", new(0.5f, 0.5f, 0.4f, 0.1f)),
+            (Add<ScreenColorize>(camera, "Colorize", e => (e.Contrast, e.Brightness, e.FadeIntensity, e.FadeColor) = (2, 0.1f, 0.5f, new(1, 0, 0))),
+                "_SimpleControlAdd", new(0.1f, -0.4f, -0.4f, 0)),
+            (Add<ScreenMain>(camera, "Main", e => e.DownSampleRatio = 0.25f), "_DownSampleSize", new(0.375f, 0.5f, -1, 0)),
+            (Add<ScreenMain>(camera, "Main", e => e.BlurIntensityFar3 = 4), "_BloomTintB", Vector4.One * 0.5f),
+            (Add<ScreenMain>(camera, "Main", e => e.BloomRange = new(0.25f, 0.75f)), "_BloomRange", new(2, -0.5f, 0, 0)),
+            (Add<ScreenLensDistortionBlur>(camera, "Lens", e => e.m_Quality = ScreenLensDistortionBlur.QualityPreset.Low),
+                "_Params", new(4, 0.05f, 0.05f, 0.8f)),
+        ];
+        var radial = Add<ScreenRadialBlur>(camera, "Radial");
+        _stage.Frame();
+        Assert.All(cases, c => Assert.InRange((MaterialOf(c.Effect).GetVector(c.Value) - c.Expected).Length, 0, 0.0001f));
+        Assert.Equal(8, MaterialOf(radial).GetTexture("_BluredTex")!.Width);
+    }
+
+    [Fact]
     public void A_new_material_gets_the_keywords_again()
     {
         Paint();
@@ -262,6 +288,8 @@ public sealed class ScreenEffectTests : IDisposable
         second.OverwriteCullingMask = 2;
         Assert.Equal("green white", Shown());
         Assert.Equal(-1, _stage.Camera.CullingMask.value);
+        _stage.Camera.CullingMask = 1;
+        Assert.DoesNotContain("green", Shown());
 
         static MeshRenderer Block(Color color, float x, float z)
         {
@@ -298,6 +326,34 @@ public sealed class ScreenEffectTests : IDisposable
     }
 
     [Fact]
+    public void Effects_after_the_one_that_ends_the_HDR_colours_get_ordinary_ones()
+    {
+        ScreenEffect.IsActivated = true;
+        var probes = Enumerable.Range(0, 3).Select(i => Add<Probe>(_stage.Camera, "", effect =>
+        {
+            effect.m_CompatibleMode = false;
+            effect.EndsHDR = i == 1;
+        })).ToArray();
+        _stage.Frame();
+        var (hdr, ordinary) = (RenderTextureFormat.DefaultHDR, RenderTextureFormat.Default);
+        Assert.Equal([hdr, hdr, ordinary], probes.Select(probe => probe.Format));
+    }
+
+    [Fact]
+    public void A_grab_pass_works_only_beside_a_camera_and_while_enabled()
+    {
+        Assert.False(new SceneObject("Grab").Add<ScreenGrabPass>().Enabled);
+        Assert.StartsWith("Grab pass component requires a camera.", Assert.Single(_stage.Game.Errors));
+        _stage.Camera.Object.SetActive(false);
+        var pass = _stage.Camera.Object.Add<ScreenGrabPass>();
+        pass.CullingMask = 1;
+        _stage.Camera.Object.SetActive(true);
+        Assert.True(pass.IsGrabPassOnly);
+        pass.Enabled = false;
+        Assert.False(pass.Init(_stage.Camera));
+    }
+
+    [Fact]
     public void Scene_shaders_find_the_neutral_colour_adjustment_in_every_run()
     {
         static Vector4 Adjustment() => Shader.Globals.GetVector("_Screen_Color_Adjust");
@@ -307,7 +363,7 @@ public sealed class ScreenEffectTests : IDisposable
         Assert.Equal(new(1, 0, 1, 1), Adjustment());
         RenderSettings.FogColor = Color.White;
         ScreenEffect.IsActivated = true;
-        Add<ScreenMain>(_stage.Camera, "Main", e => e.m_CompatibleMode = false);
+        for (var i = 0; i < 2; i++) Add<ScreenMain>(_stage.Camera, "Main", e => e.m_CompatibleMode = false);
         _stage.Frame();
         Assert.Equal((new(1, 0, 1, 1), Color.White), (Adjustment(), RenderSettings.FogColor));
     }
@@ -315,6 +371,10 @@ public sealed class ScreenEffectTests : IDisposable
     sealed class Probe : ScreenEffect
     {
         public Vector3 Seen;
+        public RenderTextureFormat Format;
+        public bool EndsHDR;
+
+        public override bool IsHDRtoLDR() => EndsHDR;
 
         public override bool CheckResources() => true;
 
@@ -323,6 +383,7 @@ public sealed class ScreenEffectTests : IDisposable
             var near = camera!.Projection.MultiplyPoint(new(0, 0, -camera.Near));
             var far = camera.Projection.MultiplyPoint(new(0, 0, -camera.Far));
             Seen = new(camera.FieldOfView, near.z, far.z);
+            Format = source.Format;
             Graphics.Blit(source, destination);
         }
     }

@@ -89,13 +89,26 @@ public sealed class WaterTests : IDisposable
     {
         Quality.PixelLightCount = 3;
         var red = Block(Color.Red, new(-6, 4, 0));
+        var lights = red.Object.Add<LightCounter>();
         _water.m_TextureSize = int.MaxValue;
         _stage.Frame();
         Assert.NotEmpty(_stage.Game.Errors);
         Assert.Equal(3, Quality.PixelLightCount);
         _water.m_TextureSize = 256;
         Assert.Equal(new(255, 0, 0), At(_stage.Frame(), red.Transform.Position with { y = -4 }));
-        Assert.Equal(3, Quality.PixelLightCount);
+        Assert.Equal((3, 0, 3), (lights.Seen, lights.Mirrored, Quality.PixelLightCount));
+    }
+
+    /// <summary>Notes how many lights its object may have in the picture and in the reflection.</summary>
+    sealed class LightCounter : ScriptComponent, IWillDraw
+    {
+        public int Seen = -1, Mirrored = -1;
+
+        public void OnWillDraw()
+        {
+            if (Camera.Current!.Name.StartsWith("Mirror")) Mirrored = Quality.PixelLightCount;
+            else Seen = Quality.PixelLightCount;
+        }
     }
 
     static void Turn(Camera camera, float down)
