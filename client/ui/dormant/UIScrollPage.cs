@@ -14,6 +14,9 @@ public class UIScrollPage : ScriptComponent, IBeginDrag, IEndDrag
 {
     public delegate void OnShowPageDelegate(int pageIndex, SceneObject page);
 
+    /// <summary>For callers that keep such a callback. The pager itself calls none when it hides a page.</summary>
+    public delegate void OnHidePageDelegate(int pageIndex, SceneObject page);
+
     /// <summary>How far, in units, a page has to be out of view before it is recycled.</summary>
     const float Margin = 10;
 

@@ -150,10 +150,11 @@ public sealed class UIDynamicIcon : ScriptComponent
         if (state == next) return;
         state = next;
         if (!_image) return;
+        _image.Enabled = next is State.Loading or State.Loaded;
+        // Before the image is faded, so that a colour which the callback sets comes back with the sprite.
+        if (_image.Enabled) OnImageEnabled?.Invoke();
         if (next == State.Loading) _originColor = _image.Color;
         _image.Color = next == State.Loading ? _originColor with { a = _hideAlpha } : _originColor;
-        _image.Enabled = next is State.Loading or State.Loaded;
-        if (_image.Enabled) OnImageEnabled?.Invoke();
     }
 
     void CallBackWhenLoaded()

@@ -12,7 +12,7 @@ public sealed class UIScrollList : UIGlidingList
     public bool scrollLimit = true;
 
     /// <summary>Brings an item to the start of the view.</summary>
-    public void ScrollToIndex(int index, bool immediate)
+    public void ScrollToIndex(int index, bool immediate = false)
     {
         if (index <= 0)
             ScrollTo(0, immediate);

@@ -18,12 +18,15 @@ public sealed class UIScrollStepList : UIGlidingList, IBeginDrag, IDrag, IEndDra
     int _currentPageIndex;
 
     /// <summary>Brings an item to the start of the view.</summary>
-    public void ScrollToIndex(int index, bool immediate)
+    public void ScrollToIndex(int index, bool immediate = false)
     {
         _currentPageIndex = Math.Min(Math.Max(index, 0), _len - visibleCount);
         if (_currentPageIndex <= 0) ScrollTo(0, immediate);
         else ScrollTo(_currentPageIndex < _len - 1 ? _stepLength * _currentPageIndex : 1, immediate);
     }
+
+    /// <summary>Sets the item from which the next drag steps, without scrolling.</summary>
+    internal void AdjustPageContent(int newPageIdx) => _currentPageIndex = newPageIdx;
 
     /// <summary>Ends the current drag, and logs that.</summary>
     public void Temp()

@@ -19,8 +19,8 @@ public sealed class UILuaItemDrag : UIItemDrag, IPointerDown, IPointerUp
 
     readonly ScriptDragPress _press;
 
-    /// <summary>The vertical part of the pointer's last movement. 0 while it doesn't drag.</summary>
-    float curDragUpDis;
+    /// <summary>The vertical part of the pointer's last movement. Null while it doesn't drag.</summary>
+    float? curDragUpDis;
 
     public UILuaItemDrag() => _press = new(this);
 
@@ -43,19 +43,19 @@ public sealed class UILuaItemDrag : UIItemDrag, IPointerDown, IPointerUp
 
     public override void OnEndDrag(PointerData data)
     {
-        curDragUpDis = 0;
+        curDragUpDis = null;
         _press.EndDrag(data);
     }
 
     protected override void FrameStep()
     {
         if (!complexDrag) _press.StartAfter(dragDelayTime);
-        else if (curDragUpDis > 0 && curDragUpDis >= dragUpDistance && !_press.HasStarted) _press.Start();
+        else if (curDragUpDis >= dragUpDistance && !_press.HasStarted) _press.Start();
     }
 
     protected override void DisableStep()
     {
-        curDragUpDis = 0;
+        curDragUpDis = null;
         _press.Cancel();
         base.DisableStep();
     }
