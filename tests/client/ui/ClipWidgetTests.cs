@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.UI;
 using KZ;
 using Xunit;
 
@@ -101,6 +102,17 @@ public sealed class ClipWidgetTests : IDisposable
         (closing.clip, closing.playPhase) = (_open, UIPlayAnimation.PlayAnimationPhase.Disable);
         SceneObject.DestroyNow(closing.Object);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_clip_plays_at_a_click()
+    {
+        var widget = ScreenParts.Place<Image>(new SceneObject().Add<Canvas>(), "Card", 100, 100).Object.Add<UIPlayAnimation>();
+        widget.clip = _open;
+        _game.Step();
+        Assert.False(widget.Get<ClipPlayer>());
+        new Finger(_game).Tap("Card");
+        Assert.True(widget.Get<ClipPlayer>()!.IsPlaying);
     }
 
     KZAnimationBinder Binder()

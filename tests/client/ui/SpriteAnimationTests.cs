@@ -45,7 +45,7 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         public void Dispose() => _content.Dispose();
     }
 
-    /// <summary>What the image shows over 0.8 seconds of 40 frames, from the start on.</summary>
+    /// <summary>What the image shows over 0.82 seconds of 41 frames, from the start on. Time beyond an interval is dropped, not caught up.</summary>
     [Theory]
     [InlineData("Flicker", "Flame1 Flame2 Flame3 Flame4 Flame5 Flame6 Flame7")]
     [InlineData("Slow", "Flame1")]
@@ -58,7 +58,7 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         TestTables.Start();
         AppHelper.InitHelper(new SceneObject());
         var flame = UIAnimFrameComponent.CreateAnimFrame(id)!;
-        Assert.Equal(shown, Watch(game, flame.Get<Image>()!, 40, 0.02f));
+        Assert.Equal(shown, Watch(game, flame.Get<Image>()!, 41, 0.02f));
         Assert.Equal(id == "Broken" ? 1 : 0, game.Errors.Length);
         flame.Transform.LocalPosition = Vector3.One;
         flame.ResetPos();

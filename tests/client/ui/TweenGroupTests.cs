@@ -98,6 +98,21 @@ public sealed class TweenGroupTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void A_relative_move_starts_after_its_delay()
+    {
+        var rect = _card.Object.Add<Image>().RectTransform;
+        rect.AnchoredPosition = new(10, 0);
+        _card.OutAnim = new() { MoveAnim = { Enabled = true, IsRelative = true, Position = new(100, 0, 0), Delay = 0.5f, Duration = 1, EaseType = Ease.Linear } };
+        _group.Object.SetActive(true);
+        _group.StartTween(false, null);
+        foreach (var x in (float[])[10, 60, 110])
+        {
+            Pass(0.5f);
+            Assert.Equal(x, rect.AnchoredPosition.x, 0.1f);
+        }
+    }
+
     /// <summary>What the card has beside it, and what then fades: a group before an image, and nothing else.</summary>
     [Theory]
     [InlineData("CanvasGroup Image", "CanvasGroup")]

@@ -88,6 +88,11 @@ public sealed class UIHelperTests : IDisposable
         Assert.True(play.EffectObject.Active && play.EffectObjectList[1]!.Active);
         finger.Wait(0.3f);
         Assert.False(play.EffectObject.Active || play.EffectObjectList[1]!.Active);
+
+        play.PlayEffect();
+        play.DisableOnClose = true;
+        play.Enabled = false;
+        Assert.False(play.EffectObject.Active);
     }
 
     [Fact]
@@ -99,6 +104,8 @@ public sealed class UIHelperTests : IDisposable
         targets[1].Transform.Position = new(3, 4, 5);
         _game.Step();
         Assert.Equal([new(3, 4, 5), new(3, 4, 5), default], followers.Select(follower => follower.Transform.Position));
+        SceneObject.DestroyNow(followers[0].Object);
+        Assert.Equal([true, false, true], targets.Select(target => target.Enabled));
         SceneObject.DestroyNow(targets[1].Object);
         _game.Step();
         Assert.Empty(_game.Errors);
@@ -202,6 +209,27 @@ public sealed class UIHelperTests : IDisposable
         _game.Step(3);
         Assert.Equal(70, content.RectTransform.Rect.width);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Content_is_measured_as_its_fitter_would_size_it()
+    {
+        var content = new SceneObject().Add<LayoutElement>();
+        (content.MinWidth, content.PreferredWidth, content.MinHeight, content.PreferredHeight) = (30, 70, 20, 50);
+        content.Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Minimum;
+        Assert.Equal(new(30, 50), content.Object.Add<GameUI.ContentImmediate>().GetPreferredSize());
+    }
+
+    [Fact]
+    public void A_blinking_image_fades_in_and_out()
+    {
+        var image = new SceneObject().Add<Image>();
+        image.Object.Add<KZUIBlinkAnim>();
+        foreach (var alpha in (float[])[0.4f, 0.75f, 0.875f, 0.5f, 0.4f, 0.4f, 0.625f])
+        {
+            _game.Step(3, 0.125f);
+            Assert.Equal(alpha, image.Color.a, 0.01f);
+        }
     }
 
     /// <summary>Five values and a corner of the chart, around a point 100 pixels from the left and 200 from the bottom.</summary>

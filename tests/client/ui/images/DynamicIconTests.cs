@@ -69,6 +69,18 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void A_tint_set_when_the_image_comes_on_is_seen_once_the_sprite_is_there()
+    {
+        _icon.OnImageEnabled = () => _image.Color = Color.Red;
+        Do("show");
+        Do("Boat");
+        Assert.Equal(Color.Red with { a = 0 }, _image.Color);
+        _game.Game.Step(4);
+        Assert.Equal((UIDynamicIcon.State.Loaded, Color.Red), (_icon.state, _image.Color));
+        Assert.Equal(Vector2.One, _image.RectTransform.Rect.Size);
+    }
+
     /// <summary>The expected left and lower edge are seen from those of a parent of 1000 × 800.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 210, 210, 420, 420)]

@@ -88,6 +88,16 @@ public sealed class PagerTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_is_still_settling_can_be_swiped_on()
+    {
+        var pager = Pager<UIScrollPage>(3);
+        Swipe(new(-180, 0), 0.2f);
+        Swipe(new(-180, 0), 0.2f);
+        _game.Step(40);
+        Assert.Equal(2, pager.currentPageIndex);
+    }
+
+    [Fact]
     public void While_dragging_is_off_nothing_turns()
     {
         var pager = Pager<UIScrollPage>(3, change: made => made.dragScrollEnabled = false);

@@ -80,6 +80,7 @@ public sealed class TouchTests : IDisposable
     [InlineData("UILongTouchComponent", "press up", "stop tap")]
     [InlineData("UILongTouchComponent", "press wait up", "start stop tap")]
     [InlineData("UILongTouchComponent", "slow press wait up", "stop tap")]
+    [InlineData("UILongTouchComponent", "lock press away wait up", "stop")]
     [InlineData("UILongTouchComponent", "press hide show wait up", "tap")]
     [InlineData("UILongTouchComponent", "press wait hide up", "start stop")]
     public void Gestures(string kind, string steps, string calls)
@@ -93,9 +94,28 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(calls, string.Join(' ', _calls));
 
         Assert.Equal((children, false), (_canvas.Transform.ChildCount, KZContext.IsBeginDragGameObject));
+        _list.Enabled = true;
         _list.Content.AnchoredPosition = new(0, -900);
         _game.Step(60);
         Assert.Equal(-350, _list.Content.AnchoredPosition.y, 1f);
+        Assert.Empty(_game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_target_shows_the_picture_that_was_dropped_on_it_if_it_may(bool replaces)
+    {
+        Add("UIImageDrag");
+        var (drag, drop) = (_row.Get<UIImageDrag>()!, _target.Get<UIImageDrop>()!);
+        _row.Sprite = new(new Texture2D(30, 20), new(0, 0, 30, 20), default);
+        _target.Color = Color.Red;
+        drop.autoReplaceDropImage = replaces;
+        drag.onBeginDrag = (copy, _) => Assert.Equal(drag.draggableImageScale, copy.Transform.LocalScale);
+        _game.Step();
+        foreach (var step in (string[])["press", "target", "up"]) Do(step);
+        Assert.Equal(replaces ? (_row.Sprite, Color.White, new(30, 20)) : (null, Color.Red, new Vector2(100, 100)),
+            (_target.OverrideSprite, _target.Color, _target.RectTransform.Rect.Size));
         Assert.Empty(_game.Complaints);
     }
 
@@ -163,6 +183,7 @@ public sealed class TouchTests : IDisposable
             case "hide": _row.Object.SetActive(false); break;
             case "show": _row.Object.SetActive(true); break;
             case "shy": _row.Get<UIDragSource>()!.onEndDrag += () => _row.Object.SetActive(false); break;
+            case "lock": _list.Enabled = false; break;
             case "slow": Time.Scale = 0.1f; break;
             case "unfocus":
                 Input.Push(new(InputKind.FocusLost));
