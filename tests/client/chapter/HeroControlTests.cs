@@ -87,7 +87,9 @@ public sealed class HeroControlTests : CharacterGame
     {
         var edge = new SceneObject("Edge");
         edge.Transform.Position = new(3 * side, 0, 0);
-        edge.Add<BoxCollider>().IsTrigger = true;
+        var zone = edge.Add<BoxCollider>();
+        zone.IsTrigger = true;
+        zone.Size = new(0.2f, 1, 1);
         edge.Add<KZLevelRoadEdge>();
         for (float start = 0; start < 1; start += 0.1f)
         {
