@@ -33,6 +33,10 @@ static class EmojiTools
 
     public static void RemoveEngineMemory(EngineObject o) => s_objects.Remove(o);
 
+    /// <summary>Would mark a section for a profiler, of which there is none.</summary>
+    public static void BeginSample(string key) { }
+    public static void EndSample(string key) { }
+
     public static string Getsize(double bytes)
     {
         var unit = 0;

@@ -9,5 +9,5 @@ sealed class HrefParser : IParser
 {
     public int Hot { get; set; }
 
-    public bool ParsetContent(InlineText text, StringBuilder builder, Match match) => throw new NotImplementedException();
+    public bool ParsetContent(InlineText text, StringBuilder builder, Match match, int matchIndex) => throw new NotImplementedException();
 }

@@ -211,17 +211,17 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>How the content has to move to bring an item to the start of the view, as far as its limits allow.</summary>
     Vector2 WayTo(int item)
     {
-        var place = PlaceOf(item);
+        var place = GetPosBuyIndex(item);
         return Along == Axis.Vertical
-            ? new(0, Math.Clamp(place.y, 0, MathF.Max(Range, 0)) - Passed)
+            ? new(0, Math.Clamp(-place.y, 0, MathF.Max(Range, 0)) - Passed)
             : new(Passed - Math.Clamp(place.x, 0, MathF.Max(Range, 0)), 0);
     }
 
-    /// <summary>How far an item lies from the upper left corner of the content, to the right and down.</summary>
-    Vector2 PlaceOf(int item)
+    /// <summary>Where an item's upper left corner is, seen from that of the content.</summary>
+    Vector2 GetPosBuyIndex(int item)
     {
         var (line, place) = Math.DivRem(item, gridLayoutGroup!.Count);
-        return Vector2.Scale(Pitch, Along == Axis.Vertical ? new(place, line) : new(line, place));
+        return Vector2.Scale(Pitch, Along == Axis.Vertical ? new(place, -line) : new(line, -place));
     }
 
     /// <summary>After items were appended: more cells if there were fewer than could be, and items for those that had none.</summary>
@@ -294,10 +294,10 @@ public sealed class SuperScrollview : UIComponent
         if (!cell) return;
         if (Recycles)
         {
-            var (place, size) = (PlaceOf(item), gridLayoutGroup!.CellSize);
+            var (place, size) = (GetPosBuyIndex(item), gridLayoutGroup!.CellSize);
             cell.AttachToStart(Axis.Horizontal, place.x, size.x);
             // From the upper edge, which is the end of the axis.
-            cell.AttachToEnd(Axis.Vertical, place.y, size.y);
+            cell.AttachToEnd(Axis.Vertical, -place.y, size.y);
         }
         if (item < amount) Fill(item);
         else TakeBack(cells[slot]);

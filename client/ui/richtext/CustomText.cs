@@ -208,12 +208,12 @@ public sealed class CustomText : Label, IPointerClick
         for (var i = 0; i < _imageInfos.Count; i++)
         {
             if (!_imagePool[i]) continue;
-            // Without a box the tag was cut off.
+            // Without a box the tag was cut off. A square picture stands at the left of a wider one.
             var box = this.BoxOf(_imageInfos[i].Index) ?? default;
             var rect = _imagePool[i].RectTransform;
             rect.AnchorMin = rect.AnchorMax = RectTransform.Pivot;
             rect.SizeDelta = new(box.height, box.height);
-            rect.AnchoredPosition = box.Center;
+            rect.AnchoredPosition = box.Position + rect.SizeDelta / 2;
         }
     }
 

@@ -38,9 +38,10 @@ public sealed class TextChangeApplyBG : ScriptComponent
         }
         textRect.SizeDelta = textRect.SizeDelta with { x = maxWidth };
         var height = msg.PreferredHeight;
-        textRect.SizeDelta = new(maxWidth, height);
-        if (bg) bg.SizeDelta = new(maxWidth + bgOffset, height + bgOffset);
+        // The list may name the bubble and the label too, which have their own heights.
         foreach (var rect in needSet)
             if (rect) rect.SizeDelta = rect.SizeDelta with { y = offset + height + bgOffset };
+        if (bg) bg.SizeDelta = new(maxWidth + bgOffset, height + bgOffset);
+        textRect.SizeDelta = new(maxWidth, height);
     }
 }

@@ -89,6 +89,34 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         Assert.Equal(0, parked.Sum(place => place.ChildCount));
     }
 
+    [Fact]
+    public void The_line_under_a_link_has_its_own_place_and_thickness()
+    {
+        (_label._underlineOffsetY, _label._underlineHeight) = (-5, 3);
+        _label.Text = "<t=4,link=page>";
+        _game.Step(2);
+        var (area, line) = ((RectTransform)Items[0], (RectTransform)Items[1]);
+        Assert.Equal(area.AnchoredPosition + new Vector2(0, -5), line.AnchoredPosition);
+        Assert.Equal(area.SizeDelta with { y = 3 }, line.SizeDelta);
+    }
+
+    [Fact]
+    public void A_free_emoji_goes_to_the_next_label()
+    {
+        var tag = new EmojiText.TagData(EmojiText.TagType.icon, "red", 20, default, new());
+        _label.CreateEmoji(tag);
+        var emoji = (RectTransform)Assert.Single(Items);
+        Assert.Equal(new(25, 25), emoji.SizeDelta);
+        _label.Text = "a";
+        _game.Step(2);
+        Assert.Empty(Items);
+
+        var other = new SceneObject().Add<EmojiText.EmojiText>();
+        other.Transform.SetParent(_canvas.Transform, false);
+        other.CreateEmoji(tag);
+        Assert.Same(emoji, Assert.Single(other.GetAllBelow<Image>()).Transform);
+    }
+
     /// <summary>The script that sets the listener, the link, what the script hears, and what is opened as a web page.</summary>
     [Theory]
     [InlineData("label:AddHyperlinkListener(hear)", "page", "page", "")]

@@ -21,7 +21,7 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>"blink" is blue for a fifth of a second, then red. The pictures of both labels may share a mesh.</summary>
+    /// <summary>"blink" is blue for a tenth of a second, then red for a fifth. The pictures of both labels may share a mesh.</summary>
     [Theory]
     [InlineData(EmojiRenderType.RenderUnit)]
     [InlineData(EmojiRenderType.RenderGroup)]
@@ -33,7 +33,7 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
         _game.Step(2);
         var (red, blue) = Count();
         Assert.Equal(red, 2 * blue);
-        _game.Step(6);
+        _game.Step(4);
         Assert.Equal((3 * blue, 0), Count());
 
         first.RectTransform.AnchoredPosition += new Vector2(10, -3);
@@ -65,6 +65,16 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
     }
 
     [Fact]
+    public void A_picture_that_sticks_out_of_its_label_is_not_drawn()
+    {
+        var label = Show("[#red]", 0);
+        label.Vertical = Engine.UI.Label.VerticalWrap.Overflow;
+        label.RectTransform.SizeDelta = new(150, 15);
+        _game.Step(2);
+        Assert.Equal((0, 0), Count());
+    }
+
+    [Fact]
     public void The_debug_overlay_counts_the_living_labels()
     {
         var empty = EmojiTools.DumpDebugInfo();
@@ -93,6 +103,25 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
         Assert.Same(list, ListPool<int>.Get());
         Assert.Empty(list);
         Assert.NotSame(list, ListPool<int>.Get());
+    }
+
+    [Fact]
+    public void Only_meshes_of_one_atlas_are_joined()
+    {
+        UnitMeshInfo mesh = new(), copy = new();
+        mesh.SetAtlas(_manager.FindAtlas(0));
+        mesh.SetVertLen(4);
+        mesh.SetVert(3, Vector3.One);
+        mesh.SetUVLen(4);
+        copy.Copy(mesh);
+        Assert.True(copy.Equals(mesh));
+        copy.AddCopy(mesh);
+        Assert.Equal((8, 8, Vector3.One), (copy.VertCnt, copy.UVCnt, copy.GetVert(7)));
+        copy.SetVertLen(4);
+        copy.SetUVLen(4);
+        Assert.True(copy.Equals(mesh));
+        mesh.SetAtlas(DataAsset.Create<SpriteAsset>());
+        Assert.Throws<ArgumentException>(() => copy.AddCopy(mesh));
     }
 
     InlineText Show(string text, float y)

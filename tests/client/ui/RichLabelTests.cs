@@ -127,6 +127,16 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
         Assert.DoesNotContain(pixels, pixel => pixel.Equals(Color.Blue));
     }
 
+    [Fact]
+    public void A_picture_stands_at_the_left_of_a_gap_that_is_wider()
+    {
+        Show("custom", 1, 0.5f).Text = "<quad name=red size=20 width=4 />口";
+        _game.Step(3);
+        var pixels = Screen.Capture();
+        var end = Places(pixels, pixel => pixel == (Color32)Color.Red).Max(place => place.X);
+        Assert.InRange(Places(pixels, pixel => pixel.r > 50 && pixel.r == pixel.b).Min(place => place.X) - end, 55, 70);
+    }
+
     static string Picture(string kind, string name) => kind switch
     {
         "custom" => $"<quad name={name} size=20/>",
@@ -135,7 +145,7 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
     };
 
     static string Link(string kind, string text, string target) =>
-        kind == "custom" ? $"<a msg={target}>{text}</a>" : $"<t=4,{text}={target}>";
+        kind == "custom" ? $"<a msg={target} lb={text[0]} rb={text[^1]}>{text[1..^1]}</a>" : $"<t=4,{text}={target}>";
 
     /// <summary>Stretched over a part of the canvas, so that its size isn't its size delta.</summary>
     Label Show(string kind, float scale, float pivot)

@@ -43,7 +43,8 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     {
         var label = Show<Label>("Hi", 10, 10);
         var (bubble, row) = (label.Object.Add<TextChangeApplyBG>(), Show<Image>(70, 1).RectTransform);
-        (bubble.bg, bubble.needSet, bubble.offset) = (Show<Image>(1, 1).RectTransform, [null, row], 5);
+        bubble.bg = Show<Image>(1, 1).RectTransform;
+        (bubble.needSet, bubble.offset) = ([null, row, bubble.bg], 5);
         (bubble.bgOffset, bubble.maxWidth, bubble.bestHeight) = (10, 200, 40);
         bubble.SetSize();
         var width = label.PreferredWidth;
@@ -103,12 +104,28 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
         Assert.Equal((taken, typed.Length), (input.Text, calls));
     }
 
+    [Fact]
+    public void Only_the_first_one_draws_letters_ahead()
+    {
+        var drawn = new[] { "灯", "笼" }.Select(letters =>
+        {
+            var cache = new SceneObject();
+            cache.SetActive(false);
+            (cache.Add<UICacheFonts>().Arial, cache.Get<UICacheFonts>()!.ArialString) = (Font.Default, letters);
+            cache.SetActive(true);
+            return GlyphAtlas.Page(0).Bytes.ToArray().Count(value => value > 0);
+        }).ToArray();
+        Assert.True(drawn[0] > 0);
+        Assert.Equal(drawn[0], drawn[1]);
+    }
+
     /// <summary>A label as wide as six characters, the first characters of its lines, and how many line breaks it has got.</summary>
     [Theory]
     [InlineData("一二三四五六，七", "0 6", 1)]
     [InlineData("一二三四五六，二三四五，七", "0 6 12", 2)]
     [InlineData("一二三四五六 ，七", "0 7", 0)]
     [InlineData("一二三四五！，七", "0 6", 0)]
+    [InlineData("一二三四五六/，七", "0 7", 1)]
     [InlineData("一二三四五六七八", "0 6", 0)]
     public void No_line_begins_with_punctuation(string text, string starts, int added)
     {

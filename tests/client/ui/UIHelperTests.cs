@@ -264,6 +264,8 @@ public sealed class UIHelperTests : IDisposable
         _game.Step();
         Assert.Equal("Area", Hits(0.5f, 0.9f));
         Assert.Equal("", Hits(0.9f, 0.9f));
+        area.targetCollider = null;
+        Assert.Equal("", Hits(0.5f, 0.5f));
 
         static string Hits(float x, float y)
         {

@@ -64,6 +64,8 @@ public abstract partial class UILoopScrollRect
 
     protected virtual SceneObject GetFromPool(int index) => objectPool!.GetObject(needShow: true);
 
+    protected float AddNewCell(bool reverseRefill) => reverseRefill ? NewCellAtStart() : NewCellAtEnd();
+
     /// <summary>Adds a line behind the last one, or fills that up. Returns its size, or 0 if nothing was added.</summary>
     protected float NewCellAtEnd()
     {

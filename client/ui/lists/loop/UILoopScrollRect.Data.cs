@@ -93,7 +93,7 @@ public abstract partial class UILoopScrollRect
     public void RefillBounds(bool reverseRefill)
     {
         if (!content || _guard.Postpones(() => RefillBounds(reverseRefill))) return;
-        while ((reverseRefill ? NewCellAtStart() : NewCellAtEnd()) > 0)
+        while (AddNewCell(reverseRefill) > 0)
             if (GetDimension(GetBounds().Size) >= GetDimension(View.Rect.Size)) break;
     }
 

@@ -9,8 +9,6 @@ sealed class CacheDummyImage : CacheItem
 {
     Button _button = null!;
 
-    public override string GetPrefabPath => "BundleResources/UI/Prefabs/Chat/Cell/HyperlinkImage";
-
     protected override string GetPoolPath => "EmojiTextPool/DummyImage";
 
     public override void Init(SceneObject go)

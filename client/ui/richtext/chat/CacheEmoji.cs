@@ -5,7 +5,5 @@ sealed class CacheEmoji : CacheItem
 {
     public string Key = "";
 
-    public override string GetPrefabPath => "";
-
     protected override string GetPoolPath => "EmojiTextPool/Emoji";
 }

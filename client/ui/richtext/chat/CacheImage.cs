@@ -13,8 +13,6 @@ sealed class CacheImage : CacheItem
     Sprite? _icon;
     string? _iconPath;
 
-    public override string GetPrefabPath => "BundleResources/UI/Prefabs/Chat/Cell/Image";
-
     protected override string GetPoolPath => "EmojiTextPool/Image";
 
     public override void Init(SceneObject go)

@@ -13,9 +13,6 @@ abstract class CacheItem
     public SceneObject Go { get; private set; } = null!;
     public RectTransform RectTrans { get; private set; } = null!;
 
-    /// <summary>The template of which it is made; empty when there is none.</summary>
-    public abstract string GetPrefabPath { get; }
-
     /// <summary>The active object below which it is parked, outside every canvas.</summary>
     protected abstract string GetPoolPath { get; }
 

@@ -19,7 +19,7 @@ public sealed partial class EmojiText
     /// <summary>Shows a shared emoji until the label's icons and links are placed again.</summary>
     public void CreateEmoji(TagData tag)
     {
-        var emoji = Take(FreeEmojis(tag.Id), _shownEmojis);
+        var emoji = Take(FreeEmojis(tag.Id), _shownEmojis, tag.GetPrefabPath);
         if (emoji is null) return;
         emoji.Key = tag.Id;
         emoji.Place(tag.StartPosition, new(tag.Width, tag.Height));
@@ -56,9 +56,9 @@ public sealed partial class EmojiText
 
     void PlaceIcon(TagData tag)
     {
-        var icon = Take(_freeImages, _shownImages);
+        var icon = Take(_freeImages, _shownImages, tag.GetPrefabPath);
         if (icon is null) return;
-        icon.ShowIcon("BundleResources/UI/ChatIcon/" + tag.Id);
+        icon.ShowIcon(tag.GetIconPath);
         icon.Place(tag.StartPosition, new(tag.Width, tag.Height));
     }
 
@@ -68,23 +68,23 @@ public sealed partial class EmojiText
         var thickness = Math.Max(_underlineHeight, 1 / PixelsPerUnit);
         foreach (var bound in tag.Bounds)
         {
-            var area = Take(_freeAreas, _shownAreas);
+            var area = Take(_freeAreas, _shownAreas, tag.GetPrefabPath);
             area?.Listen(() => Click(tag.Hyperlink));
             area?.Place(bound.Position, bound.Size);
-            var line = Take(_freeImages, _shownImages);
+            var line = Take(_freeImages, _shownImages, TagData.ImagePath);
             line?.ShowColor(_underlineColor);
             line?.Place(new(bound.x, bound.y + _underlineOffsetY), new(bound.width, thickness));
         }
     }
 
     /// <summary>Shows a free item or a new one below this label. Null when its template is missing.</summary>
-    T? Take<T>(List<T> free, List<T> shown) where T : CacheItem, new()
+    T? Take<T>(List<T> free, List<T> shown, string prefabPath) where T : CacheItem, new()
     {
         var item = TakeFree(free);
         if (item is null)
         {
             item = new();
-            var made = item.GetPrefabPath == "" ? null : ResourcesLoad.LoadInstantiate(item.GetPrefabPath);
+            var made = prefabPath == "" ? null : ResourcesLoad.LoadInstantiate(prefabPath);
             if (!made) return null;
             item.Init(made);
         }

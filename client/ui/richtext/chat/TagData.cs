@@ -9,6 +9,9 @@ namespace EmojiText;
 /// <summary>An icon or a link of a chat message, and where the label has laid it out.</summary>
 public sealed class TagData
 {
+    /// <summary>The template of icons and of the lines under links.</summary>
+    internal const string ImagePath = "BundleResources/UI/Prefabs/Chat/Cell/Image";
+
     const float ICON_SCALE = 1.25f;
 
     /// <summary>How much lower than the middle of its room an icon stands.</summary>
@@ -46,6 +49,16 @@ public sealed class TagData
 
     /// <summary>An icon's name.</summary>
     internal string Id { get; } = "";
+
+    internal string GetIconPath => "BundleResources/UI/ChatIcon/" + Id;
+
+    /// <summary>The template of the object that shows the icon or catches clicks on the link.</summary>
+    internal string GetPrefabPath => Type switch
+    {
+        TagType.icon => ImagePath,
+        TagType.hyperlink => "BundleResources/UI/Prefabs/Chat/Cell/HyperlinkImage",
+        _ => "",
+    };
 
     /// <summary>What a link leads to; empty when it leads nowhere.</summary>
     internal string Hyperlink { get; } = "";

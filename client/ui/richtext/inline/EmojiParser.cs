@@ -16,7 +16,7 @@ sealed class EmojiParser : IParser
     public int Hot { get; set; }
 
     /// <summary>A tag without a picture leaves nothing in the text.</summary>
-    public bool ParsetContent(InlineText text, StringBuilder builder, Match match)
+    public bool ParsetContent(InlineText text, StringBuilder builder, Match match, int matchIndex)
     {
         var id = match.Groups[1].Value;
         var name = match.Groups[2].Value;
@@ -30,8 +30,11 @@ sealed class EmojiParser : IParser
         var edge = Math.Min(group.size, Math.Max(placeholder.x, placeholder.y));
         var count = (int)Math.Round(edge / Math.Min(placeholder.x, placeholder.y));
         if (count <= 0) return true;
-        text.AddFillData(name, atlasID, edge, builder.Length, count);
         builder.Insert(builder.Length, palceholder, count);
+        text.AddFillData(new SpriteTagInfo(builder.Length * 4 - 1, matchIndex, count)
+        {
+            Tag = name, ID = atlasID, Size = new(edge, edge), uv = group.spritegroups[0].uv,
+        });
         return true;
     }
 

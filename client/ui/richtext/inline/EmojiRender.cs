@@ -1,7 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
-using KZ;
+using Engine.UI;
 
 namespace EmojiUI;
 
@@ -9,7 +9,7 @@ namespace EmojiUI;
 /// Draws the pictures of labels, with one graphic for each atlas and each owner. In every frame it collects them all anew, so labels may
 /// move and pictures may change; a graphic whose pictures stay as they are costs no more than that.
 /// </summary>
-abstract class EmojiRender(InlineManager manager)
+abstract class EmojiRender(InlineManager manager) : IEmojiRender
 {
     readonly List<SpriteAsset> allatlas = [];
     readonly List<InlineText> alltexts = [];
@@ -24,11 +24,12 @@ abstract class EmojiRender(InlineManager manager)
 
     public abstract EmojiRenderType renderType { get; }
 
-    /// <summary>Frames of moving pictures per second.</summary>
     public float Speed { get; set; }
 
-    public IReadOnlyList<InlineText> GetAllRenders => alltexts;
-    public IReadOnlyList<SpriteAsset> GetAllRenderAtlas => allatlas;
+    public List<InlineText> GetAllRenders() => alltexts;
+    public List<SpriteAsset> GetAllRenderAtlas() => allatlas;
+
+    public Texture? getRenderTexture(Graphic graphic) => graphic is SpriteGraphic pictures ? pictures.Shown.getTexture() : null;
 
     public bool isRendingAtlas(SpriteAsset asset) => allatlas.Contains(asset);
 
@@ -37,9 +38,11 @@ abstract class EmojiRender(InlineManager manager)
         if (!isRendingAtlas(asset)) allatlas.Add(asset);
     }
 
-    public void TryRendering(InlineText text)
+    public bool TryRendering(InlineText text)
     {
-        if (!alltexts.Contains(text)) alltexts.Add(text);
+        if (alltexts.Contains(text)) return false;
+        alltexts.Add(text);
+        return true;
     }
 
     public void DisRendering(InlineText text) => alltexts.Remove(text);
@@ -50,10 +53,20 @@ abstract class EmojiRender(InlineManager manager)
         allatlas.Clear();
     }
 
+    public void Release(Graphic graphic)
+    {
+        foreach (var (key, made) in _graphics)
+            if (ReferenceEquals(made, graphic)) _graphics.Remove(key);
+    }
+
+    public void FillMesh(Graphic graphic, MeshBuilder mesh)
+    {
+        if (graphic is SpriteGraphic pictures) EmojiRenderRect.FillMesh(graphic, mesh, pictures.Shown);
+    }
+
     public void Dispose()
     {
-        foreach (var graphic in _graphics.Values)
-            if (graphic) SceneObject.Destroy(graphic.Object);
+        foreach (var graphic in _graphics.Values) SceneObject.Destroy(graphic.Object);
         _graphics.Clear();
     }
 
@@ -65,17 +78,13 @@ abstract class EmojiRender(InlineManager manager)
         foreach (var text in alltexts)
             foreach (var picture in text.PopEmojiData)
                 if (!picture.ignore) Add(text, picture, frame);
-        foreach (var (key, graphic) in _graphics)
-        {
-            if (graphic) graphic.ShowNext();
-            else _graphics.Remove(key);
-        }
+        foreach (var graphic in _graphics.Values) graphic.ShowNext();
     }
 
     /// <summary>The component below which the label's pictures are drawn.</summary>
     protected abstract Component? OwnerOf(InlineText text);
 
-    void Add(InlineText text, SpriteTagInfo picture, int frame)
+    void Add(InlineText text, IFillData picture, int frame)
     {
         var atlas = AtlasOf(picture.ID);
         if (atlas == null)
@@ -85,7 +94,8 @@ abstract class EmojiRender(InlineManager manager)
         }
         var owner = OwnerOf(text);
         if (!owner || manager.FindSpriteGroup(picture.Tag, out _) is not { } group) return;
-        GraphicOf(owner, atlas).Add(text, picture, group.spritegroups[frame % group.spritegroups.Count]);
+        picture.uv = group.spritegroups[frame % group.spritegroups.Count].uv;
+        GraphicOf(owner, atlas).Add(text, picture, atlas);
     }
 
     /// <summary>A loop, since a search with a lambda would allocate in every frame.</summary>
@@ -99,11 +109,11 @@ abstract class EmojiRender(InlineManager manager)
     SpriteGraphic GraphicOf(Component owner, SpriteAsset atlas)
     {
         var key = (owner.InstanceId, atlas.InstanceId);
-        if (_graphics.TryGetValue(key, out var graphic) && graphic) return graphic;
+        if (_graphics.TryGetValue(key, out var graphic)) return graphic;
         var made = new SceneObject("pre_Sprite") { Layer = owner.Object.Layer, Tag = owner.Object.Tag };
         graphic = made.Add<SpriteGraphic>();
         graphic.Transform.SetParent(owner.Transform, keepWorld: false);
-        graphic.Atlas = atlas;
+        graphic._Render = this;
         graphic.CatchesPointer = false;
         return _graphics[key] = graphic;
     }

@@ -10,5 +10,6 @@ interface IParser
     int Hot { get; set; }
 
     /// <summary>Appends what is shown in place of the tag. False when the tag isn't for this parser.</summary>
-    bool ParsetContent(InlineText text, StringBuilder builder, Match match);
+    /// <param name="matchIndex">How many tags stand before it in the text.</param>
+    bool ParsetContent(InlineText text, StringBuilder builder, Match match, int matchIndex);
 }

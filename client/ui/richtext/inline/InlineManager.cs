@@ -14,7 +14,7 @@ public class InlineManager : ScriptComponent
     readonly List<SpriteAsset> _sharedAtlases = [];
     readonly Dictionary<string, (SpriteAsset Atlas, SpriteInfoGroup Group)> _spritemap = [];
 
-    EmojiRender? _render;
+    IEmojiRender? _render;
 
     public bool HasInit { get; private set; }
 
@@ -72,7 +72,8 @@ public class InlineManager : ScriptComponent
         if (!_sharedAtlases.Contains(atlas)) _sharedAtlases.Add(atlas);
     }
 
-    public void Register(InlineText text) => _render?.TryRendering(text);
+    /// <summary>Has a label's pictures drawn, and returns who does it. Null when that is so already.</summary>
+    internal IEmojiRender? Register(InlineText text) => _render is not null && _render.TryRendering(text) ? _render : null;
 
     public void UnRegister(InlineText text) => _render?.DisRendering(text);
 
@@ -126,8 +127,8 @@ public class InlineManager : ScriptComponent
         _render = RenderType == EmojiRenderType.RenderUnit ? new UnitRender(this) : new EmojiRenderGroup(this);
         _render.Speed = AnimationSpeed;
         if (old is null) return;
-        foreach (var text in old.GetAllRenders) _render.TryRendering(text);
-        foreach (var atlas in old.GetAllRenderAtlas) _render.PrepareAtlas(atlas);
+        foreach (var text in old.GetAllRenders()) _render.TryRendering(text);
+        foreach (var atlas in old.GetAllRenderAtlas()) _render.PrepareAtlas(atlas);
         old.Dispose();
     }
 

@@ -16,10 +16,7 @@ public sealed class InlineText : Label
     [Lasting("a scratch buffer")]
     static readonly StringBuilder _textBuilder = new();
 
-    [Lasting("its free records hold nothing of a run")]
-    static readonly ObjectPool<SpriteTagInfo> s_tags = new(null, null);
-
-    readonly List<SpriteTagInfo> _renderTagList = [];
+    readonly List<IFillData> _renderTagList = [];
 
     InlineManager? _InlineManager;
 
@@ -53,7 +50,8 @@ public sealed class InlineText : Label
         }
     }
 
-    internal List<SpriteTagInfo> PopEmojiData => _renderTagList;
+    /// <summary>The pictures of the text, in its order.</summary>
+    internal List<IFillData> PopEmojiData => _renderTagList;
 
     protected override string ShownText
     {
@@ -74,16 +72,11 @@ public sealed class InlineText : Label
         }
     }
 
-    internal void AddFillData(string tag, int atlasID, float edge, int first, int count)
-    {
-        var data = s_tags.Get();
-        data.Tag = tag;
-        data.ID = atlasID;
-        data.Size = new(edge, edge);
-        data.First = first;
-        data.FillCnt = count;
-        _renderTagList.Add(data);
-    }
+    internal void AddFillData(IFillData data) => _renderTagList.Add(data);
+
+    internal void RemoveFillData(IFillData data) => _renderTagList.Remove(data);
+
+    internal void ClearFillData() => _renderTagList.Clear();
 
     protected override void CreateStep()
     {
@@ -118,7 +111,8 @@ public sealed class InlineText : Label
         foreach (var data in _renderTagList)
         {
             PlacePicture(data);
-            for (var i = data.First * 4; i < (data.First + data.FillCnt) * 4 && i < mesh.Count; i++) mesh[i] = mesh[i] with { UV = default };
+            var last = data.GetPositionIdx();
+            for (var i = last + 1 - data.GetFillCnt() * 4; i <= last && i < mesh.Count; i++) mesh[i] = mesh[i] with { UV = default };
         }
         if (!_InlineManager) return;
         if (_renderTagList.Count > 0) _InlineManager.Register(this);
@@ -126,19 +120,14 @@ public sealed class InlineText : Label
     }
 
     /// <summary>In the middle of its placeholders. What doesn't lie in the label isn't drawn.</summary>
-    void PlacePicture(SpriteTagInfo data)
+    void PlacePicture(IFillData data)
     {
         data.ignore = true;
-        if (this.BoxOf(data.First) is not { } first || this.BoxOf(data.First + data.FillCnt - 1) is not { } last) return;
-        data.Fill(new((first.x + last.XMax) / 2, (first.YMax + last.y) / 2));
+        var end = (data.GetPositionIdx() + 1) / 4;
+        if (this.BoxOf(end - data.GetFillCnt()) is not { } first || this.BoxOf(end - 1) is not { } last) return;
+        data.Fill(new(first.x, first.YMax, 0), new(last.XMax, last.y, 0));
         var room = RectTransform.Rect;
         data.ignore = !(room.Contains(data.pos[1]) && room.Contains(data.pos[3]));
-    }
-
-    void ClearFillData()
-    {
-        foreach (var data in _renderTagList) s_tags.Release(data);
-        _renderTagList.Clear();
     }
 
     float WidthOfFirstLine(string text)

@@ -24,13 +24,14 @@ sealed class ParserTransmit
 
     public void DoParse(InlineText text, StringBuilder builder, string content)
     {
-        var end = 0;
+        var (end, matchIndex) = (0, 0);
         foreach (Match match in _tagRegex.Matches(content))
         {
             builder.Append(content, end, match.Index - end);
             end = match.Index + match.Length;
             foreach (var parser in _parsers)
-                if (parser.ParsetContent(text, builder, match)) parser.Hot++;
+                if (parser.ParsetContent(text, builder, match, matchIndex)) parser.Hot++;
+            matchIndex++;
         }
         builder.Append(content, end, content.Length - end);
         if (_parsers.Exists(parser => parser.Hot > hot)) _parsers.Sort((a, b) => b.Hot.CompareTo(a.Hot));

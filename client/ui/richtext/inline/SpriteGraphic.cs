@@ -6,17 +6,21 @@ namespace EmojiUI;
 /// <summary>Draws the pictures of one atlas.</summary>
 sealed class SpriteGraphic : MaskedGraphic
 {
-    UnitMeshInfo _shown = new(), _next = new();
+    /// <summary>What it shows, and what was added since.</summary>
+    UnitMeshInfo _shown = UnitMeshInfoPool.Get(), _next = UnitMeshInfoPool.Get();
 
-    public SpriteAsset? Atlas { get; set; }
+    public IEmojiRender? _Render { get; set; }
 
-    public override Texture? MainTexture => Atlas ? Atlas.texSource : null;
+    public UnitMeshInfo Shown => _shown;
+
+    public override Texture? MainTexture => _Render?.getRenderTexture(this);
 
     /// <summary>Adds a picture to those that <see cref="ShowNext"/> will show.</summary>
-    public void Add(InlineText text, SpriteTagInfo picture, SpriteInfo frame)
+    public void Add(InlineText text, IFillData picture, SpriteAsset atlas)
     {
+        _next.SetAtlas(atlas);
         foreach (var corner in picture.pos) _next.AddVert(Transform.ToLocalPoint(text.Transform.ToWorldPoint(corner)));
-        _next.AddUV(frame.uv);
+        foreach (var corner in picture.uv) _next.AddUV(corner);
     }
 
     /// <summary>Shows what was added since the last call, and nothing else. The mesh is built again only when something differs.</summary>
@@ -30,21 +34,13 @@ sealed class SpriteGraphic : MaskedGraphic
         _next.Clear();
     }
 
-    protected override void FillMesh(MeshBuilder mesh)
+    protected override void FillMesh(MeshBuilder mesh) => _Render?.FillMesh(this, mesh);
+
+    protected override void DestroyStep()
     {
-        if (!MainTexture) return;
-        var vertices = _shown.Vertices;
-        var uv = _shown.UV;
-        if (vertices.Length != uv.Length)
-        {
-            Log.Error("data error");
-            return;
-        }
-        for (var i = 0; i < vertices.Length; i += 4)
-        {
-            for (var corner = i; corner < i + 4; corner++) mesh.Add(vertices[corner], Color, uv[corner]);
-            mesh.AddTriangle(i, i + 1, i + 2);
-            mesh.AddTriangle(i + 2, i + 3, i);
-        }
+        _Render?.Release(this);
+        _Render = null;
+        UnitMeshInfoPool.Release(_shown);
+        UnitMeshInfoPool.Release(_next);
     }
 }

@@ -160,14 +160,17 @@ public sealed class LoopListTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_automatic_scroll_reaches_the_last_item()
+    /// <summary>How many units lie below the view, and how far it goes in the first frame.</summary>
+    [Theory]
+    [InlineData(50, 55)]
+    [InlineData(100, 50)]
+    public void The_automatic_scroll_reaches_the_last_item(float below, float step)
     {
         var list = Filled(40);
+        if (below > 50) list.RefillBounds(false);
         list.ScrollToBottomTest();
         _game.Step();
-        // 50 units lie below the view.
-        Assert.Equal(55, list.content!.AnchoredPosition.y, 0.01f);
+        Assert.Equal(step, list.content!.AnchoredPosition.y, 0.01f);
         _game.Step(200);
         Assert.Equal(1, list.verticalNormalizedPosition);
     }
@@ -229,6 +232,8 @@ public sealed class LoopListTests : IDisposable
         finger.Move(new Vector2(400, 280));
         finger.Move(new Vector2(400, 180));
         Assert.InRange(list.content.AnchoredPosition.y, -50, -40);
+        // The bar shrinks by as much as the list is pulled past its start.
+        Assert.Equal((300 + list.content.AnchoredPosition.y) / 5000, list.verticalScrollbar!.Size, 1e-4f);
         list.Enabled = false;
         list.Enabled = true;
         _game.Step(60);
