@@ -13,8 +13,6 @@ public struct Color32(byte r, byte g, byte b, byte a = 255) : IEquatable<Color32
     public static bool operator ==(Color32 a, Color32 b) => a.Equals(b);
     public static bool operator !=(Color32 a, Color32 b) => !a.Equals(b);
 
-    public static Color32 Lerp(Color32 from, Color32 to, float share) => Color.Lerp(from, to, share);
-
     public readonly bool Equals(Color32 other) => (r, g, b, a) == (other.r, other.g, other.b, other.a);
     public override readonly bool Equals(object? other) => other is Color32 c && Equals(c);
     public override readonly int GetHashCode() => r | g << 8 | b << 16 | a << 24;

@@ -54,14 +54,6 @@ public static class Maths
         return turn > 180 ? turn - 360 : turn;
     }
 
-    public static float LerpAngle(float from, float to, float share) => from + DeltaAngle(from, to) * Clamp01(share);
-
-    public static float MoveTowardsAngle(float from, float to, float step)
-    {
-        var way = DeltaAngle(from, to);
-        return MathF.Abs(way) <= step ? to : MoveTowards(from, from + way, step);
-    }
-
     /// <summary>
     /// Follows a target like a critically damped spring and never swings past it. The result depends
     /// little on the length of the steps.
@@ -85,11 +77,6 @@ public static class Maths
         speed = (speed - pull * frequency) * decay;
         return next;
     }
-
-    public static float SmoothDampAngle(
-        float from, float to, ref float speed, float smoothTime, float seconds,
-        float greatestSpeed = float.PositiveInfinity) =>
-        SmoothDamp(from, from + DeltaAngle(from, to), ref speed, smoothTime, seconds, greatestSpeed);
 
     internal static float Usable(float smoothTime) => MathF.Max(smoothTime, 1e-4f);
 

@@ -53,30 +53,12 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static Vector2 Lerp(Vector2 from, Vector2 to, float share) => LerpUnclamped(from, to, Maths.Clamp01(share));
     public static Vector2 LerpUnclamped(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
 
-    public static Vector2 MoveTowards(Vector2 from, Vector2 to, float step)
-    {
-        var way = to - from;
-        var length = way.Length;
-        return length == 0 || length <= step ? to : from + way * (step / length);
-    }
-
     /// <summary>The unsigned angle between two directions, in degrees.</summary>
     public static float Angle(Vector2 a, Vector2 b) => MathF.Abs(SignedAngle(a, b));
 
     /// <summary>The angle from one direction to the other, in degrees, positive if counter-clockwise.</summary>
     public static float SignedAngle(Vector2 a, Vector2 b) =>
         MathF.Atan2(a.x * b.y - a.y * b.x, Dot(a, b)) * Maths.Degrees;
-
-    /// <summary>See <see cref="Maths.SmoothDamp"/>.</summary>
-    public static Vector2 SmoothDamp(
-        Vector2 from, Vector2 to, ref Vector2 speed, float smoothTime, float seconds,
-        float greatestSpeed = float.PositiveInfinity)
-    {
-        Vector3 pace = speed;
-        var next = Vector3.SmoothDamp(from, to, ref pace, smoothTime, seconds, greatestSpeed);
-        speed = pace;
-        return next;
-    }
 
     public readonly bool Equals(Vector2 other) => x.Equals(other.x) && y.Equals(other.y);
     public override readonly bool Equals(object? other) => other is Vector2 v && Equals(v);

@@ -24,4 +24,12 @@ public sealed class KZItem(int id, KZItem.Type type, int count, bool onBody)
     public Type eType { get; set; } = type;
     public int iCount { get; set; } = count;
     public bool bOnBody { get; set; } = onBody;
+
+    /// <summary>Whether the table of that type has the item. Types without a table have every item.</summary>
+    public static bool HasRow(Type type, int id) => type switch
+    {
+        Type.Equip => SDEquip.GetElement(id) is not null,
+        Type.Prop => SDItemProps.GetElement(id) is not null,
+        _ => true,
+    };
 }

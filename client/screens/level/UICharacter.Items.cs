@@ -91,7 +91,7 @@ public sealed partial class UICharacter
         List<object?> items = [];
         foreach (var item in KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.EquipOrProp))
         {
-            if (HasRow(item)) items.Add(item);
+            if (KZItem.HasRow(item.eType, item.ID)) items.Add(item);
             else ReportBroken(item.ID);
         }
         items.AddRange(Enumerable.Repeat(KZItem.Empty, EmptyCells(items.Count)));
@@ -106,13 +106,6 @@ public sealed partial class UICharacter
         var inLastRow = itemCount % BagColumnNum;
         return inLastRow == 0 ? BagColumnNum : 2 * BagColumnNum - inLastRow;
     }
-
-    static bool HasRow(KZItem item) => item.eType switch
-    {
-        KZItem.Type.Equip => SDEquip.GetElement(item.ID) is not null,
-        KZItem.Type.Prop => SDItemProps.GetElement(item.ID) is not null,
-        _ => true,
-    };
 
     void ReportBroken(int itemId)
     {

@@ -48,7 +48,12 @@ public sealed class UITrade : UIBaseView
     {
         if (_curShowCargo is not { bSold: false } cargo) return;
         var pack = cargo.cargoPack;
-        if (!IsKnown(pack)) return;
+        var type = (KZItem.Type)pack.ItemType;
+        if (!KZItem.HasRow(type, pack.ItemID))
+        {
+            Logger.LogErr($"Good {pack.SN} isn't sold: its item {pack.ItemID} has no row");
+            return;
+        }
         if (KZLocalData.bagCurrency.lCoin < pack.Value)
         {
             UIAlert.ShowSingle(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton);
@@ -56,20 +61,11 @@ public sealed class UITrade : UIBaseView
         }
         cargo.bSold = true;
         KZLocalData.bagCurrency.AddCoin(-pack.Value);
-        if ((KZItem.Type)pack.ItemType is KZItem.Type.Equip or KZItem.Type.Prop)
-            KZLocalData.bagItem.AddToBag(pack.ItemID, (KZItem.Type)pack.ItemType, pack.Number);
+        if (type is KZItem.Type.Equip or KZItem.Type.Prop) KZLocalData.bagItem.AddToBag(pack.ItemID, type, pack.Number);
         _buyDelegate?.Invoke(pack);
         OnClickBack();
         InvalidView();
     }
-
-    /// <summary>An item without a row is logged and not sold.</summary>
-    static bool IsKnown(SDLevelCargoPack pack) => (KZItem.Type)pack.ItemType switch
-    {
-        KZItem.Type.Equip => SDEquip.GetElement(pack.ItemID).OrLog(pack.ItemID) is not null,
-        KZItem.Type.Prop => SDItemProps.GetElement(pack.ItemID).OrLog(pack.ItemID) is not null,
-        _ => true,
-    };
 
     [Message] public void OnClickBack() => buyPanel.SetActive(false);
 

@@ -108,9 +108,6 @@ public partial class Label : MaskedGraphic, ILayoutElement
         Extents = extents, Pivot = RectTransform.Pivot, Scale = PixelsPerUnit,
     };
 
-    /// <summary>Returns the point unchanged: the canvas snaps whole labels to pixels, so points in one need no adjustment.</summary>
-    public Vector2 PixelAdjusted(Vector2 point) => point;
-
     internal override Texture PageTexture(int page) => GlyphAtlas.Page(page);
 
     /// <summary>Lays the text out and adds a quad for each UTF-16 unit.</summary>

@@ -25,9 +25,6 @@ public class MathsTests
         { "angle over the seam, back", Maths.DeltaAngle(10, 350), -20 },
         { "half a turn", Maths.DeltaAngle(0, 180), 180 },
         { "several turns", Maths.DeltaAngle(0, 725), 5 },
-        { "lerp over the seam", Maths.LerpAngle(350, 10, 0.25f), 355 },
-        { "move over the seam", Maths.MoveTowardsAngle(10, 350, 5), 5 },
-        { "move to an angle stops", Maths.MoveTowardsAngle(352, 355, 5), 355 },
     };
 
     [Theory, MemberData(nameof(Cases))]
