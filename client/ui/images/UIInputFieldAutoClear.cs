@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Empties an input field when it is tapped.</summary>
+/// <summary>Empties an input field when it is tapped; the other mouse buttons leave it.</summary>
 public sealed class UIInputFieldAutoClear : ScriptComponent, IPointerClick
 {
     /// <summary>Emptied too.</summary>
@@ -15,6 +15,7 @@ public sealed class UIInputFieldAutoClear : ScriptComponent, IPointerClick
 
     public void OnPointerClick(PointerData data)
     {
+        if (data.Button != KeyCode.MouseLeft) return;
         if (!inputField) inputField = Get<InputField>();
         if (inputField) inputField.Text = "";
         if (text) text.Text = "";

@@ -17,7 +17,10 @@ public sealed class UIPlayAnimation : ScriptComponent, IPointerClick
 
     ClipPlayer? ani;
 
-    public void OnPointerClick(PointerData data) => PlayIn(PlayAnimationPhase.Click);
+    public void OnPointerClick(PointerData data)
+    {
+        if (data.Button == KeyCode.MouseLeft) PlayIn(PlayAnimationPhase.Click);
+    }
 
     public void PlayAniamtion()
     {
