@@ -36,7 +36,8 @@ sealed class BehaviorTreeImporter : IImporter
             Serializer.Serialize(blob, (PBBTNode)Read(top, typeof(PBBTNode), depth: 0));
             var bytes = new DraftList();
             bytes.AddRange(blob.ToArray().Cast<object>());
-            return [new(file, Path.ChangeExtension(file.Path, ".asset"), new DraftRecord(typeof(BTAsset)) { Values = { [nameof(BTAsset.serializedPBBehaviorTree)] = bytes } })];
+            var asset = new DraftRecord(typeof(BTAsset)) { Values = { [nameof(BTAsset.serializedPBBehaviorTree)] = bytes } };
+            return [new(file, Path.ChangeExtension(file.Path, ".asset"), asset)];
         }
         catch (XmlException e) { pack.Errors.Add(file.File, Math.Max(e.LineNumber, 1), e.Message); }
         catch (Fault e) { pack.Errors.Add(file.File, e.Line, e.Message); }
@@ -54,7 +55,10 @@ sealed class BehaviorTreeImporter : IImporter
             if (member is not { CanWrite: true } || member.PropertyType.IsAssignableTo(typeof(Extensible)))
                 throw Wrong(attribute, $"{type.Name} has no value {attribute.Name}");
             try { member.SetValue(record, Value(member.Name, attribute.Value, member.PropertyType)); }
-            catch (Exception e) when (e is FormatException or ArgumentException or OverflowException) { throw Wrong(attribute, $"{attribute.Name}: {e.Message}"); }
+            catch (Exception e) when (e is FormatException or ArgumentException or OverflowException)
+            {
+                throw Wrong(attribute, $"{attribute.Name}: {e.Message}");
+            }
         }
         foreach (var part in element.Elements())
         {

@@ -38,7 +38,8 @@ public static class BTUtils
         if (method.IsVirtual) text.Append("virtual");
         if (method.IsStatic) text.Append("static");
         text.Append(method.ReturnType.FullName).Append(method.Name);
-        foreach (var parameter in method.GetParameters()) text.Append(parameter.Name).Append(parameter.ParameterType.FullName).Append(parameter.Attributes);
+        foreach (var parameter in method.GetParameters())
+            text.Append(parameter.Name).Append(parameter.ParameterType.FullName).Append(parameter.Attributes);
         return HashOf(text.ToString());
     }
 

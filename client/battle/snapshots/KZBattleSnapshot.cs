@@ -27,7 +27,9 @@ public static class KZBattleSnapshot
     public static OrderedDictionary<string, SceneObject> characterMap { get; } = [];
 
     internal static SceneObject RequiredEntrance =>
-        _battleEnterPosObject ? _battleEnterPosObject : throw new InvalidOperationException("Call SetBattleEnterPos first: positions count from that object");
+        _battleEnterPosObject
+            ? _battleEnterPosObject
+            : throw new InvalidOperationException("Call SetBattleEnterPos first: positions count from that object");
 
     public static string GetSnapshotRoot() => Utils.GetRootPath();
 

@@ -96,7 +96,8 @@ public sealed partial class UIBattleHUD
         {
             if (character.GetCurStateType >= (int)KZCharacterState.StateType.E_DIEING) continue;
             var status = waitSetStatus;
-            if ((status & Wait) != 0 && _pSDSkill is not null && !KZGameBattleHelper.IsSkillValidForTargetpoint(character, reached)) status = STATUS_ONLY_HP;
+            var isTargetMark = (status & Wait) != 0 && _pSDSkill is not null;
+            if (isTargetMark && !KZGameBattleHelper.IsSkillValidForTargetpoint(character, reached)) status = STATUS_ONLY_HP;
             if ((status & Wait) != 0) places |= PlacesOf(character);
             if (status == STATUS_ONLY_HP && character == _pCurTurn) status |= STATUS_SELFTURN;
             DoSetPlayerStatus(character, status);

@@ -27,7 +27,8 @@ public sealed partial class UIBattleHUD
 
     void OnBattleEndLose(KZSysEventCtx? ctx)
     {
-        if (UIManager.PushUI(UITypes._UI_LEVELEVENT_BATTLE_LOOSE, isDirect: true) is UIBattleFailed view) view.Set(BuyRevival, () => DoBattleFinish(false));
+        if (UIManager.PushUI(UITypes._UI_LEVELEVENT_BATTLE_LOOSE, isDirect: true) is UIBattleFailed view)
+            view.Set(BuyRevival, () => DoBattleFinish(false));
     }
 
     void BuyRevival()

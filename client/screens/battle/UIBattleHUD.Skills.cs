@@ -81,7 +81,8 @@ public sealed partial class UIBattleHUD
     /// <summary>The old icon stays when there is no such picture.</summary>
     static void ShowIcon(Image icon, SDBattleSkill skill)
     {
-        if (ResourcesLoad.LoadObject($"BundleResources/UI/BattleIcon/SkillIcon/{skill.SkillIcon}", typeof(Sprite)) is Sprite sprite) icon.Sprite = sprite;
+        var path = $"BundleResources/UI/BattleIcon/SkillIcon/{skill.SkillIcon}";
+        if (ResourcesLoad.LoadObject(path, typeof(Sprite)) is Sprite sprite) icon.Sprite = sprite;
     }
 
     SkillBlock BlockOf(SDBattleSkill skill, KZCharacterBase character)

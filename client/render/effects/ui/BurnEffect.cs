@@ -51,7 +51,8 @@ public sealed class BurnEffect : ScriptComponent
     {
         if (!shader) Log.Error("shader is null");
         var region = FindRegion();
-        if (materialList.Exists(static material => !material)) Log.Error($"'{GOUtil.GetAllPath(Object)}': the list of burning materials has an empty entry");
+        if (materialList.Exists(static material => !material))
+            Log.Error($"'{GOUtil.GetAllPath(Object)}': the list of burning materials has an empty entry");
         foreach (var material in materialList)
         {
             if (!material) continue;
