@@ -53,6 +53,15 @@ public sealed class AnimatedParameterTests : IDisposable
     }
 
     [Fact]
+    public void The_angles_of_an_object_without_a_parent_count_from_those_of_the_cutscene()
+    {
+        _stage.Cutscene.Transform.EulerAngles = new(20, 0, 0);
+        Animate("Transform", "", "localEulerAngles", Curve.Constant(10));
+        _stage.At(1);
+        Assert.Equal(30, _stage.Body.EulerAngles.x, 0.001f);
+    }
+
+    [Fact]
     public void A_parameter_that_is_switched_off_gives_its_value_back_and_takes_it_again()
     {
         var clip = Animate("Light", "Lamp", "range", Curve.Linear(0, 0, 2, 10));

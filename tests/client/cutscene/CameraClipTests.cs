@@ -34,11 +34,12 @@ public sealed class CameraClipTests : IDisposable
         shot.FieldOfView = 20;
         _stage.Actor.Add<ShotCamera>();
         _stage.Add<CFovOrSize>(clip => (clip.length, clip.curve, clip.fovSize, clip.isReadFromShotCameraFov) = (2, Ramp, size, fromShot));
-        ScreenBlurContainer.DoSetBlur(true);
-        var back = ScreenBlurContainer.backCamera!;
         _stage.Add<CBackFovOrSize>(clip => (clip.length, clip.curve, clip.fovSize) = (2, Ramp, size));
 
+        // The backdrop may appear only during its zoom.
         _stage.At(0.5f);
+        ScreenBlurContainer.DoSetBlur(true);
+        var back = ScreenBlurContainer.backCamera!;
         _stage.At(1);
         Assert.Equal((middle, 30 + size / 2), (shot.FieldOfView, back.FieldOfView));
         _stage.At(3);

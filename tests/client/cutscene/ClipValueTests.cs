@@ -212,6 +212,39 @@ public class ClipValueTests
     }
 
     [Fact]
+    public void Slow_motion_comes_back_when_the_time_does_and_ends_before_its_start()
+    {
+        using var stage = new ClipStage();
+        stage.Add<CTimeScaleLerp>(c => c.scale = 0.5f);
+        float[] speeds = Array.ConvertAll([0.5f, 2, 0.5f, -0.5f], seconds =>
+        {
+            stage.At(seconds);
+            return Time.Scale;
+        });
+        Assert.Equal([0.5f, 1, 0.5f, 1], speeds);
+    }
+
+    [Fact]
+    public void The_next_play_looks_a_target_up_again_only_for_clips_with_a_curve()
+    {
+        Assert.Equal(new(0, 5, 0), PlaceInNextPlay<CMatchTransformsToTarget>());
+        Assert.Equal(new(4, 2, 0), PlaceInNextPlay<MatchTransformsToTargetAndOffset>());
+
+        static Vector3 PlaceInNextPlay<T>() where T : MatchClip, new()
+        {
+            using var stage = new ClipStage();
+            AddTarget(stage);
+            stage.Add<T>(Aim);
+            stage.At(3);
+            stage.Cutscene.Rewind();
+            stage.AddGroup("target", ClipStage.Below(stage.Cutscene.Transform, "frog", new(0, 5, 0)));
+            stage.Cutscene.Validate();
+            stage.At(1);
+            return stage.Body.Position;
+        }
+    }
+
+    [Fact]
     public void An_offset_that_counts_game_time_goes_twice_as_far_at_half_the_speed_and_rests_in_a_pause()
     {
         using var stage = new ClipStage();

@@ -171,7 +171,9 @@ public sealed class CutsceneCameraTests : IDisposable
     public void The_view_eases_from_the_game_camera_and_from_shot_to_shot()
     {
         _track.interpolation = EaseType.Linear;
-        _track.blendIn = 1;
+        // The track's blend goes on into its first shot.
+        _track.blendIn = 0.5f;
+        (_first.startTime, _first.length) = (1.5f, 1.5f);
         _track.blendOut = 0.5f;
         (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.EaseIn, 1);
         float[] places = [.. Array.ConvertAll([1.25f, 2, 2.9f, 3.5f, 4.5f, 5.25f], time =>
