@@ -65,6 +65,17 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
     }
 
     [Fact]
+    public void Of_two_pictures_with_the_same_name_the_last_one_is_shown()
+    {
+        _manager.PreparedAtlas.Add("Masks.asset");
+        _manager.Initialize();
+        Show("[1#red]", 0);
+        _game.Step(2);
+        Assert.Equal((0, true), (Count().Red, Count().Blue > 0));
+        Assert.Equal("already exist :red ", Assert.Single(_game.Errors));
+    }
+
+    [Fact]
     public void A_picture_that_sticks_out_of_its_label_is_not_drawn()
     {
         var label = Show("[#red]", 0);

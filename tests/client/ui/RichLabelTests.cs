@@ -128,6 +128,17 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
     }
 
     [Fact]
+    public void Another_loader_gives_the_text_its_pictures_anew()
+    {
+        var label = (CustomText)Show("custom", 1, 0.5f);
+        label.Text = "<quad name=red size=20/>";
+        _game.Step(3);
+        label.LoadSprite = name => Resources.Load<Sprite>(name == "red" ? "icons/blue" : "");
+        _game.Step(3);
+        Assert.Contains(Screen.Capture(), pixel => pixel.Equals(Color.Blue));
+    }
+
+    [Fact]
     public void A_picture_stands_at_the_left_of_a_gap_that_is_wider()
     {
         Show("custom", 1, 0.5f).Text = "<quad name=red size=20 width=4 />口";

@@ -26,6 +26,11 @@ public sealed class RichTextPackage : IDisposable
               </listSpriteGroup>
             </SpriteAsset>
             """,
+        ["templates/Resources/Masks.asset"] = $"""
+            <SpriteAsset AssetName="Masks" ID="1" texSource="Resources/Squares.png">
+              <listSpriteGroup><i tag="red" size="20"><spritegroups>{Blue}</spritegroups></i></listSpriteGroup>
+            </SpriteAsset>
+            """,
     };
 
     public RichTextPackage()

@@ -79,6 +79,19 @@ public sealed class TableViewTests : IDisposable
         Assert.Empty(_game.Complaints);
     }
 
+    /// <summary>Only the way back to the first item gets longer.</summary>
+    [Fact]
+    public void An_item_that_is_put_in_above_moves_nothing_in_the_view()
+    {
+        var (table, items) = Table(true, 0, 10);
+        for (var i = 0; i < 10; i++) Scroll(table, true, 20);
+        items.Insert(0, "new");
+        table.Insert(0);
+        while (!Shown(table).StartsWith("new")) Scroll(table, true, -20);
+        Assert.StartsWith("new:10 0:120", Shown(table));
+        Assert.InRange(table.Content!.AnchoredPosition.y, 100, 120);
+    }
+
     [Fact]
     public void What_is_missing_is_logged()
     {

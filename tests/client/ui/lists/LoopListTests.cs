@@ -78,6 +78,7 @@ public sealed class LoopListTests : IDisposable
     [InlineData(20, 1, "clear", "")]
     [InlineData(20, 1, "clear append:9", "")]
     [InlineData(20, 1, "clear append:9 bounds", "0 1 2 3 4 5")]
+    [InlineData(20, 1, "bounds bounds bounds |", "0 1 2 3 4 5 6 7 8 9")]
     public void Changes_of_the_cells(int count, int perLine, string steps, string shown)
     {
         var list = Filled(count, perLine);
