@@ -53,7 +53,7 @@ public sealed class TableViewTests : IDisposable
         var (table, items) = Table(upright, cache, 10);
         Assert.Equal((first, length), (Shown(table), upright ? table.Content!.Rect.height : table.Content!.Rect.width));
         _game.Step();
-        Assert.Equal(ScrollView.MovementType.Unrestricted, table.Movement);
+        Assert.Equal((first, ScrollView.MovementType.Unrestricted), (Shown(table), table.Movement));
 
         // Through to the end and back, with an item removed and one put in on the way.
         for (var i = 0; i < 60; i++) Scroll(table, upright, 20);
