@@ -42,7 +42,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     /// <summary>Decides everything in a battle that is left to chance. Each battle goes on where the last one stopped.</summary>
     public MersenneTwister sharedRandom
     {
-        get => field ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)DateTime.Now.TimeOfDay.TotalSeconds);
+        get => field ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)WallClock.Source.GetLocalNow().TimeOfDay.TotalSeconds);
         internal set;
     }
 

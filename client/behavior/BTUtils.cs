@@ -9,11 +9,8 @@ namespace GNBehaviorTree;
 /// <summary>Random numbers and method signatures of behaviour trees.</summary>
 public static class BTUtils
 {
-    [Lasting("seeded by the clock")]
-    static readonly Random rnd = new((int)DateTime.UtcNow.ToFileTimeUtc());
-
     /// <summary>From <paramref name="from"/> to below <paramref name="to"/>.</summary>
-    public static int BTRandom(int from, int to) => rnd.Next(from, to);
+    public static int BTRandom(int from, int to) => RandomHelper.RandomInt(from, to);
 
     /// <summary>The indices below <paramref name="count"/>, shuffled.</summary>
     public static int[] ShuffleIndexArray(int count)

@@ -46,13 +46,14 @@ public sealed partial class Traveller
     bool Read(UIDialogue dialogue)
     {
         Wait(0.6f + dialogue.contentText.Text.Length * 0.03f);
-        return Tap(dialogue.GetBelow<Button>()!);
+        return dialogue && Tap(dialogue.GetBelow<Button>()!);
     }
 
     /// <summary>The first option that can be had and doesn't end the journey.</summary>
     bool Choose(UIChoice choice)
     {
         Wait(1);
+        if (!choice) return false;
         var option = choice.choiceTextArray.Select(static text => text.GetAbove<Button>()!)
             .FirstOrDefault(static option => Finger.Reach(option.Object) is not null && option.GetBelow<Label>()!.Text != "Row home");
         return option && Tap(option);

@@ -121,25 +121,30 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
             return;
         }
         if (Prepare()) return;
-        var next = Near(hero, Beside);
-        if (next)
+        if (FindUntried(hero, Beside) is [var next, ..])
         {
             _done.Add(next);
             Tap("Act");
             Wait(0.3f);
             return;
         }
-        // A long walk glides on a little.
-        var passed = Near(hero, Beside * 5);
-        string way = passed && passed.Transform.Position.x < hero.Transform.Position.x ? "Frame/Left" : "Frame/Right";
+        string way = HasPassed(hero) ? "Frame/Left" : "Frame/Right";
         if (Finger.Reach(way) is not { } button) return;
         _finger.Press(button);
-        while (!_givesUp() && Finger.Reach(way) is not null && !Near(hero, Beside)) game.Step();
+        while (!_givesUp() && Finger.Reach(way) is not null && FindUntried(hero, Beside).Length == 0) game.Step();
         _finger.Release();
     }
 
-    /// <summary>What hasn't been tried yet and waits for the button to act.</summary>
-    KZElement? Near(KZCharacterHero hero, float distance) => Array.Find(SceneObject.FindAll<KZElement>(), element =>
+    /// <summary>Whether all that is left to try lies behind her. A long walk glides on a little, so what is near comes first.</summary>
+    bool HasPassed(KZCharacterHero hero)
+    {
+        var left = FindUntried(hero, Beside * 5);
+        if (left.Length == 0) left = FindUntried(hero, float.PositiveInfinity);
+        return left.Length > 0 && left.All(element => element.Transform.Position.x < hero.Transform.Position.x);
+    }
+
+    /// <summary>What waits on her floor for the button to act.</summary>
+    KZElement[] FindUntried(KZCharacterHero hero, float distance) => Array.FindAll(SceneObject.FindAll<KZElement>(), element =>
         !_done.Contains(element) && RowOf(element)?.StartType == (int)KZNextEvent.StartType.Click
         && Math.Abs(element.Transform.Position.x - hero.Transform.Position.x) < distance
         && Math.Abs(element.Transform.Position.y - hero.Transform.Position.y) < 10);

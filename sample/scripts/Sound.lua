@@ -8,6 +8,7 @@ local SUCCESS = 1
 local Sound = {}
 
 local banks = {} -- the names of those that these scripts have loaded
+local delayed -- the routine that will begin the title's music
 
 -- The host calls this for the controls that name a key in their template. Nil for an unknown key.
 function SDSound_Get(key) return Rows("SDSound")[key] end
@@ -41,13 +42,21 @@ function Sound.Play(key)
   WwiseHelper.Play(row.EventName, WwiseHelper.GetWwiseGlabal(), nil)
 end
 
--- It runs on through the menu. An entry with music of its own stops it, and calls this again when the player comes back.
-function Sound.PlayTitleMusic()
+-- It runs on through the menu. An entry with music of its own stops it, and calls this again when the player comes back, perhaps with a
+-- pause in seconds for a jingle.
+function Sound.PlayTitleMusic(pause)
   Sound.LoadBank("Title")
-  Sound.Play("Title_BGM")
+  if not pause then return Sound.Play("Title_BGM") end
+  delayed = Routine.Start(function()
+    coroutine.yield(pause)
+    delayed = nil
+    Sound.Play("Title_BGM")
+  end)
 end
 
 function Sound.StopTitleMusic()
+  if delayed then Routine.Stop(delayed) end
+  delayed = nil
   if banks.Title then Sound.Play("Title_BGM_Stop") end
 end
 

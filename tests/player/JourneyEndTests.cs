@@ -16,9 +16,18 @@ public sealed class JourneyEndTests(SamplePackage sample) : IClassFixture<Sample
         using Road road = new(sample, "nothing") { IsDebug = false };
         road.Start().ToTitle();
         SetOut(road);
-        if (where == GameStateId.Battle) Fight(road);
+        Finger holding = new(road, pointer: 1);
+        if (where == GameStateId.Battle)
+        {
+            Fight(road);
+            road.Press("Hero/Bag");
+            road.Until(static () => Finger.Reach("Items/Nettles") is not null);
+            holding.Press("Items/Nettles");
+            road.Wait(1);
+        }
         TWSDKAgent.GetInstance()!.Logout();
         road.Until(static () => Road.IsAtTitle);
+        if (where == GameStateId.Battle) holding.Release();
         Assert.Null(GameStateMgr.instance);
         Assert.Equal((false, false, 1f), (KZBattleStatus.IsInLevel, KZBattleStatus.isInBattle, Time.Scale));
         SetOut(road);

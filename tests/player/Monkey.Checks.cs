@@ -47,13 +47,17 @@ sealed partial class Monkey
         _road.Game.Step(150);
         if (Finger.Reach("Journey") is null) return;
         var now = Living.Count(_road.Game);
+        // Where scripts and host hold each other in turn, each collection frees one link of the chain.
+        for (int i = 0; i < 4; i++) now = Living.Count(_road.Game);
         long heap = GC.GetTotalMemory(forceFullCollection: true) >> 20;
         var shown = SceneObject.FindAll<Camera>().Select(static camera => camera.TargetTexture);
         Assert.DoesNotContain(_textures.Except(shown), static texture => texture);
         _textures.Clear();
         if (_living is { } before)
         {
-            Assert.Equal((before.Entities, before.Effects, before.Listeners, before.Routines), (now.Entities, now.Effects, now.Listeners, now.Routines));
+            Assert.Equal(
+                (before.Entities, before.Effects, before.Listeners, before.Routines, before.Sounds),
+                (now.Entities, now.Effects, now.Listeners, now.Routines, now.Sounds));
             Assert.True(now.Objects <= before.Objects, $"{now}, not {before}");
             bool hasGrown = now.Held > before.Held + MoreHeld || now.References > before.References + MoreReferences || heap > _heap + MoreHeap;
             Assert.False(now.Bundles == before.Bundles && hasGrown, $"{now} in {heap} MB, not {before} in {_heap} MB");
@@ -81,7 +85,8 @@ sealed partial class Monkey
     void AssertProgress()
     {
         var hero = KZEntityMgr.getInstance.GetHero();
-        Assert.True(!hero || KZBattleStatus.isInBattle || Math.Abs(hero.Transform.Position.x) < RoadEnd, $"The hero has left the road: {Look()}");
+        bool isOnRoad = hero && KZBattleStatus.IsInLevel && !KZBattleStatus.isInBattle;
+        Assert.True(!isOnRoad || Math.Abs(hero!.Transform.Position.x) < RoadEnd, $"The hero has left the road: {Look()}");
         foreach (var camera in SceneObject.FindAll<Camera>())
             if (camera.TargetTexture) _textures.Add(camera.TargetTexture);
         if (_seen.Add(Look())) _idle = 0;

@@ -13,24 +13,30 @@ sealed partial class Monkey
 {
     static readonly FieldInfo s_slots = typeof(UIAltar).GetField("_slotArray", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    /// <summary>The screen on which things change hands, and all that there was when it was last seen.</summary>
-    UIBaseView? _counter;
+    /// <summary>The ids of the screens on which things change hands, and all that there was when they were last seen.</summary>
+    int[] _counters = [];
     string _owned = "";
 
     void AssertBelongings()
     {
-        var open = Array.Find(SceneObject.FindAll<UIBaseView>(), static view => view is UITrade or UIAltar or UICharacter);
-        // The player may agree to throw something away, and an altar that is full takes its stones.
-        bool isSettled = !SceneObject.FindFirst<UIAlert>() && !(open is UIAltar altar && Slots(altar).All(static stone => !string.IsNullOrEmpty(stone)));
-        string owned = open && isSettled ? DescribeBelongings(open) : "";
-        if (owned != "" && _owned != "" && ReferenceEquals(open, _counter)) Assert.Equal(_owned, owned);
-        (_counter, _owned) = (open, owned);
+        var open = Array.FindAll(SceneObject.FindAll<UIBaseView>(), static view => view is UITrade or UIAltar or UICharacter);
+        int[] counters = Array.ConvertAll(open, static view => view.InstanceId);
+        bool isChanging = MayChange || open.OfType<UIAltar>().Any(static altar => Slots(altar).All(static stone => !string.IsNullOrEmpty(stone)));
+        string owned = open.Length == 0 || isChanging ? "" : DescribeBelongings(open);
+        if (owned != "" && _owned != "" && counters.SequenceEqual(_counters)) Assert.Equal(_owned, owned);
+        _counters = counters;
+        _owned = owned;
     }
+
+    /// <summary>
+    /// Whether the player may agree to throw something away, or a step of the journey, which can begin behind the party's sheet, may give something.
+    /// </summary>
+    static bool MayChange => SceneObject.FindFirst<UIAlert>() || (SceneObject.FindFirst<UICharacter>() && SceneObject.FindFirst<KZLevelEventBase>());
 
     static string?[] Slots(UIAltar altar) => (string?[]?)s_slots.GetValue(altar) ?? [];
 
     /// <summary>Coins count with what was paid, and items without what was bought.</summary>
-    static string DescribeBelongings(UIBaseView open)
+    static string DescribeBelongings(UIBaseView[] open)
     {
         long coins = KZLocalData.bagCurrency.lCoin;
         SortedDictionary<int, int> items = [];
@@ -41,18 +47,13 @@ sealed partial class Monkey
             foreach (string domain in member.runtimeData.DomainDictWithTrig.Keys.Concat(member.runtimeData.DomainDictWithoutTrig.Keys))
                 coins += SDDomain.GetElement(domain)!.Value;
         }
-        if (open is UIAltar altar)
+        foreach (string? stone in open.OfType<UIAltar>().SelectMany(Slots))
+            if (!string.IsNullOrEmpty(stone)) Add(int.Parse(stone), 1);
+        foreach (var cargo in open.OfType<UITrade>().SelectMany(static trade => trade.cargoList.datas!.Cast<KZCargoInfo>()))
         {
-            foreach (string? stone in Slots(altar))
-                if (!string.IsNullOrEmpty(stone)) Add(int.Parse(stone), 1);
-        }
-        if (open is UITrade trade)
-        {
-            foreach (var cargo in trade.cargoList.datas!.Cast<KZCargoInfo>().Where(static cargo => cargo.bSold))
-            {
-                coins += cargo.cargoPack.Value;
-                Add(cargo.cargoPack.ItemID, -cargo.cargoPack.Number);
-            }
+            if (!cargo.bSold) continue;
+            coins += cargo.cargoPack.Value;
+            Add(cargo.cargoPack.ItemID, -cargo.cargoPack.Number);
         }
         return $"{coins} coins, {string.Join(' ', items.Where(static item => item.Value != 0))}";
 

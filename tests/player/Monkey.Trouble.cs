@@ -1,5 +1,7 @@
 using System;
+using System.Diagnostics;
 using System.IO;
+using System.Threading;
 using Engine;
 using KZ;
 using Services;
@@ -13,6 +15,9 @@ sealed partial class Monkey
 
     /// <summary>So many frames lie between two troubles, and between two times at which the operator signs the player out, on average.</summary>
     const int Calm = 400, SignedIn = 15_000;
+
+    /// <summary>The client may have hung up by itself.</summary>
+    static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
 
     static readonly float[] s_lengths = [0.001f, 1f / 60, 1f / 30, 1f / 30, 1f / 15, 1f / 10, 1f / 3, 1];
 
@@ -59,7 +64,7 @@ sealed partial class Monkey
                 Application.Pause(false);
                 break;
             case 4:
-                _link?.Reset();
+                DropLine();
                 break;
             case 5:
                 Disk.Current = new InterceptedDisk(static (change, _) =>
@@ -69,6 +74,17 @@ sealed partial class Monkey
                 _diskFullUntil = Frame + _chance.Next(300);
                 break;
         }
+    }
+
+    /// <summary>Returns when the client has noticed, so that it does in the same frame of each run.</summary>
+    void DropLine()
+    {
+        if (_link is not { } link) return;
+        _link = null;
+        var log = _road.Game.Log;
+        int lines = log.Count;
+        link.Reset();
+        for (var waiting = Stopwatch.StartNew(); log.Count == lines && waiting.Elapsed < s_patience; Thread.Yield()) _road.Game.Step(1, 0);
     }
 
     /// <summary>The last is what the login screen's development client says, which has no server.</summary>

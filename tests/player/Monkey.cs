@@ -6,6 +6,7 @@ using Engine;
 using Engine.Pointers;
 using Engine.UI;
 using KZ;
+using Nimbo;
 using Player;
 
 namespace Tests.player;
@@ -27,6 +28,7 @@ sealed partial class Monkey : IFrameStepper, IDisposable
     readonly RandomFinger _meddler, _careful;
     readonly Traveller _traveller;
     readonly Queue<string> _notes = [];
+    readonly HandClock _clock = new();
 
     int _javaCalls;
 
@@ -34,7 +36,8 @@ sealed partial class Monkey : IFrameStepper, IDisposable
     {
         _chance = new(seed);
         _frames = frames;
-        _road = new(sample, "nothing");
+        // What developers see could cover the whole screen.
+        _road = new(sample, "nothing") { IsDebug = false };
         _road.Services.GameServer.Received += (link, _) => _link = link;
         _meddler = new(this, _chance);
         _careful = new(this, _chance, s_restarts);
@@ -72,13 +75,15 @@ sealed partial class Monkey : IFrameStepper, IDisposable
     public void Step()
     {
         if (IsOver) return;
-        AwaitServices();
         MakeTrouble();
+        AwaitServices();
         _road.Game.Step(1, NextLength());
+        _clock.Move(TimeSpan.FromSeconds(Time.RealDelta));
         Frame++;
         AssertNoErrors();
         if (Application.HasQuit) return;
         _idle += Math.Min(Time.Delta, TestGame.Frame);
+        if (MayChange) _owned = "";
         if (Frame % 10 > 0) return;
         AssertProgress();
         AssertBelongings();
@@ -87,10 +92,12 @@ sealed partial class Monkey : IFrameStepper, IDisposable
     void Start()
     {
         _road.Start();
+        WallClock.Source = _clock;
         _javaCalls = _readLines = 0;
         _owned = "";
         _living = null;
         _seen.Clear();
+        _textures.Clear();
         _idle = 0;
     }
 
@@ -132,12 +139,16 @@ sealed partial class Monkey : IFrameStepper, IDisposable
             JavaRuntime.Answer(answered.Set);
             answered.Wait();
         }
-        while (Http.IsBusy)
+        while (Http.IsBusy || IsUpdating)
         {
             _road.Game.Step(1, 0);
             Thread.Yield();
         }
     }
+
+    /// <summary>Whether threads compare, check or unpack files. While the player is asked something, they wait.</summary>
+    static bool IsUpdating => !Road.IsUp && Road.Notice is null && Road.Question is null && HotUpdater2.GetLazyInstance is { } updater
+        && (updater.HasWaitGross || !NimboBusMgr.getInstance.IsAllDone());
 
     /// <summary>Remembers the last things that happened, for the report of a failure.</summary>
     void Note(string what)

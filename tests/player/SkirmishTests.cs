@@ -41,6 +41,10 @@ public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePa
         AwaitTurn();
         _road.Press("Leave", "CallOff");
         _road.Until(() => Road.Text("Ferry/Result") == "Called off");
+        // The menu's music waits for the jingle that ends a fight.
+        _road.Press("Back");
+        _road.Wait(6);
+        Assert.NotEqual((0, 0), Mixer.Peak);
         Assert.Empty(_road.Errors);
     }
 

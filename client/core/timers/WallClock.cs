@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The real-time clock of the timeouts and the framework's timers.</summary>
+/// <summary>The real-time clock of the timeouts and the framework's timers, and the seed of what differs from run to run.</summary>
 static class WallClock
 {
     static WallClock() => Game.Ended += static () => Source = TimeProvider.System;

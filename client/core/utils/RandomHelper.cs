@@ -12,11 +12,20 @@ public static class RandomHelper
     const int FixedSeed = 29;
 
     static Random s_seeded = new(FixedSeed);
+    static Random? s_clocked;
 
-    static RandomHelper() => Game.Ended += static () => s_seeded = new(FixedSeed);
+    static RandomHelper() => Game.Ended += static () =>
+    {
+        s_seeded = new(FixedSeed);
+        s_clocked = null;
+    };
 
-    /// <summary>Differs from run to run.</summary>
-    public static int RandomInt(int from, int to) => Random.Shared.Next(from, to);
+    /// <summary>Differs from run to run, because the clock is the seed.</summary>
+    public static int RandomInt(int from, int to)
+    {
+        s_clocked ??= new((int)WallClock.Source.GetLocalNow().DateTime.ToBinary());
+        return s_clocked.Next(from, to);
+    }
 
     /// <summary>The same in every run.</summary>
     public static int PeRandomInt(int min, int max) => s_seeded.Next(min, max);

@@ -14,7 +14,7 @@ function UIBattleBag:OnInit()
 end
 
 function UIBattleBag:OnShow()
-  if self.highlight then self.highlight:SetCamera(Engine.Camera.Main) end
+  if Exists(self.highlight) then self.highlight:SetCamera(Engine.Camera.Main) end
   self:Pick(nil)
 end
 
@@ -30,7 +30,7 @@ function UIBattleBag:MakeItem(id)
   end
   data.CSUseItem, data.CSUseItemToEnv = use, use
   data.pick = function() self:Pick(not data.isPicked and id or nil) end
-  data.endDrag = function() if self.highlight then self.highlight:ClearHighlightCharacter() end end
+  data.endDrag = function() if Exists(self.highlight) then self.highlight:ClearHighlightCharacter() end end
   return data
 end
 

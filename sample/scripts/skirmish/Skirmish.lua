@@ -53,10 +53,7 @@ local function fight(encounter)
       results[encounter.name] = result or results[encounter.name]
       local areFoesLeft = not (result and result.isWon) -- the host has just taken them away
       SceneManager.BehindCurtain(Fight.Clear, show, areFoesLeft)
-      Routine.Start(function()
-        coroutine.yield(JINGLE_SECONDS)
-        if Skirmish.current and Skirmish.current:IsOpen() then Sound.PlayTitleMusic() end
-      end)
+      Sound.PlayTitleMusic(JINGLE_SECONDS)
     end)
   end)
 end
@@ -71,7 +68,6 @@ function Skirmish.Enter(leave)
 end
 
 function Skirmish:OnOpen()
-  Skirmish.current = self
   self.elements.view:OnSetScaler() -- clear of a notch, and between the bars of a pad
   self.elements.back.Object:SetActive(Skirmish.leave ~= nil)
   if Skirmish.leave then self:OnClick(self.elements.back, Skirmish.leave) end
