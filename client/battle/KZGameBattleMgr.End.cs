@@ -50,6 +50,18 @@ public sealed partial class KZGameBattleMgr
         GameStateMgr.GoGameState(GameStateId.Level, withLoading: false);
     }
 
+    /// <summary>
+    /// Loads the pictures of the result screen on another thread, while the closing show plays. The scripts' battles have no such screen.
+    /// </summary>
+    internal void LoadResultPictures()
+    {
+        if (KZBattleStatus.isLuaBattle) return;
+        var fallen = _lDetailAnalysis.Select(static record => KZCharacterHelper.GetCharacterModelByCID(record.sdCharID));
+        var standing = _mSelfRoundPlayers.Values.Select(static player => player.runData.sdCharModel);
+        foreach (string? path in fallen.Concat(standing).Select(static model => model?.PicturePath).Distinct())
+            if (!SDHelper.GetSDIsZeroString(path)) ResourcesLoad.AsyncLoad(path, typeof(Sprite), null, null);
+    }
+
     /// <summary>The player has taken the drops: the battle of the scripts is won and over.</summary>
     public void OnClickGetBattleDrop()
     {

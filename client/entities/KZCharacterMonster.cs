@@ -10,11 +10,14 @@ public sealed class KZCharacterMonster : KZCharacterBase
     const int TicksBetweenChecks = 11;
 
     int tickCnt;
-    bool _bIsWaveData, _isHeroNear;
+    bool _bIsWaveData;
 
     public override KZEntityType entityType => KZEntityType.Monster;
 
     public SDMonsterWave? WaveData { get; private set; }
+
+    /// <summary>In wave mode, whether the hero can challenge it.</summary>
+    public bool IsHeroNear { get; private set; }
 
     /// <summary>Switches the wave mode on.</summary>
     public void InitMonsterWithWave(SDMonsterWave wave)
@@ -45,16 +48,16 @@ public sealed class KZCharacterMonster : KZCharacterBase
         var hero = KZEntityMgr.getInstance.GetHero();
         if (!hero || WaveData is null) return;
         var apart = hero.Transform.Position - Transform.Position;
-        _isHeroNear = new Vector2(apart.x, apart.y).Length <= WaveData.WarnRadius;
+        IsHeroNear = new Vector2(apart.x, apart.y).Length <= WaveData.WarnRadius;
     }
 
     /// <summary>Starts the battle and removes the monster, if the hero was near at the last check.</summary>
     public void GoBattle()
     {
-        if (!_isHeroNear) return;
+        if (!IsHeroNear) return;
         if (GameStateMgr.instance) GameStateMgr.instance.SetNextState(GameStateId.Battle, force: false);
         DoRemoveMe(isDestroy: true);
-        _isHeroNear = false;
+        IsHeroNear = false;
     }
 
     protected override void OnStart() => Logger.LogLine("Create a Monster");

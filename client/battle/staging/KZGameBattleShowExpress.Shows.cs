@@ -29,6 +29,7 @@ public sealed partial class KZGameBattleShowExpress
     {
         if (KZBattleStatus.isExitingBattle) return;
         KZBattleStatus.isExitingBattle = true;
+        Manager.LoadResultPictures();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_HUD_OP, new() { intParam1 = 0 });
         if (KZBattleStatus.isExitingBattle) CreateBattleShowReels(false);
     }

@@ -37,10 +37,14 @@ public sealed class KZElement : KZBasicEntity, ITriggerEnter, ITriggerLeave
         KZLevelEventManager.getInstance.CreateEvent(_levelEvent, this);
     }
 
+    /// <summary>Whether its event begins when the player presses the button to act.</summary>
+    public bool AwaitsClick =>
+        _bHeroInsideCollider && _levelEvent.eStartType == KZNextEvent.StartType.Click && !_bLevelEventFired && _levelEvent.IsValidEvent;
+
     /// <summary>The player has pressed the button to act.</summary>
     public void TriggerClick()
     {
-        if (_bHeroInsideCollider && _levelEvent.eStartType == KZNextEvent.StartType.Click) FireEvent();
+        if (AwaitsClick) FireEvent();
     }
 
     public void LockHero(bool locked)

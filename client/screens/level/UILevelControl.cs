@@ -26,6 +26,9 @@ public sealed partial class UILevelControl : IUIBase
     /// <summary>Shows which way the hero walks. It points right.</summary>
     public SceneObject guideArrow = null!;
 
+    /// <summary>Shown when the player presses the button to act where nothing waits for it.</summary>
+    public SceneObject? actTip;
+
     /// <summary>The speed of the last drag, as a multiple of the hero's usual one.</summary>
     public float moveSpeed = 1;
 
@@ -52,7 +55,17 @@ public sealed partial class UILevelControl : IUIBase
 
     [Message] public void OnBgRelease() => _nState = InputState.Released;
 
-    [Message] public void OnTriggerBtnPress() => Control.OnClickTrigger();
+    [Message]
+    public void OnTriggerBtnPress()
+    {
+        bool canAct = CanAct();
+        Control.OnClickTrigger();
+        if (canAct || !actTip) return;
+        // Its clip and its sound begin anew.
+        actTip.SetActive(false);
+        actTip.SetActive(true);
+    }
+
     [Message] public void OnTriggerBtnRelease() { }
 
     [Message] public void OnClickMoveTypeBtn() => UIManager.OpenSingle(UITypes._UI_LEVEL_HEROMOVETYPE, isDirect: false);
@@ -113,6 +126,10 @@ public sealed partial class UILevelControl : IUIBase
         if (infoText) infoText.Object.SetActive(false);
         if (triggerBattleToggle) triggerBattleToggle.Object.SetActive(false);
     }
+
+    static bool CanAct() =>
+        Array.Exists(SceneObject.FindAll<KZElement>(), static element => element.AwaitsClick)
+        || Array.Exists(SceneObject.FindAll<KZCharacterMonster>(), static monster => monster.IsHeroNear);
 
     void HoldButton(Vector3 direction)
     {

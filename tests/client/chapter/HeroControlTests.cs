@@ -114,7 +114,8 @@ public sealed class HeroControlTests : CharacterGame
         point.vPosition = new(5, 0, 0);
         SDLevelEvent row = new() { ID = 5, StartType = (int)start, NextType = 1, NextID = "End", PrefabPath = "Bare.prefab" };
         KZElementGenerator.getInstance.CreateElementAtPoint(row, point);
-        var zone = EngineUtils.AddChild(SceneObject.FindAll<KZElement>().Single().Object, null);
+        var element = SceneObject.FindAll<KZElement>().Single();
+        var zone = EngineUtils.AddChild(element.Object, null);
         zone.SetActive(false);
         zone.Add<BoxCollider>().IsTrigger = true;
         zone.SetActive(true);
@@ -139,6 +140,7 @@ public sealed class HeroControlTests : CharacterGame
             long before = KZLocalData.bagCurrency.lCoin;
             _hero.MoveTo(x, 0, 0);
             Step(2);
+            if (!KZBattleStatus.isInBattle) Assert.Equal(start == KZNextEvent.StartType.Click && x == 5, element.AwaitsClick);
             if (act) Control.OnClickTrigger();
             for (int i = 0; i < 5; i++)
             {

@@ -75,9 +75,9 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     {
         AwaitTurn(Isa);
         Tap("Skill0");
-        Assert.Equal("20-31", TextOf("SkillInfo/Hurt/Value"));
-        Assert.Equal("+15%", TextOf("SkillInfo/Crit/Value"));
-        Assert.False(SceneObject.Find("SkillInfo/Hit"));
+        Assert.Equal("20-31", TextOf("SkillInfo/Rates/Hurt/Value"));
+        Assert.Equal("+15%", TextOf("SkillInfo/Rates/Crit/Value"));
+        Assert.False(SceneObject.Find("SkillInfo/Rates/Hit"));
         Assert.Equal("oo.. ..oo", $"{Lit("Self")} {Lit("Targets")}");
 
         AwaitTurn(Wren);

@@ -67,6 +67,14 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
     }
 
     [Fact]
+    public void The_button_to_act_answers_where_nothing_waits_for_it()
+    {
+        Assert.False(_hud.actTip!.Active);
+        Tap("Act");
+        Assert.True(_hud.actTip.Active);
+    }
+
+    [Fact]
     public void Two_taps_in_one_frame_open_the_choice_of_walking_once()
     {
         TapTwiceInOneFrame("MoveType");
