@@ -139,7 +139,7 @@ sealed partial class Monkey : IFrameStepper, IDisposable
             JavaRuntime.Answer(answered.Set);
             answered.Wait();
         }
-        while (Http.IsBusy || IsUpdating)
+        while (!Application.HasQuit && (Http.IsBusy || IsUpdating))
         {
             _road.Game.Step(1, 0);
             Thread.Yield();
