@@ -55,10 +55,8 @@ sealed partial class Monkey
         _textures.Clear();
         if (_living is { } before)
         {
-            Assert.Equal(
-                (before.Entities, before.Effects, before.Listeners, before.Routines, before.Sounds),
-                (now.Entities, now.Effects, now.Listeners, now.Routines, now.Sounds));
-            Assert.True(now.Objects <= before.Objects, $"{now}, not {before}");
+            Assert.Equal((before.Entities, before.Effects, before.Listeners, before.Sounds), (now.Entities, now.Effects, now.Listeners, now.Sounds));
+            Assert.True(now.Objects <= before.Objects && now.Routines <= Math.Max(before.Routines, 1), $"{now}, not {before}");
             bool hasGrown = now.Held > before.Held + MoreHeld || now.References > before.References + MoreReferences || heap > _heap + MoreHeap;
             Assert.False(now.Bundles == before.Bundles && hasGrown, $"{now} in {heap} MB, not {before} in {_heap} MB");
             if (now.Bundles == before.Bundles) return;

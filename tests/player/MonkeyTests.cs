@@ -9,12 +9,15 @@ namespace Tests.player;
 /// </summary>
 public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
+    /// <summary>Comes early to a skirmish and to the journey.</summary>
+    const int EventfulSeed = 3210;
+
     public static TheoryData<int> Seeds
     {
         get
         {
             TheoryData<int> seeds = [];
-            for (int i = 0; i < Number("MONKEY", 1); i++) seeds.Add(Number("MONKEY_SEED", 1) + i);
+            for (int i = 0; i < Number("MONKEY", 1); i++) seeds.Add(Number("MONKEY_SEED", EventfulSeed) + i);
             return seeds;
         }
     }
