@@ -7,6 +7,7 @@ using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using Engine;
 using KZ;
+using Nimbo;
 using Services;
 
 namespace Player;
@@ -82,6 +83,7 @@ public sealed record Installation
     public Phone Apply()
     {
         Deployment.Current = Deployment;
+        NimboUtil.InitSelfSignedVerifyCert(); // also for a scene without a start screen, where the operator may be asked
         Http.AllowPlain = AllowPlainHttp;
         if (Samples is { } samples) Quality.Samples = samples;
         Application.LinkSchemes.UnionWith(["market", .. StoreSchemes]);

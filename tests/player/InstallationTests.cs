@@ -1,9 +1,12 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
 using Engine;
 using KZ;
 using Player;
+using Services;
 using Xunit;
 
 namespace Tests.player;
@@ -48,6 +51,16 @@ public sealed class InstallationTests
     {
         using var game = new TestGame();
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read(variables)).Message);
+    }
+
+    [Fact]
+    public void The_local_services_are_trusted_in_a_scene_without_a_start_screen()
+    {
+        using var game = new TestGame();
+        using var services = LocalServices.Start(game.Folder);
+        new Installation().With(services).Apply();
+        using var certificate = X509Certificate2.CreateFromPem(services.CertificatePem);
+        Assert.True(Certificates.Accepts(certificate, SslPolicyErrors.RemoteCertificateChainErrors));
     }
 
     [Theory]
