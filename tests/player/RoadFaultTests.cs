@@ -74,7 +74,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             Assert.Empty(road.Services.Served);
             road.Press("Cancel");
             Assert.True(Application.HasQuit);
-        }) { Before = _ => Deployment.Current = Deployment.Current with { UpdateCertificate = ScriptedServer.MakeCertificate().ExportCertificatePem() } },
+        }) { Before = _ => Certificates.Pin(ScriptedServer.MakeCertificate().ExportCertificatePem()) },
     };
 
     public static TheoryData<string> Cases => [.. s_cases.Keys];
