@@ -44,6 +44,8 @@ public sealed partial class KZGameBattleMgr
         {
             var runData = hero.runData;
             if (slot + runData.iBulk > SlotsOfSide) return;
+            // The end of a death that is still being shown would kill the hero again.
+            battleShowExpress.StopStatus(hero);
             Stand(hero);
             runData.AddHp(runData.iMaxHp - runData.iCurHp);
             AddPlayer(hero);

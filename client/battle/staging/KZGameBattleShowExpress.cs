@@ -136,6 +136,13 @@ public sealed partial class KZGameBattleShowExpress
         if (status && status.isActive && !status.isPaused && status.playingWrapMode == mode) status.Stop();
     }
 
+    /// <summary>Breaks off what the character's status shows. Its callback is called.</summary>
+    internal void StopStatus(KZCharacterBase character)
+    {
+        var status = _mSharedCharsStatus.GetValueOrDefault((character.instanceId, StatusPath(character)));
+        if (status && status.isActive) status.Stop(Cutscene.StopMode.Hold);
+    }
+
     static string StatusPath(KZCharacterBase character) => character.runData.sdCharModel?.StdStatusReelPrefab ?? "";
 
     /// <summary>Answers the actor events that concern the whole battle.</summary>

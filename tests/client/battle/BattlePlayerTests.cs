@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine;
 using KZ;
+using Player;
 using Xunit;
 
 namespace Tests;
@@ -76,6 +77,18 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         StepUntil(() => KZBattleStatus.curRound > round, "The next round");
         // The battle isn't over for the enemies.
         Assert.NotNull(enemy.buffContainer.GetExistBuffByID("Stone"));
+        Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
+    public void Who_is_revived_while_the_death_is_still_shown_stays_alive()
+    {
+        Attach(Bram, 0, hp: 1);
+        StartBattle();
+        Assert.True(new BattlePlayer(Game).Fight(static () => false, BattlePlayer.PassingChoice));
+        StepUntil(Battle.ReliveHeros, "The revival");
+        var hero = Battle.SelfRoundPlayers.Values.First();
+        for (float end = Time.Now + 2; Time.Now < end; Game.Step()) Assert.False(hero.IsDeadState());
         Assert.Empty(Game.Errors);
     }
 
