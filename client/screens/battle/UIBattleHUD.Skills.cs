@@ -49,7 +49,7 @@ public sealed partial class UIBattleHUD
         var isActing = character.entityType == KZEntityType.MainHero && character == _pCurTurn;
         for (var i = 0; i < SKILL_BTN_COUNT; i++) ShowSkill(i, character, isActing);
 
-        btnSwitch.Interactable = character.isLeftSide && character == _pCurTurn;
+        AllowSwitch(character.isLeftSide && character == _pCurTurn);
         switchBtnCircle.SetActive(btnSwitch.Interactable && character.runData.roundValidSkillList.Count == 0);
         m_uSkillSelect.SetActive(false);
     }
@@ -104,10 +104,16 @@ public sealed partial class UIBattleHUD
 
     void DisableSkillButtons()
     {
-        btnSwitch.Interactable = false;
+        AllowSwitch(false);
         switchBtnCircle.SetActive(false);
         foreach (var button in SkillButtons) button.Interactable = false;
         foreach (var cell in SkillCells) SetButtonDisableGreyStatus(cell, isUsable: false);
+    }
+
+    /// <summary>The button's caption can be a <see cref="Selectable"/> too, which then looks disabled with it.</summary>
+    void AllowSwitch(bool isAllowed)
+    {
+        foreach (var part in btnSwitch.GetAllBelow<Selectable>(inactive: true)) part.Interactable = isAllowed;
     }
 
     void MarkSkillCell(UIInternalSkillIconCell cell)
