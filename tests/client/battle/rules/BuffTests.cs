@@ -111,7 +111,21 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         row.AfterBattleHandle = handling;
         ann.buffContainer.AddBuff(row, 2, null);
         ann.runData.OnFinishBattle();
-        Assert.Equal(left, ann.buffContainer.GetExistBuffByID("B")!.iCurLayer);
+        Assert.Equal(left, ann.buffContainer.GetExistBuffByID("B")?.iCurLayer ?? 0);
+    }
+
+    [Fact]
+    public void A_buff_that_ends_with_a_battle_does_nothing_in_the_next_one()
+    {
+        var ann = Join(Ann, slot: 0);
+        var row = Buff(occasion: BuffRemove);
+        row.AfterBattleHandle = 1;
+        ann.buffContainer.AddBuff(row, 1, null);
+        Registry.TickObjects(0);
+        ann.runData.OnFinishBattle();
+        ann.runData.OnStartBattle();
+        Registry.TickObjects(0);
+        Assert.Equal(120, ann.runData.iCurHp);
     }
 
     [Fact]
