@@ -15,25 +15,51 @@ static class Precompiler
     const BindingFlags Declared =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
+    /// <summary>The two metadata tables that list the methods of generic types and the generic methods that a module calls.</summary>
+    const int MemberReferences = 0x0A, MethodInstances = 0x2B;
+
     public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler" }.Start();
 
-    /// <summary>Runs no static constructors. Generic code is left out, since it is compiled for each set of types.</summary>
+    /// <summary>Runs no static constructors.</summary>
     static void Run()
     {
         foreach (var assembly in Modules.All)
         {
             foreach (var type in assembly.GetTypes())
             {
-                if (type.ContainsGenericParameters) continue;
-                foreach (var member in type.GetMembers(Declared))
-                    if (member is MethodBase { IsAbstract: false, ContainsGenericParameters: false } method) Compile(method);
+                CompileMethods(type);
+                if (type.BaseType is { IsConstructedGenericType: true } generic) CompileMethods(generic);
             }
+            CompileReferences(assembly.ManifestModule, MemberReferences);
+            CompileReferences(assembly.ManifestModule, MethodInstances);
         }
     }
 
-    static void Compile(MethodBase method)
+    static void CompileMethods(Type type)
     {
-        try { RuntimeHelpers.PrepareMethod(method.MethodHandle); }
+        foreach (var member in type.GetMembers(Declared)) Compile(member);
+    }
+
+    static void CompileReferences(Module module, int table)
+    {
+        for (var token = (table << 24) + 1; ; token++)
+        {
+            try { Compile(module.ResolveMember(token)); }
+            catch (ArgumentOutOfRangeException) { return; } // the end of the table
+            catch (Exception) { } // The reference depends on the type parameters of generic code.
+        }
+    }
+
+    static void Compile(MemberInfo? member)
+    {
+        if (member is not MethodBase { IsAbstract: false, ContainsGenericParameters: false } method) return;
+        Type[] types = [.. method.DeclaringType!.GetGenericArguments(), .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+        try
+        {
+            // A virtual method is compiled only once it has an entry point.
+            if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
+            RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(types, static type => type.TypeHandle));
+        }
         catch (Exception) { } // Whoever calls the method will hear of it. Delegates have some that can't be called here.
     }
 }

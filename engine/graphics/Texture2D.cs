@@ -98,7 +98,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         if (made && _left == _right) return;
         if (!made) Make();
         else Upload(Device.Edit(Pixels!.Name));
-        if (HasMipMaps) Device.Edit(Pixels!.Name).GenerateMipmap(TextureTarget.Texture2D);
+        if (HasMipMaps) UploadMipMaps();
         _left = _right = 0;
     }
 

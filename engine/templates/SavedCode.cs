@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -58,6 +59,9 @@ sealed class SavedCode
     {
         if (_prepared) return;
         _prepared = true;
+        if (!Type.IsValueType) RuntimeHelpers.PrepareDelegate(New);
+        RuntimeHelpers.PrepareDelegate(Read);
+        RuntimeHelpers.PrepareDelegate(Copy);
         foreach (var member in _type.Members)
         {
             var type = SavedType.ElementOf(member.Type) ?? member.Type;

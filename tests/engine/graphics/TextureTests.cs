@@ -67,6 +67,18 @@ public sealed class TextureTests
         Assert.NotEqual(seen, Read(target)[0].Text());
     }
 
+    [Theory]
+    [InlineData(1, 0.25, "25,35,45,255")]
+    [InlineData(1, 0.75, "65,75,85,255")]
+    [InlineData(2, 0.5, "45,55,65,255")]
+    public void Mipmaps_average_the_pixels(int level, double x, string seen)
+    {
+        using var game = Game();
+        var texture = new Texture2D(5, 2, TextureFormat.RGB24) { Filter = TextureFilter.Point };
+        texture.SetPixels([.. Enumerable.Range(0, 10).Select(i => (byte)(i % 5 * 20 + i / 5 * 30)).Select(red => new Color32(red, (byte)(red + 10), (byte)(red + 20)))]);
+        Assert.Equal(seen, Draw(new(ShaderOf($"shader \"Level\"\n_MainTex texture white\npass 0 {{\n fragment {{ return textureLod(_MainTex, vec2({x:0.00}, 0.5), {level}.0); }} }}")), source: texture).Text());
+    }
+
     [Fact]
     public void Packing_tells_where_each_texture_went()
     {
