@@ -62,12 +62,11 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         for (int i = 0, count = _existBuffDict.Count; i < count; i++) _existBuffDict.GetAt(i).Value.OnReduce(occasion);
     }
 
-    /// <summary>Buffs that end with the battle leave at once and don't run once more: their next tick can come in another battle.</summary>
+    /// <summary>Buffs that end with the battle leave at once, since their holder's next tick can come in another battle.</summary>
     public void AfterBattleHandle()
     {
         foreach (var (_, buff) in _existBuffDict) buff.AfterBattleHandle();
-        foreach (var buff in GetExistBuffList())
-            if (buff.bDirty) Drop(buff);
+        _TickDirtyBuffs();
     }
 
     /// <param name="pulling">True when the holder leaves its slot for a skill's performance, false when it has arrived.</param>
@@ -147,16 +146,11 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         foreach (var buff in _dirtyBuffList)
         {
             buff.OnExecute(KZBuffOppo.BuffRemove, null);
-            Drop(buff);
+            _existBuffDict.Remove(buff.sBuffId);
+            _phaseBuffList.Remove(buff);
+            _oppoBuffList.Remove(buff);
         }
         _dirtyBuffList.Clear();
-    }
-
-    void Drop(KZBattleBuff buff)
-    {
-        _existBuffDict.Remove(buff.sBuffId);
-        _phaseBuffList.Remove(buff);
-        _oppoBuffList.Remove(buff);
     }
 
     void _TickNewBuffs()

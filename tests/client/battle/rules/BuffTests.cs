@@ -115,7 +115,7 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
     }
 
     [Fact]
-    public void A_buff_that_ends_with_a_battle_does_nothing_in_the_next_one()
+    public void A_buff_that_ends_with_a_battle_runs_for_the_last_time_in_that_battle()
     {
         var ann = Join(Ann, slot: 0);
         var row = Buff(occasion: BuffRemove);
@@ -123,9 +123,10 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         ann.buffContainer.AddBuff(row, 1, null);
         Registry.TickObjects(0);
         ann.runData.OnFinishBattle();
+        Assert.Equal(119, ann.runData.iCurHp);
         ann.runData.OnStartBattle();
         Registry.TickObjects(0);
-        Assert.Equal(120, ann.runData.iCurHp);
+        Assert.Equal(119, ann.runData.iCurHp);
     }
 
     [Fact]
