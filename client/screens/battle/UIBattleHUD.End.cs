@@ -38,7 +38,8 @@ public sealed partial class UIBattleHUD
             _isRevivalWaiting = true;
             return;
         }
-        UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton, _ => DoBattleFinish(false));
+        UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton, _ => DoBattleFinish(false),
+            align: TextAnchor.UpperCenter);
     }
 
     void TryExit()
