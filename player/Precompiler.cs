@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Threading;
@@ -42,15 +43,28 @@ static class Precompiler
 
     static void CompileReferences(Module module, int table)
     {
+        var types = new HashSet<Type>();
         for (var token = (table << 24) + 1; ; token++)
         {
-            try { Compile(module.ResolveMember(token)); }
+            try
+            {
+                var member = module.ResolveMember(token)!;
+                Compile(member);
+                if (member.DeclaringType is { IsConstructedGenericType: true } type && types.Add(type)) CompileInner(type);
+            }
             catch (ArgumentOutOfRangeException) { return; } // the end of the table
             catch (Exception) { } // The reference depends on the type parameters of generic code.
         }
     }
 
-    static void Compile(MemberInfo? member)
+    /// <summary>Compiles what the public methods of a collection call.</summary>
+    static void CompileInner(Type type)
+    {
+        foreach (var method in type.GetMethods(Declared & ~BindingFlags.Public))
+            if (!method.IsVirtual) Compile(method);
+    }
+
+    static void Compile(MemberInfo member)
     {
         if (member is not MethodBase { IsAbstract: false, ContainsGenericParameters: false } method) return;
         Type[] types = [.. method.DeclaringType!.GetGenericArguments(), .. method.IsGenericMethod ? method.GetGenericArguments() : []];

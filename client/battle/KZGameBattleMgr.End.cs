@@ -51,7 +51,7 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>
-    /// Loads the pictures of the result screen on another thread, while the closing show plays. The scripts' battles have no such screen.
+    /// Loads the pictures of the result screen while the closing show plays, so that the screen opens at once. The scripts' battles have none.
     /// </summary>
     internal void LoadResultPictures()
     {
@@ -59,7 +59,7 @@ public sealed partial class KZGameBattleMgr
         var fallen = _lDetailAnalysis.Select(static record => KZCharacterHelper.GetCharacterModelByCID(record.sdCharID));
         var standing = _mSelfRoundPlayers.Values.Select(static player => player.runData.sdCharModel);
         foreach (string? path in fallen.Concat(standing).Select(static model => model?.PicturePath).Distinct())
-            if (!SDHelper.GetSDIsZeroString(path)) ResourcesLoad.AsyncLoad(path, typeof(Sprite), null, null);
+            if (!SDHelper.GetSDIsZeroString(path)) ResourcesLoad.AsyncLoad(path, typeof(Sprite), static (picture, _) => Warming.Prepare(picture as Sprite), null);
     }
 
     /// <summary>The player has taken the drops: the battle of the scripts is won and over.</summary>

@@ -1,4 +1,5 @@
 using System;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -107,6 +108,9 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         Replace(new(DeviceObject.Kind.Texture, Device.GL.GenTexture()));
         var (inner, outer) = Layout;
         var gl = Device.Edit(Pixels!.Name);
+        // Drivers that know the number of mipmaps make room for all at once. Otherwise they move the texture when the second one comes.
+        var levels = HasMipMaps ? BitOperations.Log2((uint)Math.Max(Width, Height)) : 0;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, levels);
         fixed (byte* first = _bytes)
             gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)Width, (uint)Height, 0, outer, PixelType.UnsignedByte, first);
         if (Format != TextureFormat.Alpha8) return;

@@ -35,6 +35,14 @@ public static class Warming
         RenderTexture.ReleaseTemporary(target);
     }
 
+    /// <summary>Uploads a sprite's texture, which can take several milliseconds for a large one. Does nothing for null and without a display.</summary>
+    public static void Prepare(Sprite? sprite)
+    {
+        if (!Device.IsOpen || !sprite) return;
+        var texture = sprite.Texture;
+        if (texture) texture.Bind(0);
+    }
+
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
     internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine;
 
 namespace Reel.ActionClips;
@@ -49,25 +48,43 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
         }
     }
 
-    void ISavedHooks.BeforeSave() =>
-        _saved = [.. settings.Select((setting, i) => new SavedParameter
+    // Without LINQ, which the runtime would compile for each kind of parameter in the middle of a skill.
+    void ISavedHooks.BeforeSave()
+    {
+        _saved = [];
+        for (var i = 0; i < settings.Length; i++)
         {
-            setting = setting,
-            from = startValues[i],
-            to = stopValues[i],
-            fromVector = startVectors[i],
-            toVector = stopVectors[i],
-            curve = curves[i],
-        })];
+            _saved.Add(new()
+            {
+                setting = settings[i],
+                from = startValues[i],
+                to = stopValues[i],
+                fromVector = startVectors[i],
+                toVector = stopVectors[i],
+                curve = curves[i],
+            });
+        }
+    }
 
     void ISavedHooks.AfterLoad()
     {
-        settings = [.. _saved.Select(saved => saved.setting)];
-        startValues = [.. _saved.Select(saved => saved.from)];
-        stopValues = [.. _saved.Select(saved => saved.to)];
-        startVectors = [.. _saved.Select(saved => saved.fromVector)];
-        stopVectors = [.. _saved.Select(saved => saved.toVector)];
-        curves = [.. _saved.Select(saved => saved.curve)];
+        var count = _saved.Count;
+        settings = new TParameter[count];
+        startValues = new float[count];
+        stopValues = new float[count];
+        startVectors = new Vector3[count];
+        stopVectors = new Vector3[count];
+        curves = new Curve?[count];
+        for (var i = 0; i < count; i++)
+        {
+            var saved = _saved[i];
+            settings[i] = saved.setting;
+            startValues[i] = saved.from;
+            stopValues[i] = saved.to;
+            startVectors[i] = saved.fromVector;
+            stopVectors[i] = saved.toVector;
+            curves[i] = saved.curve;
+        }
     }
 
     public void SetCurveValues(float time)
