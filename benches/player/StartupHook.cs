@@ -17,7 +17,7 @@ static class StartupHook
     const int MarshFloor = 2;
 
     static readonly List<PlayedFrame> s_frames = [];
-    static string s_place = "";
+    static string s_place = "", s_lastPlace = "";
     static long s_start, s_bytes;
     static double s_steps;
 
@@ -47,8 +47,10 @@ static class StartupHook
 
     static void Keep(PlayedFrame frame)
     {
-        // A frame that sets up or clears another place is a load, like that of a scene.
-        if (frame.Place != "" && frame.Place == FindPlace()) s_frames.Add(frame);
+        // A frame that sets up or clears another place is a load, like that of a scene. So is the next one, which draws everything for the
+        // first time behind the curtain.
+        if (frame.Place != "" && frame.Place == s_lastPlace && frame.Place == FindPlace()) s_frames.Add(frame);
+        s_lastPlace = frame.Place;
         if (!IsOver()) return;
         File.WriteAllText(Environment.GetEnvironmentVariable(PlayReport.FramesFile)!, JsonSerializer.Serialize(s_frames));
         Environment.Exit(0);

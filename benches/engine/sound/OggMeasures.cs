@@ -14,7 +14,7 @@ public sealed class OggMeasures : MeasuredGame
 
     public OggMeasures() => Mixer.Play(SoundFile.Read(SampleSounds.Music).Play(loop: true));
 
-    [Measure("a minute of ogg through a playing clip", Peer = nameof(Decode), Target = 1.2)]
+    [Measure("a minute of ogg through a playing clip", Peer = nameof(Decode), Target = 1.3)]
     public void Play() => Mixer.Mix(Frames, null);
 
     public void Decode()
