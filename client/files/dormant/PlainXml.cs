@@ -7,7 +7,12 @@ namespace Veltra.Framework;
 static class PlainXml
 {
     // Downloaded files are read too: a DTD could expand to any size or name files of this machine.
-    static readonly XmlReaderSettings s_settings = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+    static readonly XmlReaderSettings s_settings = new()
+    {
+        DtdProcessing = DtdProcessing.Prohibit,
+        XmlResolver = null,
+        IgnoreWhitespace = true,
+    };
 
     /// <summary>Reads a document and gives its outermost element. Throws when it isn't well-formed or has a DTD.</summary>
     public static XElement Read(Stream stream)

@@ -26,7 +26,7 @@ static class SmallBundles
         {
             WriteBundle(folder, name, writer => writer.Add($"Assets/{name}/{name}.txt", typeof(TextAsset), Encoding.UTF8.GetBytes(name)));
             foreach (var asset in new[] { name, "none" })
-                map.Append($"<a path=\"Assets/{name}/{asset}\" ext=\".txt\"><b>{name}</b></a>");
+                map.Append($"\n  <a path=\"Assets/{name}/{asset}\" ext=\".txt\"><b>{name}</b></a>");
         }
         WriteBundle(folder, "Android", writer => writer.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(direct)));
         File.WriteAllText(OuterPackage.GetRealPath(folder + "assetMapName.xml"), map.Append("</Assets>").ToString());
