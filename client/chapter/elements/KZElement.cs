@@ -38,13 +38,13 @@ public sealed class KZElement : KZBasicEntity, ITriggerEnter, ITriggerLeave
     }
 
     /// <summary>Whether its event begins when the player presses the button to act.</summary>
-    public bool AwaitsClick =>
+    public bool TakesClick =>
         _bHeroInsideCollider && _levelEvent.eStartType == KZNextEvent.StartType.Click && !_bLevelEventFired && _levelEvent.IsValidEvent;
 
     /// <summary>The player has pressed the button to act.</summary>
     public void TriggerClick()
     {
-        if (AwaitsClick) FireEvent();
+        if (TakesClick) FireEvent();
     }
 
     public void LockHero(bool locked)

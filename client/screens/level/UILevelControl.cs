@@ -128,7 +128,7 @@ public sealed partial class UILevelControl : IUIBase
     }
 
     static bool CanAct() =>
-        Array.Exists(SceneObject.FindAll<KZElement>(), static element => element.AwaitsClick)
+        Array.Exists(SceneObject.FindAll<KZElement>(), static element => element.TakesClick)
         || Array.Exists(SceneObject.FindAll<KZCharacterMonster>(), static monster => monster.IsHeroNear);
 
     void HoldButton(Vector3 direction)

@@ -140,7 +140,7 @@ public sealed class HeroControlTests : CharacterGame
             long before = KZLocalData.bagCurrency.lCoin;
             _hero.MoveTo(x, 0, 0);
             Step(2);
-            if (!KZBattleStatus.isInBattle) Assert.Equal(start == KZNextEvent.StartType.Click && x == 5, element.AwaitsClick);
+            if (!KZBattleStatus.isInBattle) Assert.Equal(start == KZNextEvent.StartType.Click && x == 5, element.TakesClick);
             if (act) Control.OnClickTrigger();
             for (int i = 0; i < 5; i++)
             {
