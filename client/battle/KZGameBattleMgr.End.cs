@@ -59,7 +59,10 @@ public sealed partial class KZGameBattleMgr
         var fallen = _lDetailAnalysis.Select(static record => KZCharacterHelper.GetCharacterModelByCID(record.sdCharID));
         var standing = _mSelfRoundPlayers.Values.Select(static player => player.runData.sdCharModel);
         foreach (string? path in fallen.Concat(standing).Select(static model => model?.PicturePath).Distinct())
-            if (!SDHelper.GetSDIsZeroString(path)) ResourcesLoad.AsyncLoad(path, typeof(Sprite), static (picture, _) => Warming.Prepare(picture as Sprite), null);
+        {
+            if (SDHelper.GetSDIsZeroString(path)) continue;
+            ResourcesLoad.AsyncLoad(path, typeof(Sprite), static (picture, _) => Warming.Prepare(picture as Sprite), null);
+        }
     }
 
     /// <summary>The player has taken the drops: the battle of the scripts is won and over.</summary>

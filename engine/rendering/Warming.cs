@@ -35,7 +35,9 @@ public static class Warming
         RenderTexture.ReleaseTemporary(target);
     }
 
-    /// <summary>Uploads a sprite's texture, which can take several milliseconds for a large one. Does nothing for null and without a display.</summary>
+    /// <summary>
+    /// Uploads a sprite's texture, which takes several milliseconds for a large one. Does nothing for null and without a display.
+    /// </summary>
     public static void Prepare(Sprite? sprite)
     {
         if (!Device.IsOpen || !sprite) return;
