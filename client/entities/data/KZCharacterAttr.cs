@@ -24,6 +24,9 @@ public sealed class KZCharacterAttr(KZCharacterAttrType eType)
     /// <summary>True for the first contribution of its type, the one that damage, healing and transformations change.</summary>
     public bool IsBaseAttr { get; set; }
 
+    /// <summary>By how much this contribution has changed maximum HP. Its removal takes that back.</summary>
+    public int MaxHpChange { get; set; }
+
     public static void InitTypes()
     {
         if (_mAttrTypes.Count > 0) return;

@@ -42,7 +42,11 @@ public sealed partial class KZCharacterRunData
     {
         if (value == 0) return 0;
         var attr = AddOneAttr(eType, value, isVirginal: false);
-        if (eType == HP && !attr.IsBaseAttr) iMaxHp += value;
+        if (eType == HP && !attr.IsBaseAttr)
+        {
+            iMaxHp += value;
+            attr.MaxHpChange = value;
+        }
         return attr.AttrInstID;
     }
 
@@ -59,12 +63,12 @@ public sealed partial class KZCharacterRunData
         return AddOneAttr(eType, value, isVirginal: true).AttrValue;
     }
 
-    /// <summary>Removing an HP bonus lowers maximum HP by its present value.</summary>
+    /// <summary>Takes back what the contribution has changed of maximum HP, too.</summary>
     public void RemoveAttrByInstID(int attrInstId)
     {
         if (!_mAllAttrs.Remove(attrInstId, out var attr)) return;
         _attrComps[attr.AttrType].RemoveAttr(attr);
-        if (attr is { AttrType: HP, IsBaseAttr: false }) iMaxHp -= (int)attr.AttrValue;
+        iMaxHp -= attr.MaxHpChange;
     }
 
     public void RemoveAttrByRef(KZCharacterAttr attr) => RemoveAttrByInstID(attr.AttrInstID);

@@ -24,8 +24,10 @@ public static partial class KZBattleAbility
         float after = runData.GetAttrTotalValue(attrType);
         if (attrType == KZCharacterAttrType.HP)
         {
-            if (after > runData.iMaxHp) runData.ForceRefreshMaxHp(after);
-            else if (after < before) runData.ForceRefreshMaxHp(after - before + runData.iMaxHp);
+            int maxHp = runData.iMaxHp;
+            if (after > maxHp) runData.ForceRefreshMaxHp(after);
+            else if (after < before) runData.ForceRefreshMaxHp(after - before + maxHp);
+            attr.MaxHpChange = runData.iMaxHp - maxHp;
         }
         ret.extraAttrDict ??= [];
         ret.extraAttrDict.TryAdd(runData.instanceId, attr);

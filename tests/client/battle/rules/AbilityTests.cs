@@ -276,6 +276,19 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
             KZBattleAbility.DoAbility(ann, ann, ability, param, extraParam, 0, 0, null, 1);
     }
 
+    // Ann has 60 of 120 HP.
+    [Theory]
+    [InlineData(1, 50)]
+    [InlineData(3, 200)]
+    public void A_change_of_HP_that_ends_leaves_the_maximum_as_it_was(int changeType, float value)
+    {
+        var data = Join(Ann, slot: 0).runData;
+        data.ReduceHp(60);
+        var result = new KZBattleFunctionReturn();
+        data.RemoveAttrByRef(KZBattleAbility.ChangeCharacterAttr(ref result, data, KZCharacterAttrType.HP, changeType, value));
+        Assert.Equal((60, 120), (data.iCurHp, data.iMaxHp));
+    }
+
     [Fact]
     public void Who_is_still_imprisoned_at_the_end_stands_behind_the_others()
     {
