@@ -79,11 +79,11 @@ public partial class KZCharacterBase
         if (_nextStateType >= StateType.E_DIEING) return;
         // First, because a buff that runs on a death may harm its holder once more.
         SetNextStateType(StateType.E_DIEING);
-        bool hadNoHp = runData.IsHpDead;
+        int hp = runData.iCurHp;
         buffContainer.OnOppoEvent(KZBuffOppo.Dead, null);
         buffContainer.OnDeadHandle();
         runData.buffContainer = null;
-        if (hadNoHp) runData.StayDead();
+        if (hp <= 0) runData.KeepLife(hp);
     }
 
     public bool IsDeadState() => _curStateType is StateType.E_DIEING or StateType.E_DEAD || runData is { IsHpDead: true };

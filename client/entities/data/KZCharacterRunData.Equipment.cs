@@ -13,6 +13,7 @@ public sealed partial class KZCharacterRunData
     public void AddEquipToBody(SDEquip? equip, bool returnToBag)
     {
         if (equip is null || sdCharacter is null || EquipDict.ContainsKey(equip.ID)) return;
+        int hp = iCurHp;
         // The save decides what is replaced. That can be a piece which this run data never wore, or another copy of the same one.
         if (returnToBag && KZLocalData.bodyEquip.AddToBody(sdCharacter.ID, equip) is { } replaced)
         {
@@ -33,12 +34,16 @@ public sealed partial class KZCharacterRunData
         ];
         bonuses.Remove(0);
         EquipDict.Add(equip.ID, bonuses);
+        // Not while a save is loaded: its base HP can be below 0, and only all bonuses together make up the HP.
+        if (returnToBag) KeepLife(hp);
     }
 
     /// <summary>Takes a worn piece off, also in the local save.</summary>
     public void RemoveEquipFromBody(SDEquip? equip, bool returnToBag)
     {
+        int hp = iCurHp;
         if (equip is null || sdCharacter is null || !RemoveBonuses(equip)) return;
+        KeepLife(hp);
         KZLocalData.bodyEquip.RemoveFromBody(sdCharacter.ID, equip);
         if (returnToBag) KZLocalData.bagItem.AddEquipToBag(equip.ID, 1);
     }

@@ -94,10 +94,15 @@ public sealed partial class KZCharacterRunData
         KZBattleStatus.isHpChange = true;
     }
 
-    /// <summary>Takes back the HP that a dead character has gained, because a buff that had lowered them has ended.</summary>
-    internal void StayDead()
+    /// <summary>
+    /// To be called when bonuses to HP have come or gone and nobody may die or revive by that: the living keep at least 1 HP, and the dead
+    /// the HP that they had.
+    /// </summary>
+    /// <param name="before">The HP before the change.</param>
+    internal void KeepLife(int before)
     {
-        if (iCurHp > 0) BaseOf(KZCharacterAttrType.HP)!.AddValue(-iCurHp);
+        int after = before > 0 ? Math.Max(iCurHp, 1) : before;
+        BaseOf(KZCharacterAttrType.HP)?.AddValue(after - iCurHp);
     }
 
     void KillHolder()

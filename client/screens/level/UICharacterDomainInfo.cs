@@ -34,7 +34,12 @@ public sealed class UICharacterDomainInfo : IUIBase
             return;
         }
         KZLocalData.bagCurrency.AddCoin(-_domain.Value);
-        KZInPortalProcess.AddBattleDomain(_characterData.runtimeData, _domain.ID, isUnlock: true);
+        var runData = _characterData.runtimeData;
+        int hp = runData.iCurHp;
+        KZInPortalProcess.AddBattleDomain(runData, _domain.ID, isUnlock: true);
+        runData.KeepLife(hp);
+        // The party was saved with the domain already, but with the HP from before this correction.
+        KZDataModelMgr.getInstance.CharacterModel.NotifyDataChange();
         _onUnlockDelegate?.Invoke();
         CloseMe();
     }

@@ -70,6 +70,24 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
         Assert.Null(KZLocalData.bodyEquip.GetBodyItem(next));
     }
 
+    // A coat that gives 10 HP is replaced by one that gives 3, which is then taken off and put on again.
+    [Theory]
+    [InlineData(9, "2 1 4")]
+    [InlineData(0, "0 0 0")]
+    [InlineData(-4, "-4 -4 -4")]
+    public void Equipment_neither_kills_nor_revives(int hp, string expected)
+    {
+        var coat = new SDEquip { ID = 9, Part = 1, HP = 3 };
+        Leader.AddEquipToBody(SDEquip.GetElement(1), returnToBag: true);
+        Leader._SyncHpFromLua(hp - 10, Leader.iMaxHp);
+        Leader.AddEquipToBody(coat, returnToBag: true);
+        int replaced = Leader.iCurHp;
+        Leader.RemoveEquipFromBody(coat, returnToBag: true);
+        int removed = Leader.iCurHp;
+        Leader.AddEquipToBody(coat, returnToBag: true);
+        Assert.Equal((expected, 123), ($"{replaced} {removed} {Leader.iCurHp}", Leader.iMaxHp));
+    }
+
     [Fact]
     public void Rates_of_equipment_count_as_whole_percent()
     {

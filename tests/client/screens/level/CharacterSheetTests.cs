@@ -85,12 +85,15 @@ public sealed class CharacterSheetTests : LevelViewGame
     public void A_domain_is_unlocked_although_its_page_has_gone()
     {
         KZLocalData.bagCurrency.lCoin = 150;
+        Wren._SyncHpFromLua(0, Wren.iMaxHp);
         _sheet.Set(Party.matesList, subType: 1, null);
         Game.Step(2);
         TapInOneFrame(SceneObject.Find("Domains/1"), SceneObject.Find("Head2"));
         Decide("Unlock");
         Assert.Equal(("Bram", "90"), (_sheet.characterNameText.Text, _sheet.currencyText.Text));
         Assert.Single(Wren.DomainDictWithoutTrig);
+        KZDataModelMgr.DestroyInstance();
+        Assert.True(Wren.IsHpDead, "The domain's HP have revived her");
         Assert.Null(SceneObject.Find("Unlock"));
         Assert.Empty(Game.Errors);
     }
