@@ -114,7 +114,7 @@ public sealed partial class KZGameBattleSkill
         var damage = _ProcessDamage(source, target);
         _ProcessTrigger(_sdSkill!.TriggerID, target);
         source.buffContainer.OnPhaseEvent(KZBuffPhase.Trigger, skillContex);
-        damage.fDamage = skillContex.shootDamageRatio * skillContex.sufferDamageRatio * damage.fDamage;
+        damage.fDamage = Math.Max(skillContex.shootDamageRatio, 0) * Math.Max(skillContex.sufferDamageRatio, 0) * damage.fDamage;
         _ProcessHp(source, target, damage);
         _ProcessTrigger(_sdSkill.AfterDamageTriggerID, target);
         target.buffContainer.OnPhaseEvent(KZBuffPhase.AfterDamageTrigger, skillContex);

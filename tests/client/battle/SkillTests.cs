@@ -50,6 +50,25 @@ public sealed class SkillTests(CharacterPackage package) : BattleRulesGame(packa
     }
 
     [Theory]
+    [InlineData("Hurt")]
+    [InlineData("Hurt,Strong")]
+    public void Damage_that_sinks_with_each_stroke_ends_at_none(string triggers)
+    {
+        foreach (var (id, ability) in new[] { ("Hurt", "SufferDamageRatio"), ("Strong", "ShootDamageRatio") })
+        {
+            var row = SDBattleTrigger.GetElement(id)!;
+            row.AbilityID = ability;
+            row.AbilityMultiplyPara = "-0.75";
+        }
+        var skill = Decide(Join(Ann, slot: 0), Join(Ogre, slot: 0, isLeft: false), new()
+        {
+            ID = "Flurry", SkillHitType = 1, HitCounts = 2, AtkMod = 9, SkillCrit = -1, TriggerID = triggers,
+        });
+        Assert.True(skill.Hits[0].Damage > 0);
+        Assert.Equal(0, skill.Hits[1].Damage);
+    }
+
+    [Theory]
     [InlineData(0, 1, "HP")]
     [InlineData(5, 1, "HP shield")]
     [InlineData(1000, 1, "shield")]

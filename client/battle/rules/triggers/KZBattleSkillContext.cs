@@ -52,7 +52,7 @@ public sealed class KZBattleSkillContext
     /// <summary>The row that the running skill is to take over.</summary>
     public SDBattleSkill? changedSkillData;
 
-    /// <summary>A hit's damage is multiplied by both.</summary>
+    /// <summary>A hit's damage is multiplied by both. Below 0 they count as 0.</summary>
     public float sufferDamageRatio = 1, shootDamageRatio = 1;
 
     /// <summary>The characters with a pending icon show, in order; the shows themselves are in <see cref="buffIconShowMapIds"/>.</summary>
