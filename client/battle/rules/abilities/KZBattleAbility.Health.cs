@@ -23,9 +23,8 @@ public static partial class KZBattleAbility
         if (!Utils.IsFloatZero(min) && !Utils.IsFloatZero(max))
         {
             int drawn = RandomHelper.MTRandomInt(0, (int)Math.Abs(max - min), Battle.sharedRandom);
-            int amount = (int)(Math.Min(min, max) + drawn);
-            change += ChangeHp(target, amount, context);
-            if (source) source.runData.AddAnalysis(KZAnalysisType._ANALYSIS_DO_HEAL, amount);
+            change = ChangeHp(target, (int)(Math.Min(min, max) + drawn), context);
+            if (source && change > 0) source.runData.AddAnalysis(KZAnalysisType._ANALYSIS_DO_HEAL, change);
         }
         if (!Utils.IsFloatZero(ratio * multiplier)) change += ChangeHp(target, (int)(ratio * multiplier * runData.iMaxHp), context);
 

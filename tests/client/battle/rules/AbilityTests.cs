@@ -13,7 +13,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("DoNothing", "", "", 1, "tips 1")]
     [InlineData("HpPlus", "", "10,10,0", 3, "HP 90, healed 30, draws 1, tips 3")]
     [InlineData("HpPlus", "", "10,20,0", 1, "HP 73, healed 13, draws 1, tips 3")]
-    [InlineData("HpPlus", "", "-10,-20,0.1", 1, "HP 55, healed -17, shield 0, draws 1, tips 4")]
+    [InlineData("HpPlus", "", "-10,-20,0.1", 1, "HP 55, shield 0, draws 1, tips 4")]
     [InlineData("HpPlus", "", "0,20,0.25", 2, "HP 120, tips 3")]
     [InlineData("Vampire", "1", "7", 2, "HP 74")]
     [InlineData("Vampire", "2", "0.5", 1, "HP 100")]
