@@ -80,7 +80,7 @@ public sealed partial class UIBattleHUD
         var runData = actor.runData;
         var skills = runData.roundValidSkillList;
         if (skills.Count == 0) return null;
-        if (actor.SDData.SkillAiStrategy != InTurn) return runData.GetSkillDataByID(skills[Draw(skills.Count)]);
+        if (runData.sdCharacter!.SkillAiStrategy != InTurn) return runData.GetSkillDataByID(skills[Draw(skills.Count)]);
         var next = skills.IndexOf(runData.lastReleaseSkillId ?? "") + 1;
         runData.lastReleaseSkillId = skills[next % skills.Count];
         return runData.GetSkillDataByID(runData.lastReleaseSkillId);

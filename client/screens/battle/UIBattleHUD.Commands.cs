@@ -195,7 +195,7 @@ public sealed partial class UIBattleHUD
     }
 
     /// <summary>How many places the character may go to the front and to the back.</summary>
-    static (int Front, int Back) MoveRangeOf(KZCharacterBase character) => BattleCells.Ints(character.SDData.MoveRange) switch
+    static (int Front, int Back) MoveRangeOf(KZCharacterBase character) => BattleCells.Ints(character.runData.sdCharacter!.MoveRange) switch
     {
         [] => (3, 1),
         [var both] => (both, both),

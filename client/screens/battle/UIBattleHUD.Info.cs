@@ -47,7 +47,7 @@ public sealed partial class UIBattleHUD
     {
         if (!character) return;
         RefreshCharSkills(character);
-        if (KZCharacterHelper.GetCharacterModelByCID(character.SDData.ID) is not { } model) return;
+        if (character.runData.sdCharModel is not { } model) return;
         HeadPic.Sprite = ResourcesLoad.LoadObject(model.DialogueHeadPath, typeof(Sprite)) as Sprite;
         HeadPicName.Text = character.runData.sdCharacter?.Name ?? "";
         _pShowInfoChar = character;

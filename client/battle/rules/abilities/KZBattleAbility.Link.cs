@@ -31,6 +31,7 @@ public static partial class KZBattleAbility
         runData.ReplaceVirginalAttr(row);
         target.ChangeAI(row);
         target.RecreateSkillList();
+        Battle.AddPlayerPassiveSkill(target);
         model.LocalScale = Vector3.Zero;
         target.SetPrefabTrans(modelRow.ID, model);
         // A skill's cutscene lets the new model appear.

@@ -59,6 +59,18 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(draws, Battle.sharedRandom.Draws);
     }
 
+    // The other one keeps the passive skill that both had.
+    [Fact]
+    public void A_new_shape_brings_its_own_passive_skills()
+    {
+        var (ann, other) = (Join(Ann, slot: 0), Join(Ann, slot: 0, isLeft: false));
+        NewRound();
+        SetPassive(4);
+        SetPassive(6, id: "P3");
+        KZBattleAbility.DoAbility(ann, ann, "Link", $"{Ogre}", "", 0, 0, null, 1);
+        Assert.Equal("targeted 1, hit 1", Moments(ann, other));
+    }
+
     [Fact]
     public void Heroes_hear_of_a_death_before_monsters()
     {

@@ -163,6 +163,26 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     }
 
     [Fact]
+    public void Who_has_become_another_one_looks_and_acts_like_that()
+    {
+        const int Wisp = 202;
+        SDCharacter.GetElement(Wren)!.MoveRange = "1,0";
+        SDCharacter.GetElement(Wisp)!.SkillAiStrategy = 1;
+        AwaitTurn(Isa);
+        Change(Heroes[2], Wren);
+        foreach (var toad in Toads) Change(toad, Wisp);
+        Assert.True(_player.Do(new(BattleAction.Pass)));
+        AwaitTurn(Isa);
+        Tap("Switch");
+        Assert.Equal([Heroes[1]], Heroes.Where(static hero => BarOf(hero).TestStatus(STATUS_MOVE_FRONT | STATUS_MOVE_BACK)));
+        Assert.Equal("Wren", SceneObject.Find("Hero/HeadPic/Picture")!.Get<Image>()!.Sprite!.Name);
+        Assert.Contains(Toads, static toad => toad.runData.lastReleaseSkillId is not null);
+
+        static void Change(KZCharacterBase character, int id) =>
+            KZBattleAbility.DoAbility(character, character, "Link", $"{id}", "", 0, 0, null, 1);
+    }
+
+    [Fact]
     public void The_bars_fade_as_fast_as_a_performance_asks()
     {
         AwaitTurn(Isa);
