@@ -36,6 +36,9 @@ public sealed class BattleRoundMoveAgent
         moveChar.Transform.Position = Vector3.Lerp(_vSrcPos, destPos, Math.Min(1, _fDelta / moveDuration));
     }
 
+    /// <summary>False for a character that only moves to the middle of its slots, after a change of size.</summary>
+    public bool ChangesSlot => moveChar!.runData.waitSetBattleStandPos != moveChar.runData.battleStandPos;
+
     public bool IsDone => _fDelta > moveDuration;
 
     public void SetDone()

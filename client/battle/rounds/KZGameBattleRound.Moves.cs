@@ -39,7 +39,9 @@ public sealed partial class KZGameBattleRound
     /// Whether somebody of the side has yet to reach its slot. Until then an ability can't move anybody there, since it would plan with
     /// slots that are being left.
     /// </summary>
-    public bool IsSideMoving(bool isLeft) => JoinedSide == isLeft || _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft);
+    /// <param name="toNewSlots">Leaves out those who keep their slots.</param>
+    public bool IsSideMoving(bool isLeft, bool toNewSlots = false) =>
+        JoinedSide == isLeft || _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft && (!toNewSlots || agent.ChangesSlot));
 
     /// <summary>
     /// Plans a move to the slot that lies so far behind, or with a negative offset before, the character's. With 0 it moves to the middle

@@ -15,7 +15,9 @@ public static partial class KZBattleAbility
 
         int slot = SlotCount;
         while (slot > 0 && !IsTaken(slot - 1, source.isLeftSide)) slot--;
-        if (slot + row.Shape > SlotCount || !CanMove(source.isLeftSide)) return;
+        if (slot + row.Shape > SlotCount) return;
+        // Nobody has to make room, so those who keep their slots may still be moving.
+        if (Battle.curRound is not { } round || round.IsSideMoving(source.isLeftSide, toNewSlots: true)) return;
         var summoned = Battle.SpawnBattlePlayer(source, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true);
         if (!summoned) return;
         source.runData.summonedList.Add(summoned.instanceId);
