@@ -41,6 +41,7 @@ public static partial class KZBattleAbility
         if (BattleCells.Texts(param) is not [var name, var changeType])
             throw new BattleCellException(param, "DoChangeAttr() error parameter length");
         var type = KZCharacterAttr.GetTypeByString(name);
+        if (type == KZCharacterAttrType.None) throw new BattleCellException(param, $"there is no attribute '{name}'");
         float value = BattleCells.Float(extraParam) * multiplier;
         var attr = ChangeCharacterAttr(ref ret, target.runData, type, BattleCells.Int(changeType, param), value);
         target.runData.NoteBattleAttr(attr);

@@ -305,6 +305,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("Missing", "", "", "unknown ability id = Missing")]
     [InlineData("UnLink", "", "", "unknown ability id = UnLink")]
     [InlineData("ChangeAttr", "Atk,9", "5", "unknown changeType 9", 0)]
+    [InlineData("ChangeAttr", "Attack,1", "5", "there is no attribute 'Attack': SDBattleTrigger X, AbilityPara \"Attack,1\"")]
     [InlineData("ChangeAttr", "Atk", "5", "DoChangeAttr() error parameter length: SDBattleTrigger X, AbilityPara \"Atk\"")]
     [InlineData("HpPlus", "", "5,x,0", "'x' is no number: SDBattleTrigger X, AbilityPara \"\", AbilityMultiplyPara \"5,x,0\"")]
     [InlineData("GiveBlock", "", "", "a number is missing")]
