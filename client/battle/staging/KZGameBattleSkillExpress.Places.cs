@@ -94,7 +94,8 @@ public sealed partial class KZGameBattleSkillExpress
             holder.buffContainer.OnSkillBackOutEvent(false);
             holder.DoSetPixelDepth(false);
             KZBattleStatus.iBackingReelCount--;
-            if (!cutscene) PutOnSlot(holder);
+            // A section that has played stays set after its end.
+            if (!cutscene || cutscene.playingSection is null) PutOnSlot(holder);
         });
         holder.buffContainer.OnSkillBackOutEvent(true);
     }
@@ -107,7 +108,7 @@ public sealed partial class KZGameBattleSkillExpress
         return Manager.GetBattleStandPosAgent(slot, character.isLeftSide, data.iBulk);
     }
 
-    /// <summary>For whom no cutscene takes back.</summary>
+    /// <summary>For those whom no cutscene takes back.</summary>
     static void PutOnSlot(KZCharacterBase character)
     {
         var slot = SlotOf(character);

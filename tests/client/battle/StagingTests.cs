@@ -25,6 +25,7 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     [InlineData("'ID': 'Wren_Bolt', 'PerformanceType': 0, 'ReelPath': 'Nowhere.prefab'", "Nowhere")]
     [InlineData("'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'none'", "no section \"none\"")]
     [InlineData(Show + ", 'ReelBackPath': 'Nowhere.prefab'", "Nowhere")]
+    [InlineData(Show + ", 'ReelBackPath': 'BundleResources/Reel/Enter.prefab'", "Back")]
     public void A_skill_has_its_result_and_shows_it_whatever_its_performance_lacks(string cells, string complaint)
     {
         var battle = Write("battle Foes\nhero 101\nskill Sure R1", ("SDBattleReel", $"{{ '{cells.Split('\'')[3]}': {{ {cells} }} }}"));
