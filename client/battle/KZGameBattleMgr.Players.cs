@@ -137,6 +137,8 @@ public sealed partial class KZGameBattleMgr
         float endTime = 0;
         battleShowExpress.TryPlayStatusSection(
             character, section, WrapMode.Once, ref endTime, static () => Logger.LogLine("Status Spawn Is Done"), force: true);
+        // The play's own first sample comes after this frame's picture. At the time 0 a sample does nothing.
+        if (cutscene.isActive) cutscene.Sample(Math.Max(cutscene.currentTime, float.Epsilon));
     }
 
     /// <summary>Brings a dead character back to life, or one that died in an earlier battle and has HP again.</summary>

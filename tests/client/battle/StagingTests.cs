@@ -14,6 +14,14 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
 {
     const string Show = "'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'default', 'ReelEnterPath': 'BundleResources/Reel/Enter.prefab'";
 
+    /// <summary>Notes how big its object is in each picture.</summary>
+    sealed class SizeReader : ScriptComponent
+    {
+        public readonly List<float> Sizes = [];
+
+        protected override void LateStep() => Sizes.Add(Transform.LocalScale.x);
+    }
+
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
     readonly string _folder = Directory.CreateTempSubdirectory("case-").FullName;
@@ -192,6 +200,17 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         run.Play(battle);
         Assert.Equal(["0 Stun", "1 GetHit"], shown.Order());
         Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
+    public void Who_joins_is_first_seen_as_its_arrival_begins()
+    {
+        using var run = new BattleRun(sample, Write("battle Foes\nhero 101"));
+        var foe = Battle.EnemyRoundPlayers.Values.First();
+        var joined = Battle.SpawnBattlePlayer(foe, 202, KZGameBattleStandPos._E_POS_THIRD, playSpawnReel: true)!;
+        var sizes = joined.prefabTrans!.Find("Skeleton/Root")!.Object.Add<SizeReader>().Sizes;
+        for (int i = 0; i < 5; i++) run.Step();
+        Assert.Equal(sizes.Order(), sizes);
     }
 
     [Fact]
