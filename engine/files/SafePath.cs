@@ -7,8 +7,8 @@ namespace Engine;
 public static class SafePath
 {
     /// <summary>
-    /// The full path of <paramref name="relative"/> below <paramref name="root"/>, or null when it would leave it.
-    /// Joined as text: "/a" is "root/a".
+    /// The full path of <paramref name="relative"/> below <paramref name="root"/>. Null when it would leave it, or when one of its parts
+    /// ends in <see cref="WholeFile.HalfWritten"/>. Joined as text: "/a" is "root/a".
     /// </summary>
     public static string? Inside(string root, string relative)
     {
@@ -18,6 +18,11 @@ public static class SafePath
         string folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
         string below = Path.EndsInDirectorySeparator(folder) ? folder : folder + Path.DirectorySeparatorChar;
         string full = Path.GetFullPath(below + relative);
-        return full == folder || full.StartsWith(below, StringComparison.Ordinal) ? full : null;
+        if (full == folder)
+            return full;
+        if (!full.StartsWith(below, StringComparison.Ordinal))
+            return null;
+        string[] parts = full[below.Length..].Split(Path.DirectorySeparatorChar);
+        return Array.Exists(parts, static part => part.EndsWith(WholeFile.HalfWritten, StringComparison.Ordinal)) ? null : full;
     }
 }

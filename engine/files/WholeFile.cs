@@ -7,6 +7,12 @@ namespace Engine;
 /// <summary>Saves a file whole or not at all: whoever reads it finds the old content or the new.</summary>
 public static class WholeFile
 {
+    /// <summary>
+    /// The ending of a half-written copy, which lies beside its file. <see cref="SafePath"/> refuses it, so no name from outside leads
+    /// to such a copy.
+    /// </summary>
+    public const string HalfWritten = ".half~";
+
     // Keeps two threads that save the same file from writing to the same temporary file.
     static readonly object s_gate = new();
 
@@ -20,7 +26,7 @@ public static class WholeFile
         path = Path.GetFullPath(path);
         string folder = Path.GetDirectoryName(path)!;
         // The temporary name is fixed, so that the next save overwrites what a crashed run has left.
-        string beside = path + "~";
+        string beside = path + HalfWritten;
         var disk = Disk.Current;
         lock (s_gate)
         {

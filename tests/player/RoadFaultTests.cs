@@ -50,7 +50,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             Assert.False(File.Exists(road[HotUpdater2._HU2UPGRADE_DB]));
             Application.Pause(false);
             Retry(road, "Confirm");
-        }) { Before = _ => FillDiskAt("OrbNode_1.orbfs.new~") },
+        }) { Before = _ => FillDiskAt("OrbNode_1.orbfs.new" + WholeFile.HalfWritten) },
         ["old client"] = new("old-client", "out of date", road =>
         {
             var opened = new List<string>();

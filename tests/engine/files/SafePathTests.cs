@@ -18,6 +18,9 @@ public sealed class SafePathTests
     [InlineData("/../../etc/passwd", null)]
     [InlineData("a\\..\\..\\b", null)]
     [InlineData("a\0.txt", null)]
+    [InlineData("notes~", "/data/root/notes~")]
+    [InlineData("notes" + WholeFile.HalfWritten, null)]
+    [InlineData("notes" + WholeFile.HalfWritten + "/a", null)]
     public void NamesStayBelowTheRoot(string relative, string? expected)
     {
         Assert.Equal(expected, SafePath.Inside("/data/root", relative));

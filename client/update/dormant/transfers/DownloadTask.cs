@@ -49,7 +49,7 @@ public class DownloadTask : Task
     internal Action<Stream>? Check { get; init; }
 
     /// <summary>The content is collected in this file and renamed at the end.</summary>
-    string PartPath => LocalPath + "~";
+    string PartPath => LocalPath + WholeFile.HalfWritten;
 
     public void AppendBytes(byte[]? bytes)
     {

@@ -39,7 +39,7 @@ public class DownloadManagerTests(SamplePackage sample) : IClassFixture<SamplePa
             Assert.Equal("old", File.ReadAllText(path));
         }
         Assert.True(stopped.Fail && !isCalled);
-        Assert.False(File.Exists(path + "~"));
+        Assert.False(File.Exists(path + WholeFile.HalfWritten));
         Assert.Empty(game.Errors);
 
         DownloadRequest Request(string address)

@@ -102,7 +102,7 @@ public sealed class HotfixTests : IDisposable
             Assert.Equal(version, Local(Version(bundles)));
             Assert.Equal(_old["file5"], Local("file5"));
             Assert.All(_new.Keys, name => Assert.Contains(Local(name), new[] { _old[name], _new[name] }));
-            Assert.DoesNotContain(Directory.GetFiles(OuterPackage.GetRealPath("")), file => file.EndsWith('~'));
+            Assert.DoesNotContain(Directory.GetFiles(OuterPackage.GetRealPath("")), file => file.EndsWith(WholeFile.HalfWritten));
             if (fault is "../x" or "login" or "version") Assert.DoesNotContain(Fetched(transport), _new.ContainsKey);
             Assert.DoesNotContain(_game.Game.Log, line => line.Text.Contains("lantern"));
             _ftp.Password = "lantern";
@@ -205,7 +205,7 @@ public sealed class HotfixTests : IDisposable
     sealed class FullDisk : Disk
     {
         public override FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) =>
-            path.EndsWith("file5~") ? new FileStream("/dev/full", FileMode.Open, access) : base.Open(path, mode, access);
+            path.EndsWith("file5" + WholeFile.HalfWritten) ? new FileStream("/dev/full", FileMode.Open, access) : base.Open(path, mode, access);
     }
 
     sealed class Listener : IHotfixCallback
