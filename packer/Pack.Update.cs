@@ -4,6 +4,7 @@ using System.IO.Compression;
 using System.Linq;
 using System.Text.Json;
 using KZ;
+using Nimbo;
 using OrbFS;
 
 namespace Packer;
@@ -100,9 +101,13 @@ public sealed partial class Pack
                 Errors.Add(files.Single(), 1, "only folders belong here");
                 continue;
             }
+            foreach (string file in files.Where(file => UpdatePlace.IsReserved(Below(PacksFolder, file))))
+                Errors.Add(file, 1, "the game refuses this name: it is one of its own");
             var zip = new PackageFiles();
             foreach (string file in files) zip.Add(Below($"{PacksFolder}/{files.Key}", file), File.ReadAllBytes(file));
             var bytes = zip.Zip(CompressionLevel.Optimal).ToArray();
+            if (NimboZipHandler.IsTooLarge(zip.List.Sum(static file => (long)file.Size), bytes.Length))
+                Errors.Add($"{Source.Root}/{PacksFolder}/{files.Key}", 1, "the game refuses a zip that holds so much more than its own size");
             yield return new(files.Key, "_packs", files.Key + ".zip", bytes, OrbFSHash.GenerateEntryHash(bytes, 0), UpdateFile.Zip);
         }
     }

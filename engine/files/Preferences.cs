@@ -13,7 +13,8 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
-    const string FileName = "preferences.json";
+    /// <summary>In the persistent folder.</summary>
+    public const string FileName = "preferences.json";
 
     static readonly JsonSerializerOptions s_format = new()
     {

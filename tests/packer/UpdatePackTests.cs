@@ -94,9 +94,12 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
             ["update/scripts/menu/entries/a.b.lua"] = "",
             ["update/tables/SDDict.txt"] = "[]",
             ["update/packs/loose.txt"] = "",
+            ["update/packs/dev/save.txt"] = "",
             ["service/files.json"] = "[]",
             ["service/servers.json"] = "[\n  nonsense\n]",
+            ["update/packs/Zeros/zeros"] = "",
         };
+        using (var zeros = File.OpenWrite(content.Source + "/update/packs/Zeros/zeros")) zeros.SetLength((256 << 20) + 1);
 
         var lines = Assert.Throws<PackException>(content.PackWithUpdate).Errors.Select(error => error.ToString().Replace(content.Source + "/", "")).ToList();
 
@@ -106,6 +109,8 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
             "service/files.json:1: the packer writes a file of this name itself",
             "update/art/Resources/Word.txt:1: this is built into the app package; no update can bring it",
             "update/art/word.txt:1: art/Word.txt already makes the asset Assets/ProjectRes/word.txt",
+            "update/packs/Zeros:1: the game refuses a zip that holds so much more than its own size",
+            "update/packs/dev/save.txt:1: the game refuses this name: it is one of its own",
             "update/packs/loose.txt:1: only folders belong here",
             "update/scripts/menu/entries/a.b.lua:1: an entry's name has only letters, digits, \"_\" and \"-\"",
             "update/settings/game.txt:1: this is built into the app package; no update can bring it",

@@ -121,6 +121,9 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
         Directory.CreateDirectory(road["_temp"]);
         string[] old = [.. Directory.GetFiles(road["_AB"]), .. Directory.GetFiles(road[Store]), road["_AB/retired"], road["_AB/lake.temp"], road["_temp/part"]];
         foreach (var file in old) File.WriteAllText(file, "of the older build");
+        // The older pack had a folder where the present one has a file.
+        File.Delete(road["Almanac/sayings.txt"]);
+        WholeFile.Write(road["Almanac/sayings.txt/first.txt"], "of the older build");
         File.Copy(Path.Join(sample.Update, "Packaged/_default_bundle"), road["_AB/_default_bundle"], overwrite: true);
     }
 

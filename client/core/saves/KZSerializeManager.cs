@@ -14,6 +14,9 @@ namespace KZ;
 /// </summary>
 public static class KZSerializeManager
 {
+    /// <summary>Holds all saves, in the persistent folder.</summary>
+    internal const string Folder = "dev";
+
     static readonly JsonSerializerOptions s_format = new()
     {
         IncludeFields = true,
@@ -43,7 +46,7 @@ public static class KZSerializeManager
     }
 
     static string? FileOf(string? key) =>
-        string.IsNullOrEmpty(key) ? null : OutsideName.FileIn(WJUtils.GetPersistentDataPath("dev/1000000001"), key + ".vesperlite");
+        string.IsNullOrEmpty(key) ? null : OutsideName.FileIn(WJUtils.GetPersistentDataPath(Folder + "/1000000001"), key + ".vesperlite");
 
     static bool Write(string? key, Func<byte[]> content)
     {

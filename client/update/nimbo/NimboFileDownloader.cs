@@ -137,13 +137,6 @@ public abstract class NimboFileDownloader
             if (PersistentFolder(file.GetClientPkgName()) is null) return null;
             if (OutsideName.FileIn(folder, file.NimBoFilePath?.Replace('\\', '/') ?? "") is null) return null;
         }
-        var path = OutsideName.FileIn(folder, LocalName());
-        return path is null || IsReserved(path) ? null : path.Replace('\\', '/');
+        return UpdatePlace.Of(folder, LocalName())?.Replace('\\', '/');
     }
-
-    /// <summary>
-    /// True for the names of partial files and of the databases, which the update overwrites and deletes without checking the records.
-    /// </summary>
-    static bool IsReserved(string path) => path.EndsWith(EngineBufferDownloadHandler.TempEnding, StringComparison.Ordinal)
-        || Path.GetRelativePath(Application.PersistentPath, path).StartsWith("_HU2_", StringComparison.Ordinal);
 }

@@ -104,6 +104,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
                 return;
             }
             downloadFile.DownloadedPath = Destination;
+            UpdatePlace.MakeWay(PersistentFolder(downloadConfig.DownloadDestDir)!, Destination);
             EngineBufferDownloadHandler.Delete(Destination);
             StartRequest();
         }

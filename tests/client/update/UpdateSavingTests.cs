@@ -1,5 +1,7 @@
 using System;
 using System.IO;
+using System.IO.Compression;
+using System.IO.Hashing;
 using System.Linq;
 using System.Text;
 using Engine;
@@ -145,5 +147,41 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             Assert.Empty(device.FilesAsked.Intersect(kept));
             if (!disk.Stopped) return;
         }
+    }
+
+    /// <param name="before">The only file of the device's old pack.</param>
+    [Theory]
+    [InlineData("sayings", "sayings/first")]
+    [InlineData("sayings/first", "sayings")]
+    public void A_file_of_a_pack_becomes_a_folder_or_the_reverse_also_after_a_kill_at_any_change(string before, string after)
+    {
+        for (int changes = 0; ; changes++)
+        {
+            using var device = new UpdatingDevice(package);
+            PublishPack(device, before);
+            Assert.Equal(Finished, device.Update());
+
+            device.Restart();
+            PublishPack(device, after);
+            var disk = new StoppedDisk(changes);
+            Disk.Current = disk;
+            device.Update();
+            device.Restart();
+            Assert.Equal((changes, Finished), (changes, device.Update()));
+            Assert.Equal([device["Almanac/" + after]], Directory.GetFiles(device["Almanac"], "*", SearchOption.AllDirectories));
+            if (!disk.Stopped) return;
+        }
+    }
+
+    void PublishPack(UpdatingDevice device, string file)
+    {
+        string zip = package["Packs/Almanac.zip"];
+        Directory.CreateDirectory(Path.GetDirectoryName(zip)!);
+        File.Delete(zip);
+        using (var archive = ZipFile.Open(zip, ZipArchiveMode.Create)) archive.CreateEntry(file).Open().Dispose();
+        uint hash = XxHash32.HashToUInt32(File.ReadAllBytes(zip));
+        device.Publish($$"""
+            [{"filePackageAlias":"Almanac","filePackageDestDir":"_packs","nimboFileList":[{"NimBoFilePath":"Almanac.zip","NimboHash":{{hash}},"NimboTag":529}]}]
+            """, "Packs");
     }
 }

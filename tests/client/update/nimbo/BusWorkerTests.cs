@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.IO;
 using System.IO.Compression;
 using System.Linq;
@@ -49,6 +50,34 @@ public sealed class BusWorkerTests : BusTest
             .Select(static file => $"{file["Pack/".Length..]}={File.ReadAllText($"{Root}/{file}")}")));
         Assert.True(File.Exists(Root + "/X/zip"));
         if (error is not null) AssertLogged(error);
+    }
+
+    /// <param name="old">A file that is there before.</param>
+    [Theory]
+    [InlineData("Pack", "Pack/a", "a/b/c", "Pack/a/b/c X/zip")]
+    [InlineData("Pack", "Pack/a/b/c", "a", "Pack/a X/zip")]
+    [InlineData("Pack/a", "Pack", "b", "Pack X/zip", true)]
+    [InlineData(".", "_HU2_UPGRADE_DB", "_HU2_UPGRADE_DB", "X/zip _HU2_UPGRADE_DB", true)]
+    [InlineData(".", "X/other", "X", "X/other X/zip", true)]
+    public void Only_what_the_package_has_left_itself_gives_way(string alias, string old, string entry, string files, bool isRefused = false)
+    {
+        WholeFile.Write($"{Root}/{old}", "old");
+        Arrive("zip", KeepsFolders, entry).downloadFile.SetClientPkgName(alias);
+        TickUntil(Bus.IsAllDone);
+        Assert.Equal((files, isRefused ? "zip!" : "zip"), (Files, Assert.Single(Reports)));
+        if (isRefused) Assert.Equal("old", File.ReadAllText($"{Root}/{old}"));
+    }
+
+    [Fact]
+    public void An_archive_that_would_fill_the_disk_is_refused_before_anything_is_written()
+    {
+        var path = Arrive("zip", KeepsFolders, "first large").downloadFile.DownloadedPath!;
+        var bytes = File.ReadAllBytes(path);
+        var lastInDirectory = bytes.AsSpan().LastIndexOf("PK\x01\x02"u8);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(lastInDirectory + 24), (256 << 20) + 1);
+        File.WriteAllBytes(path, bytes);
+        TickUntil(Bus.IsAllDone);
+        Assert.Equal(("zip!", "X/zip"), (Assert.Single(Reports), Files));
     }
 
     [Theory]

@@ -134,6 +134,9 @@ public sealed class FileDownloadTests : BusTest
     [InlineData("X", "f", "..")]
     [InlineData("X", "f", "/etc")]
     [InlineData("X", "f.temp", "")]
+    [InlineData("X", "f" + WholeFile.HalfWritten, "")]
+    [InlineData("", "preferences.json", "")]
+    [InlineData("dev/1000000001", "f", "")]
     [InlineData("", "_HU2_DOWNLOAD_DB", "")]
     [InlineData("X/../_HU2_UPGRADE_DB", "f", "")]
     public void A_name_that_leads_out_or_is_reserved_fails_its_file(string folder, string path, string alias)
@@ -143,6 +146,14 @@ public sealed class FileDownloadTests : BusTest
         Fetch(file, Config(_server.Address + "a", folder));
         Assert.Equal(("", "", path + "!"), (Asked, Files, Assert.Single(Reports)));
         AssertLogged("leads out of its folder");
+    }
+
+    [Fact]
+    public void A_folder_in_the_place_of_a_file_gives_way()
+    {
+        WholeFile.Write(Destination + "/first", "of an earlier version");
+        Fetch(Record("f", _content));
+        Assert.Equal(("X/f", "f"), (Files, Assert.Single(Reports)));
     }
 
     [Theory]
