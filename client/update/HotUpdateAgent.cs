@@ -34,7 +34,7 @@ public sealed class HotUpdateAgent : ScriptComponent
     {
         if (_isFinished) return;
         Bus.Tick(Time.Delta);
-        if (_bIsBlocked || !Bus.IsAllDone() || !updater2.IsSettled) return;
+        if (_bIsBlocked || !Bus.IsAllDone() || !updater2.IsSettled || !updater2.CheckScripts()) return;
 
         // The callback comes last, because it starts the scripts, which may throw.
         _isFinished = true;

@@ -40,19 +40,35 @@ public sealed partial class HotUpdater2
     });
 
     /// <summary>
-    /// Deletes an older build's downloads and makes sure that there is a script store. Nothing is saved until this has succeeded, so a
-    /// failure is retried.
+    /// Deletes an older build's downloads and a damaged manifest, and makes sure that there is a whole script store. Nothing is saved until
+    /// this has succeeded, so a failure is retried.
     /// </summary>
     bool PrepareDevice()
     {
         if (_mustClean && !DeleteDownloads()) return false;
         _mustClean = false;
+        KZAssetBundleUtils.CheckDownloadedManifest();
         return Try(() =>
         {
-            _mustCopy |= !OrbFSReader.GetInstance.HasIndex;
+            _mustCopy = _mustCopy || !IsStoreWhole;
             if (_mustCopy) _mustCopy = !_BeforeUpdateExtract();
             return !_mustCopy;
         });
+    }
+
+    /// <summary>While an update is unfinished, its index may be there before its data files.</summary>
+    bool IsStoreWhole => OrbFSReader.GetInstance is { HasIndex: true } store && store.IsReadable(checksData: _unfinished.Count == 0);
+
+    /// <summary>
+    /// Tells the player, and returns false, when the scripts' index can't be read. It has then been published like that: a retry and the
+    /// next start fetch it again.
+    /// </summary>
+    internal bool CheckScripts()
+    {
+        if (OrbFSReader.GetInstance is not { HasIndex: true } store || store.IsReadable(checksData: false)) return true;
+        SyncUpgradeDB();
+        _PushUpdateErrorEvent("Script Index Damaged");
+        return false;
     }
 
     /// <summary>

@@ -100,13 +100,13 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
     }
 
     [Fact]
-    public void A_damaged_download_of_a_start_bundle_is_replaced()
+    public void A_damaged_download_that_every_start_needs_is_replaced()
     {
         using var road = new Road(sample).Start();
         road.ToTitle();
         var length = road.Served(Name).Length;
         // In the head, in the directory, in an asset, and the last byte. The update has no boot bundle, so that one is only deleted.
-        (string, Index)[] flips = [(Name, 12), (Name, 60), (Name, length / 2), (Name, ^1), ("_boot_bundle", ^1)];
+        (string, Index)[] flips = [(Name, 12), (Name, 60), (Name, length / 2), (Name, ^1), ("_boot_bundle", ^1), ("Android", ^1)];
         foreach (var (name, position) in flips)
         {
             road.End();

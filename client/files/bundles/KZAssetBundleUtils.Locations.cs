@@ -55,11 +55,18 @@ public static partial class KZAssetBundleUtils
         return LoadFirst(Places(bundlePath, exists ? copy : null, isPreferFile), bundlePath);
     }
 
+    /// <summary>Deletes the downloaded manifest if it is damaged. Call it before the update, which then fetches it again.</summary>
+    internal static void CheckDownloadedManifest()
+    {
+        var copy = DownloadPath(MANIFEST_BUNDLE);
+        if (File.Exists(copy)) DeleteIfDamaged(copy);
+    }
+
     /// <summary>True when the download is damaged. The update fetches it again once it finds the file missing.</summary>
     static bool DeleteIfDamaged(string copy)
     {
         if (AssetBundle.FindDamage(copy, AB_SHUFFLE_BYTE) is not { } damage) return false;
-        Log.Error($"{copy} is damaged and gets deleted; the packaged bundle is used: {damage}");
+        Log.Error($"{copy} is damaged and gets deleted: {damage}");
         try { Disk.Current.Delete(copy); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"{copy} can't be deleted: {e.Message}"); }
         return true;

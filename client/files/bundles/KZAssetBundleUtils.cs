@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Text.Json;
 using Engine;
 using OrbFS;
@@ -24,8 +25,7 @@ public static partial class KZAssetBundleUtils
     public static bool openHotUpdateAB { get => s_state.ReadsDownloads; set => s_state.ReadsDownloads = value; }
 
     /// <summary>
-    /// Reads the asset map, the index of the blocks and the manifest, once until <see cref="Clear"/>. Throws when there is no manifest
-    /// bundle.
+    /// Reads the asset map, the index of the blocks and the manifest, once until <see cref="Clear"/>. Throws when no manifest can be read.
     /// </summary>
     public static void Init()
     {
@@ -92,12 +92,23 @@ public static partial class KZAssetBundleUtils
     public static string[] GetDirectDependencies(string abName) =>
         s_state._manifest != null ? s_state._manifest.DirectDependencies(abName) : [];
 
+    /// <summary>
+    /// Reads the downloaded manifest. The packaged one doesn't know what newer bundles depend on, so it is read only if that fails.
+    /// </summary>
     static void _LoadManifest()
     {
-        var bundle = LoadABFromFile(GetAssetBundlePath(MANIFEST_BUNDLE), false);
-        if (bundle == null) throw new FileNotFoundException("KZAssetBundleUtils._LoadManifest(): manifest bundle not found");
-        s_state._manifest = bundle.LoadAsset<BundleManifest>(BundleManifest.AssetName);
+        var path = GetAssetBundlePath(MANIFEST_BUNDLE);
+        s_state._manifest = Places(path, HotUpdatedCopy(path), false).Select(ReadManifest).FirstOrDefault(static manifest => manifest != null);
+        if (s_state._manifest == null) throw new FileNotFoundException("KZAssetBundleUtils._LoadManifest(): manifest bundle not found");
+    }
+
+    static BundleManifest? ReadManifest((string File, long Offset) place)
+    {
+        var bundle = AssetBundle.LoadFromFile(place.File, place.Offset);
+        if (bundle == null) return null;
+        var manifest = bundle.LoadAsset<BundleManifest>(BundleManifest.AssetName);
         bundle.Unload(false);
+        return manifest;
     }
 
     static Dictionary<string, uint>? ParseHashes(byte[]? json)

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using OrbFSProtocol;
 
 namespace OrbFS;
@@ -18,6 +19,20 @@ sealed class OrbFSDataFiles(string folder, string nodeFormat, OrbFSEncoder? enco
         string path = Path.Join(folder, NameOf(entry));
         OrbFSDebug.Log("=---=Create OrbFSStream  {0}", path);
         return _fsTableStreams[entry.FsTableNumber] = new OrbFSStream(path);
+    }
+
+    /// <summary>False, with an error in the log, when a file is missing or too short for its entries.</summary>
+    public bool Hold(IEnumerable<FbOrbFSDBIndex> entries)
+    {
+        foreach (var group in entries.GroupBy(NameOf))
+        {
+            var file = new FileInfo(Path.Join(folder, group.Key));
+            long length = file.Exists ? file.Length : 0, expected = group.Max(static entry => (long)entry.FsOffset + entry.FsSize);
+            if (length >= expected) continue;
+            OrbFSDebug.LogError($"{file}: expected {expected} bytes, found {length}");
+            return false;
+        }
+        return true;
     }
 
     /// <summary>The entry's unscrambled bytes; null, with an error in the log, when its data file is missing or too short.</summary>

@@ -13,6 +13,12 @@ sealed class OrbFSFastIndex(string fullName, FbOrbFSDBIndex fsIndex, OrbFSFastIn
     public readonly FbOrbFSDBIndex fsIndex = fsIndex;
     public readonly OrbFSFastIndex? next = next;
 
+    /// <summary>This entry and those after it.</summary>
+    public IEnumerable<FbOrbFSDBIndex> Chain()
+    {
+        for (var item = this; item is not null; item = item.next) yield return item.fsIndex;
+    }
+
     /// <summary>
     /// Groups all entries by the keys of their names, each chain in the index's order. Throws <see cref="InvalidDataException"/> for a
     /// damaged index; after a successful load, reading an entry can't throw.

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using Engine;
 
 namespace OrbFS;
@@ -48,16 +49,9 @@ public sealed partial class OrbFSReader
         IsValid = false;
         OrbFSDebug.Log($"OrbFSReader InitReader, path = {_path}, {HasIndex}");
         if (!HasIndex) InitCopy();
-        if (!HasIndex) return;
-        try
-        {
-            _baseNameFileIndex = OrbFSFastIndex.Load(File.ReadAllBytes(_path), static name => OrbFSUtils.BaseName(name).ToString());
-            IsValid = true;
-        }
-        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
-        {
-            OrbFSDebug.LogError($"{_path}: {e.Message}");
-        }
+        if (!HasIndex || ReadIndex() is not { } index) return;
+        _baseNameFileIndex = index;
+        IsValid = true;
     }
 
     /// <summary>
@@ -80,10 +74,25 @@ public sealed partial class OrbFSReader
         if (HasIndex) Disk.Current.Delete(_path);
     }
 
+    /// <summary>False, with an error in the log, when the index can't be read or a data file is shorter than it says.</summary>
+    internal bool IsReadable(bool checksData) =>
+        ReadIndex() is { } index && (!checksData || _dataFiles.Hold(index.Values.SelectMany(static head => head.Chain())));
+
     void Unload()
     {
         ClearOrbFSReader();
         _baseNameFileIndex = [];
+    }
+
+    /// <summary>Null, with an error in the log, when the index can't be read.</summary>
+    Dictionary<string, OrbFSFastIndex>? ReadIndex()
+    {
+        try { return OrbFSFastIndex.Load(File.ReadAllBytes(_path), static name => OrbFSUtils.BaseName(name).ToString()); }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            OrbFSDebug.LogError($"{_path}: {e.Message}");
+            return null;
+        }
     }
 
     OrbFSFastIndex? Find(ReadOnlySpan<char> path)

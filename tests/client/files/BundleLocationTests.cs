@@ -40,12 +40,16 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
         Assert.Equal(expected, bundle != null ? bundle.Name : null);
     }
 
-    [Fact]
-    public void Without_a_manifest_the_start_fails_and_can_be_repeated()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Without_a_manifest_the_start_fails_and_can_be_repeated(bool isCut)
     {
         using var game = package.Start(withAssets: false);
         isOpenOneBlocking = false;
-        Override(MANIFEST_BUNDLE, []);
+        var manifest = package.Packaged(MANIFEST_BUNDLE);
+        manifest[^1] ^= 1;
+        Override(MANIFEST_BUNDLE, isCut ? [] : manifest);
         Assert.Contains("manifest bundle not found", Assert.Throws<FileNotFoundException>(Init).Message);
         Assert.Empty(GetAllDependencies("a"));
 

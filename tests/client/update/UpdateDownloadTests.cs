@@ -139,4 +139,16 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
         Assert.Null(KZAssetBundleUtils.LoadABFromFile(KZAssetBundleUtils.PathToLoad("changed")!, false));
         Assert.Contains(_device.Game.Log, line => line.Kind == LogKind.Error && line.Text.Contains(_device["_AB/changed"]));
     }
+
+    [Fact]
+    public void A_damaged_manifest_gives_way_to_the_packaged_one_and_is_fetched_again_at_the_next_start()
+    {
+        Assert.Equal(Finished, _device.Update());
+        _device.Write("_AB/Android", "no longer a bundle");
+        KZAssetBundleUtils.Init();
+
+        _device.Restart();
+        Assert.Equal(Finished, _device.Update());
+        Assert.Equal(["Android"], _device.FilesAsked);
+    }
 }

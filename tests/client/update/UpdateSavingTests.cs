@@ -4,6 +4,7 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Linq;
 using System.Text;
+using System.Text.Json.Nodes;
 using Engine;
 using KZ;
 using OrbFS;
@@ -120,33 +121,54 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         Assert.Equal(Finished, device.Next());
     }
 
-    /// <summary>Without its index the store is copied anew, over downloads that the database on disk still lists.</summary>
+    /// <summary>A damaged store is copied anew, over downloads that the database on disk still lists.</summary>
+    /// <param name="damaged">The file of the store that is cut short before the kill; deleted when nothing is to be left of it.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Killed_at_any_change_the_next_start_has_a_whole_store_and_keeps_what_was_recorded(bool hasLostItsIndex)
+    [InlineData(null, 0)]
+    [InlineData(StoreIndex, 0)]
+    [InlineData(StoreIndex, 50)]
+    [InlineData(StoreData, 5)]
+    public void Killed_at_any_change_the_next_start_has_a_whole_store_and_keeps_what_was_recorded(string? damaged, int length)
     {
         for (int changes = 0; ; changes++)
         {
             using var device = new UpdatingDevice(package);
-            if (hasLostItsIndex)
+            if (damaged is not null)
             {
                 device.Update();
                 device.Restart();
-                File.Delete(device[StoreIndex]);
+                if (length == 0) File.Delete(device[damaged]);
+                else File.WriteAllBytes(device[damaged], File.ReadAllBytes(device[damaged])[..length]);
             }
             var disk = new StoppedDisk(changes);
             Disk.Current = disk;
             device.Update();
             device.Restart();
 
-            var kept = device.Recorded.Where(name => !hasLostItsIndex || name is "Android" or "changed").ToList();
+            var kept = device.Recorded.Where(name => damaged is null || name is "Android" or "changed").ToList();
             Assert.Equal((changes, Finished, "-- updated, and longer"), (changes, device.Update(), Script));
             Assert.Equal(s_updated, device.Recorded);
             Assert.Equal([device[StoreIndex], device[StoreData]], Directory.GetFiles(device["ORBFS_FS_INDEX"]).Order(StringComparer.Ordinal));
             Assert.Empty(device.FilesAsked.Intersect(kept));
             if (!disk.Stopped) return;
         }
+    }
+
+    [Fact]
+    public void An_index_of_the_scripts_that_was_published_damaged_is_told_until_another_is_published()
+    {
+        using var device = new UpdatingDevice(package);
+        string list = File.ReadAllText(package["files.json"]);
+        var served = device.Served["Files/ORBFS_DB"] = "no index";
+        device.Publish(ReplaceHash(list, served));
+        const string Damaged = "Script Index Damaged";
+        Assert.Equal((Damaged, Damaged), (device.Update(), device.Retry()));
+
+        device.Restart();
+        device.Served.TryRemove("Files/ORBFS_DB", out _);
+        device.Publish(list);
+        Assert.Equal((Finished, "-- updated, and longer"), (device.Update(), Script));
+        Assert.DoesNotContain("changed", device.FilesAsked);
     }
 
     /// <param name="before">The only file of the device's old pack.</param>
@@ -171,6 +193,17 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             Assert.Equal([device["Almanac/" + after]], Directory.GetFiles(device["Almanac"], "*", SearchOption.AllDirectories));
             if (!disk.Stopped) return;
         }
+    }
+
+    /// <summary>An index in which the scripts' own index is listed with this text.</summary>
+    static string ReplaceHash(string list, string text)
+    {
+        var packages = JsonNode.Parse(list)!.AsArray();
+        var file = packages.SelectMany(static listed => listed!["nimboFileList"]!.AsArray()).Single(static file => (string?)file!["NimBoFilePath"] == "ORBFS_DB")!;
+        file["NimboHash"] = XxHash32.HashToUInt32(Encoding.UTF8.GetBytes(text));
+        file["FileSize"] = text.Length;
+        file["NimboSha256"] = "";
+        return packages.ToJsonString();
     }
 
     void PublishPack(UpdatingDevice device, string file)
