@@ -4,6 +4,12 @@ namespace KZ;
 
 public sealed partial class KZCharacterRunData
 {
+    /// <summary>
+    /// The HP that <see cref="KeepLife"/> has given somebody living. The next bonus is reduced by them, because otherwise taking equipment off
+    /// and putting it on again would heal.
+    /// </summary>
+    int _lentHp;
+
     /// <summary>The total of the HP contributions. It can go below 0.</summary>
     public int iCurHp => (int)GetAttrTotalValue(KZCharacterAttrType.HP);
 
@@ -101,8 +107,15 @@ public sealed partial class KZCharacterRunData
     /// <param name="before">The HP before the change.</param>
     internal void KeepLife(int before)
     {
-        int after = before > 0 ? Math.Max(iCurHp, 1) : before;
-        BaseOf(KZCharacterAttrType.HP)?.AddValue(after - iCurHp);
+        int correction = before - iCurHp;
+        if (before > 0)
+        {
+            int repaid = Math.Clamp(iCurHp - before, 0, _lentHp);
+            correction = Math.Max(-repaid, 1 - iCurHp);
+            _lentHp += correction;
+        }
+        else _lentHp = 0;
+        BaseOf(KZCharacterAttrType.HP)?.AddValue(correction);
     }
 
     void KillHolder()

@@ -72,7 +72,7 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
 
     // A coat that gives 10 HP is replaced by one that gives 3, which is then taken off and put on again.
     [Theory]
-    [InlineData(9, "2 1 4")]
+    [InlineData(9, "2 1 2")]
     [InlineData(0, "0 0 0")]
     [InlineData(-4, "-4 -4 -4")]
     public void Equipment_neither_kills_nor_revives(int hp, string expected)
