@@ -1,7 +1,7 @@
 -- The first script of every Lua state. It defines the globals that all other scripts can rely on.
 local link = HostLink
 local describe, explain = link.Describe, link.Explain
-local error, select, type, unpack, xpcall = error, select, type, unpack, xpcall
+local error, select, tonumber, type, unpack, xpcall = error, select, tonumber, type, unpack, xpcall
 local create, resume, status, traceback = coroutine.create, coroutine.resume, coroutine.status, debug.traceback
 
 require "HostValues"
@@ -77,6 +77,8 @@ function link.ConnectRoutines(start, stop, frameEnd, physics)
     return start(function()
       local ok, yielded = resume(thread)
       if not ok then return false, traceback(thread, describe(yielded)) end
+      if type(yielded) == "string" then yielded = tonumber(yielded) end
+      if yielded ~= yielded then return false, traceback(thread, "a routine can't wait for nan seconds") end
       return status(thread) ~= "dead", yielded
     end)
   end

@@ -119,13 +119,17 @@ public sealed class LuaStateTests : IDisposable
             after('waiter', after('seconds', 0.25))
             Routine.Stop(after('stopped'))
             after('survivor', Routine.Start(function() coroutine.yield(0.35) error('failed') end))
+            after('text', '0.25')
+            after('never', 0 / 0)
             say('started')
             """);
 
         string[] frames = [Said, .. Enumerable.Range(0, 4).Select(_ => { _game.Step(1, 0.1f); return Said; })];
 
-        Assert.Equal(["started", "physics frame end", "", "seconds waiter", "survivor"], frames);
-        Assert.Contains("test:7: failed\nstack traceback:", _game.Log.Single().Text);
+        Assert.Equal(["started", "physics frame end", "", "seconds waiter text", "survivor"], frames);
+        Assert.Collection(_game.Log,
+            line => Assert.Contains("can't wait for nan seconds\nstack traceback:", line.Text),
+            line => Assert.Contains("test:7: failed\nstack traceback:", line.Text));
     }
 
     [Fact]
