@@ -110,6 +110,10 @@ public sealed unsafe partial class LuaState
         var text = exception is LuaException error ? error.Text
             : name == null ? exception.Message
             : $"{name}: {exception.Message}";
+        // Most often an argument was nil, like a type whose name is misspelt.
+        if (exception is NullReferenceException) text += " " + Call.Given(stack);
+        // List.Sort, for instance, wraps the error of the function that compares.
+        if (exception is not LuaException && exception.InnerException is LuaException inner) text += " " + inner.Text;
         // An error may pass between host and Lua several times. Keep the original exception, which tells where it began.
         _crossing = exception switch
         {

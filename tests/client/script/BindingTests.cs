@@ -58,7 +58,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("Probe.Int(1, 2)", "!invalid arguments to method: Probe.Int")]
     [InlineData("Probe().Raise(1)", "!invalid arguments to method: Probe.Raise")]
     [InlineData("Probe.Raise(io.stdout, 1)", "!invalid arguments to method: Probe.Raise")]
-    [InlineData("Probe.Length(nil)", "!Probe.Length: Object reference")]
+    [InlineData("Probe.Length(nil)", "!Probe.Length: Object reference not set to an instance of an object. (given: nil)")]
     [InlineData("Engine.Component()", "!Engine.Component has no constructor")]
     public void MembersAreChosen(string line, string answer) => Check(line, answer);
 
@@ -83,6 +83,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("local p, sum = Probe(), 0 local function f(n) sum = sum + n end p:add_Changed(f) p:Raise(1) p:remove_Changed(f) p:Raise(10) return sum", "1")]
     [InlineData("local p, t = Probe(), { sum = 0 } function t:f(n) self.sum = self.sum + n end p:add_Changed(Probe.Listener(t.f, t)) p:remove_Changed(Probe.Listener(t.f, {})) p:Raise(1) p:remove_Changed(Probe.Listener(t.f, t)) p:Raise(10) return t.sum", "1")]
     [InlineData("local p, got = Probe() p.Callback = function(n) got = n end p.Callback(5) p.Callback = nil return got, p.Callback", "5, nil")]
+    [InlineData("Probe().Names:Sort(function(a) return a.x.y end)", "!attempt to index field 'x' (a nil value)")]
     [InlineData("Probe.Listener(1)", "!invalid arguments to method: Probe.Listener")]
     [InlineData("Probe.Listener(print, 1)", "!invalid arguments to method: Probe.Listener")]
     public void FunctionsServeAsDelegates(string line, string answer) => Check(line, answer);
