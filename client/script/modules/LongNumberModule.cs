@@ -16,7 +16,8 @@ static class LongNumberModule
     /// <summary>Creates a longnumber from a number or a decimal string, or from a high and a low half, each signed or unsigned.</summary>
     static int New(LuaStack stack)
     {
-        stack.PushLong(stack.Top < 2 ? stack.Whole(1, 64, signed: true) : Half(1) << 32 | (uint)Half(2));
+        if (stack.Top < 2) PushArgument(stack);
+        else stack.PushLong(Half(1) << 32 | (uint)Half(2));
         return 1;
 
         long Half(int index) => stack.Whole(index, 32, signed: stack.Get<double>(index) < 0);
@@ -28,8 +29,7 @@ static class LongNumberModule
     static int ToText(LuaStack stack, LuaFunction tostring)
     {
         stack.Push(tostring);
-        if (stack.TypeAt(1) == LuaType.Long) stack.PushCopy(1);
-        else stack.PushLong(stack.Whole(1, 64, signed: true));
+        PushArgument(stack);
         stack.Call(1, 1);
         stack.PushBytes(stack.Bytes(-1).TrimEnd("UL"u8));
         return 1;
@@ -37,9 +37,25 @@ static class LongNumberModule
 
     static int Halves(LuaStack stack)
     {
-        var bits = (ulong)stack.Whole(1, 64, signed: true);
+        PushArgument(stack);
+        var bits = (ulong)stack.Get<long>(-1);
         stack.Push((double)(bits >> 32));
         stack.Push((double)(uint)bits);
         return 2;
+    }
+
+    /// <summary>
+    /// Pushes the first argument as a longnumber. A string from 2^63 on becomes an unsigned one, as the other modules give such a value.
+    /// </summary>
+    static void PushArgument(LuaStack stack)
+    {
+        if (stack.TypeAt(1) == LuaType.Long)
+        {
+            stack.PushCopy(1);
+            return;
+        }
+        var mayBeUnsigned = stack.TypeAt(1) == LuaType.String && !stack.Bytes(1).StartsWith("-"u8);
+        var bits = stack.Whole(1, 64, signed: !mayBeUnsigned);
+        stack.PushLong(bits, unsigned: mayBeUnsigned && bits < 0);
     }
 }

@@ -22,6 +22,7 @@ public class ScriptModuleTests
     [InlineData("long.tostring(long.new(2^53) + 1), long.tostring(long.new(-2^53) - 1)", "9007199254740993, -9007199254740993")]
     [InlineData("long.new '9007199254740993' > long.new '9007199254740992', long.new '5' == 5", "true, true")]
     [InlineData("long.tostring(long.new '9223372036854775807' + 1), long.tostring(-2^63)", "-9223372036854775808, -9223372036854775808")]
+    [InlineData("long.tostring(long.new '18446744073709551615'), long.tostring '9223372036854775808', long.halves '18446744073709551614'", "18446744073709551615, 9223372036854775808, 4294967295, 4294967294")]
     [InlineData("long.tostring(long.new(0x7FFFFFFF, -1)), long.tostring(long.new(0xFFFFFFFF, 0xFFFFFFFE)), long.halves(-2)", "9223372036854775807, -2, 4294967295, 4294967294")]
     [InlineData("hex(bpack.pack('bB hH iI', -128, 255, -2, 65535, -2^31, 2^32 - 1))", "80FFFFFEFFFF80000000FFFFFFFF")]
     [InlineData("hex(bpack.pack('lLd?s', long.new '-9007199254740993', '18446744073709551615', 1.5, true, 'a\\0'))", "FFDFFFFFFFFFFFFFFFFFFFFFFFFFFFFF3FF800000000000001000000026100")]
@@ -37,7 +38,7 @@ public class ScriptModuleTests
 
     [Theory]
     [InlineData("long.new(2^63)", "doesn't fit")]
-    [InlineData("long.new '9223372036854775808'", "doesn't fit")]
+    [InlineData("long.new '18446744073709551616'", "doesn't fit")]
     [InlineData("long.new(2^32, 0)", "doesn't fit")]
     [InlineData("long.new '12x'", "not a whole number")]
     [InlineData("long.new(0 / 0)", "not a whole number")]
