@@ -15,5 +15,5 @@ public static class ColorUtils
         return new Color32(levels[0], levels[1], levels[2], levels[3]);
     }
 
-    static int Level(float channel) => (int)MathF.Round(channel * 255);
+    static int Level(float channel) => (int)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 }

@@ -114,6 +114,7 @@ public class UtilsTests
     public void Colours_go_to_text_and_back()
     {
         Assert.Equal("FF0080FF", ColorUtils.ColorToHex(new(1, 0, 0.5f)));
+        Assert.Equal("FF00FFFF", ColorUtils.ColorToHex(new(1.5f, -0.5f, 100)));
         Assert.Equal(new Color(1, 0, 10 / 255f, 128 / 255f), ColorUtils.HexToColor("ff000A80 and more"));
         Assert.ThrowsAny<ArgumentException>(() => ColorUtils.HexToColor("FF0000"));
         Assert.Throws<FormatException>(() => ColorUtils.HexToColor("#FF0000FF"));
