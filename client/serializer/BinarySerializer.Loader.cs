@@ -15,9 +15,6 @@ public static partial class BinarySerializer
     /// </summary>
     public sealed class Loader
     {
-        /// <summary>So many elements may come without bytes of their own: those of a type without members, for instance.</summary>
-        const int MaxEmptyElements = 100_000;
-
         readonly Serialize.Option _option;
         readonly IObjectContainer _container;
         readonly BinaryReader _reader;

@@ -23,6 +23,7 @@ public static partial class BinarySerializer
         readonly BinaryWriter _writer;
         readonly bool _isReady;
         int _depth;
+        long _emptyCount;
 
         public Saver(Serialize.Option option, IObjectContainer container, Stream stream, Encoding encoding)
         {
@@ -39,6 +40,7 @@ public static partial class BinarySerializer
         {
             if (!Log.Assert(type is not null && o is not null, "A type and an object are needed to save") || !_isReady) return false;
             _depth = 0;
+            _emptyCount = 0;
             try
             {
                 _writer.Write(Version);
@@ -137,10 +139,19 @@ public static partial class BinarySerializer
             }
         }
 
+        /// <summary>Writes the number of elements that follow. As the loader does, it refuses too many that take no bytes.</summary>
+        void WriteCount(int count, bool takesBytes)
+        {
+            if (!takesBytes) _emptyCount += count;
+            if (_emptyCount > MaxEmptyElements)
+                throw new SerializerException($"Binary Writing more than {MaxEmptyElements} elements without bytes. Position : {Position}");
+            _writer.Write(count);
+        }
+
         void WriteList(IList list, SerializedType element)
         {
             var count = list.Count;
-            _writer.Write(count);
+            WriteCount(count, element.TakesBytes);
             for (var i = 0; i < count; i++) WriteValue(list[i], element);
         }
 
@@ -148,7 +159,7 @@ public static partial class BinarySerializer
         {
             var key = SerializedType.Of(type.Arguments[0]);
             var value = SerializedType.Of(type.Arguments[1]);
-            _writer.Write(entries.Count);
+            WriteCount(entries.Count, key.TakesBytes || value.TakesBytes);
             foreach (DictionaryEntry entry in entries)
             {
                 WriteValue(entry.Key, key);

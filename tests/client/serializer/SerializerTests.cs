@@ -206,6 +206,14 @@ public sealed class SerializerTests : IDisposable
         Assert.Same(room.lamp, loaded.lamp);
     }
 
+    [Fact]
+    public void More_elements_without_bytes_than_can_be_loaded_are_not_saved()
+    {
+        var days = new Box<DateTime[][]> { value = [new DateTime[60_000], new DateTime[60_000]] };
+        Assert.False(Asset().Save(Default, days.GetType(), days));
+        Assert.Contains("Binary Writing", Assert.Single(_game.Errors));
+    }
+
     /// <summary>The target, bytes behind the header, and the error.</summary>
     public static TheoryData<object, string, string> Unread => new()
     {
