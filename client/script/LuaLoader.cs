@@ -29,11 +29,17 @@ public sealed class LuaLoader : LuaFiles
         if (Root is not { } root) return null;
         var name = WithoutEnding(fileName);
         if (Path.IsPathRooted(name)) return name.Contains('\0') ? null : SafePath.Inside(root, Path.GetRelativePath(root, name + ".lua"));
-        return Instance.SearchPaths
-            .Select(pattern => SafePath.Inside(root, GetAssetPath(pattern.Replace("?", name))))
-            .FirstOrDefault(File.Exists);
+        return Search(root, "?", name);
     }
+
+    /// <summary>Looks in the folders of the search patterns, where the file's own ending takes the place of ".lua".</summary>
+    public override byte[]? ReadData(string fileName) =>
+        Root is { } root && Search(root, "?.lua", fileName) is { } path ? File.ReadAllBytes(path) : null;
 
     /// <summary>The path from its first "Assets/" on; a path without one gets it as a prefix.</summary>
     public static string GetAssetPath(string fullPath) => OrbFSUtils.GetAssetPath(fullPath, noCheckRoot: true);
+
+    static string? Search(string root, string placeholder, string name) => Instance.SearchPaths
+        .Select(pattern => SafePath.Inside(root, GetAssetPath(pattern.Replace(placeholder, name))))
+        .FirstOrDefault(File.Exists);
 }

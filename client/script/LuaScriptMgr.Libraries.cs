@@ -14,7 +14,7 @@ public sealed partial class LuaScriptMgr
     public void OpenDebug()
     {
         var lua = Initialised;
-        PbModule.Open(lua);
+        PbModule.Open(lua, ReadData);
         try { lua.Open("liblua5.1-struct.so.0", "luaopen_struct", "struct"); }
         catch (DllNotFoundException e) { KZ.Logger.LogLine($"The Lua module struct is missing: {e.Message}"); }
         lua.Open(LPeg, "luaopen_lpeg", "lpeg");
@@ -38,7 +38,7 @@ public sealed partial class LuaScriptMgr
 
     static void OpenLibs(LuaState lua)
     {
-        PbModule.Open(lua);
+        PbModule.Open(lua, ReadData);
         lua.Open(LPeg, "luaopen_lpeg", "lpeg");
         lua.Open(null, "luaopen_bit", "bit");
         lua.Open(Socket, "luaopen_socket_core", "socket.core");

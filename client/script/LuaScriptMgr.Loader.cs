@@ -84,6 +84,13 @@ public sealed partial class LuaScriptMgr
         return 0;
     }
 
+    /// <summary>The bytes of a file that is no script, which is searched in the same places; null when there is none.</summary>
+    static byte[]? ReadData(string path)
+    {
+        var bytes = AskExternalLoader(path, out var found);
+        return found ? bytes : LuaFiles.Instance.ReadData(path);
+    }
+
     static byte[]? AskExternalLoader(string fileName, out bool found)
     {
         found = false;

@@ -36,6 +36,7 @@ static unsafe class LuaApi
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint l);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint l, int top);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_insert(nint l, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_replace(nint l, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_remove(nint l, int index);
     [DllImport(Library), SuppressGCTransition] public static extern LuaType lua_type(nint l, int index);
     [DllImport(Library), SuppressGCTransition] public static extern double lua_tonumber(nint l, int index);

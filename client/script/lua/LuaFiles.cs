@@ -37,6 +37,9 @@ public class LuaFiles
     /// <summary>Null when there is no such file.</summary>
     public virtual byte[]? ReadFile(string fileName) => BaseScripts.All.GetValueOrDefault(WithoutEnding(fileName) + ".lua");
 
+    /// <summary>A file that is no script, by its name with its ending. Null when there is no such file.</summary>
+    public virtual byte[]? ReadData(string fileName) => null;
+
     /// <summary>A line for each place that was tried, as <c>require</c> lists them.</summary>
     public virtual string NotFoundText(string fileName) =>
         string.Concat(_searchPaths.Select(pattern => $"\n\tno file '{pattern.Replace("?", WithoutEnding(fileName))}'"));

@@ -40,6 +40,17 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         return crossing.Fit(this, index) >= 0 ? crossing.Take(this, index) : throw BadArgument(index, crossing.Expected);
     }
 
+    /// <summary>As in a Lua condition: false for nil and false only.</summary>
+    public bool IsTrue(int index) => lua_toboolean(L, index) != 0;
+
+    /// <summary>A number, or the one that Lua reads in a string; null for any other value.</summary>
+    public double? NumberAt(int index)
+    {
+        int isNumber;
+        var number = lua_tonumberx(L, index, &isNumber);
+        return isNumber != 0 ? number : null;
+    }
+
     /// <summary>The bytes of a string in Lua's own memory, valid while the string stays on the stack.</summary>
     public ReadOnlySpan<byte> Bytes(int index)
     {
@@ -74,6 +85,9 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
     public void PushNil() => lua_pushnil(L);
 
     public void PushCopy(int index) => lua_pushvalue(L, index);
+
+    /// <summary>Pops the value on top and stores it at that index of the stack.</summary>
+    public void Replace(int index) => lua_replace(L, index);
 
     public void PushBytes(ReadOnlySpan<byte> bytes)
     {
@@ -157,6 +171,16 @@ readonly unsafe struct LuaStack(LuaState state, nint pointer)
         PushBytes(key);
         lua_insert(L, -2);
         lua_rawset(L, Table(table));
+    }
+
+    public void CopyPairs(int from, int into)
+    {
+        for (PushNil(); Next(from); Pop())
+        {
+            PushCopy(-2);
+            PushCopy(-2);
+            RawSet(into);
+        }
     }
 
     /// <summary>

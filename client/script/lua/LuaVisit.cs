@@ -29,7 +29,7 @@ readonly struct LuaVisit(LuaStack stack, int handler) : IDisposable
     public T Result<T>(int number = 0)
     {
         var index = First + number;
-        if (typeof(T) == typeof(bool)) return (T)(object)(lua_toboolean(stack.L, index) != 0);
+        if (typeof(T) == typeof(bool)) return (T)(object)stack.IsTrue(index);
         var crossing = Crossing<T>.Instance;
         return crossing.Fit(stack, index) >= 0
             ? crossing.Take(stack, index)

@@ -18,17 +18,19 @@ static class ModuleValues
     /// Reads a number, longnumber or decimal string as an integer of that many bits. Throws for a fraction or an overflow, because a
     /// rounded or truncated id would name something else. An unsigned 64-bit value is returned as its bit pattern.
     /// </summary>
-    public static long Whole(this LuaStack stack, int index, int bits, bool signed, ReadOnlySpan<byte> optionalPrefix = default)
+    public static long Whole(this LuaStack stack, int index, int bits, bool signed) => Fit(stack.TypeAt(index) switch
     {
-        var value = stack.TypeAt(index) switch
-        {
-            LuaType.Number => ToInteger(stack.Get<double>(index)),
-            LuaType.Long when bits == 64 && !signed => (ulong)stack.Get<long>(index),
-            LuaType.Long => stack.Get<long>(index),
-            LuaType.String => Parse(stack.Bytes(index), optionalPrefix)
-                ?? throw new ArgumentException($"'{stack.Get<string>(index)}' is not a whole number"),
-            var other => throw new ArgumentException($"number expected, got {other}"),
-        };
+        LuaType.Number => ToInteger(stack.Get<double>(index)),
+        LuaType.Long when bits == 64 && !signed => (ulong)stack.Get<long>(index),
+        LuaType.Long => stack.Get<long>(index),
+        LuaType.String => Int128.TryParse(stack.Bytes(index), NumberStyles.AllowLeadingSign, null, out var parsed)
+            ? parsed
+            : throw new ArgumentException($"'{stack.Get<string>(index)}' is not a whole number"),
+        var other => throw new ArgumentException($"number expected, got {other}"),
+    }, bits, signed);
+
+    public static long Fit(Int128 value, int bits, bool signed)
+    {
         var least = signed ? -(Int128.One << (bits - 1)) : 0;
         if (value >= least && value < least + (Int128.One << bits)) return (long)value;
         throw new ArgumentException($"{value} doesn't fit into {bits} {(signed ? "signed" : "unsigned")} bits");
@@ -36,10 +38,4 @@ static class ModuleValues
 
     static Int128 ToInteger(double number) =>
         double.IsInteger(number) ? (Int128)number : throw new ArgumentException($"{number} is not a whole number");
-
-    static Int128? Parse(ReadOnlySpan<byte> text, ReadOnlySpan<byte> optionalPrefix)
-    {
-        var digits = text.StartsWith(optionalPrefix) ? text[optionalPrefix.Length..] : text;
-        return Int128.TryParse(digits, NumberStyles.AllowLeadingSign, null, out var parsed) ? parsed : null;
-    }
 }

@@ -25,11 +25,10 @@ sealed class PbField
             _ => WireType.Varint,
         };
         IsRepeated = field.label == Label.LabelRepeated;
-        IsRequired = field.label == Label.LabelRequired;
         // The descriptor puts each "optional" field of version 3 into a one-of of its own, which the schema's author never sees.
         OneOf = field.ShouldSerializeOneofIndex() && !field.Proto3Optional ? oneOfs[field.OneofIndex] : null;
         IsPacked = MayBePacked && (field.Options is { } options && options.ShouldSerializePacked() ? options.Packed : version3);
-        HasDefault = version3 && !IsRepeated && !IsRecord && !field.ShouldSerializeOneofIndex();
+        HasDefault = version3 && (IsRepeated || (!IsRecord && !field.ShouldSerializeOneofIndex()));
         Declared = field.ShouldSerializeDefaultValue() ? PbDefault.Parse(Type, field.DefaultValue) : null;
     }
 
@@ -43,7 +42,6 @@ sealed class PbField
     public string TypeName { get; }
     public WireType Wire { get; }
     public bool IsRepeated { get; }
-    public bool IsRequired { get; }
     public bool IsPacked { get; }
 
     public PbOneOf? OneOf { get; }
@@ -51,8 +49,11 @@ sealed class PbField
     /// <summary>Null unless the field declares a default, which only version 2 allows.</summary>
     public PbDefault? Declared { get; }
 
-    /// <summary>True when zero isn't written, and an absent field reads as zero.</summary>
+    /// <summary>True for what version 3 needn't write when it is zero or empty, and reads so when it is absent.</summary>
     public bool HasDefault { get; }
+
+    /// <summary>True for a single value that is no record and in no one-of: the options can give it a default when it is absent.</summary>
+    public bool MayHaveDefault => !IsRepeated && !IsRecord && OneOf is null;
 
     public bool IsRecord => Type is TypeMessage or TypeGroup;
     public bool MayBePacked => IsRepeated && Wire is not (WireType.String or WireType.StartGroup);

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 
 namespace Scripting;
 
@@ -8,68 +9,88 @@ sealed partial class PbModule
     /// <summary>The limit for the nesting of records. It also stops the encoding of a table that contains itself.</summary>
     public const int Deepest = 100;
 
-    readonly PbSchema _schema = new();
-    readonly PbValues _values;
-    readonly PbEncoder _encoder;
+    readonly Func<string, byte[]?> _readFile;
+    readonly List<byte> _buffer = [];
+    PbState _state = new();
 
-    PbModule(LuaState state)
+    PbModule(LuaState state, Func<string, byte[]?> readFile)
     {
-        _values = new(_schema);
-        _encoder = new(_schema);
+        _readFile = readFile;
         _makeIterator = state.Load(IteratorSource, "=pb");
     }
 
-    public static void Open(LuaState state)
+    /// <param name="readFile">Returns the bytes of a schema file, or null when there is none of that name.</param>
+    public static void Open(LuaState state, Func<string, byte[]?> readFile)
     {
-        var pb = new PbModule(state);
+        var pb = new PbModule(state, readFile);
         state.AddModule("pb",
-            ("load", pb.Load), ("clear", pb.Clear), ("encode", pb.Encode), ("decode", pb.Decode), ("option", pb.Option), ("tohex", ToHex),
-            ("enum", pb.Enum), ("type", pb.Type), ("types", pb.Types), ("field", pb.Field), ("fields", pb.Fields),
-            ("defaults", pb.Defaults));
+            ("load", pb.Load), ("loadfile", pb.LoadFile), ("clear", pb.Clear), ("option", pb.Option), ("state", pb.State),
+            ("encode", pb.Encode), ("decode", pb.Decode), ("pack", pb.Pack), ("unpack", pb.Unpack), ("defaults", pb.Defaults),
+            ("hook", pb.DecodeHook), ("encode_hook", pb.EncodeHook), ("tohex", ToHex), ("fromhex", FromHex), ("typefmt", pb.TypeFormat),
+            ("enum", pb.Enum), ("type", pb.Type), ("types", pb.Types), ("field", pb.Field), ("fields", pb.Fields));
     }
 
-    int Load(LuaStack stack)
+    int Load(LuaStack stack) => Load(stack, stack.Bytes(1).ToArray());
+
+    int LoadFile(LuaStack stack)
     {
-        var bytes = stack.Bytes(1);
-        var isLoaded = _schema.TryLoad(bytes);
-        stack.Push(isLoaded);
-        if (!isLoaded) return 1;
-        stack.Push(bytes.Length + 1);
+        var path = stack.Get<string?>(1) ?? throw new ArgumentException("pb.loadfile: the path is missing");
+        if (_readFile(path) is { } bytes) return Load(stack, bytes);
+        const int noSuchFile = 2;
+        stack.PushNil();
+        stack.Push($"{path}: No such file or directory");
+        stack.Push(noSuchFile);
+        return 3;
+    }
+
+    int Load(LuaStack stack, byte[] descriptorSet)
+    {
+        stack.Push(_state.Schema.TryLoad(descriptorSet, out var read));
+        stack.Push(read + 1);
+        _state.Values.ForgetMetatables();
         return 2;
     }
 
     int Clear(LuaStack stack)
     {
-        if (stack.TypeAt(1) <= LuaType.Nil) _schema.Clear();
-        else _schema.Remove(TypeName(stack));
+        if (stack.TypeAt(1) <= LuaType.Nil) _state.Schema.Clear();
+        else _state.Schema.Remove(TypeName(stack));
+        _state.Values.ForgetMetatables();
         return 0;
-    }
-
-    int Encode(LuaStack stack)
-    {
-        stack.PushBytes(_encoder.Encode(stack, _schema.Record(TypeName(stack)), 2));
-        return 1;
-    }
-
-    int Decode(LuaStack stack)
-    {
-        const int Given = 3;
-        var record = _schema.Record(TypeName(stack));
-        var fills = stack.TypeAt(Given) > LuaType.Nil;
-        if (fills && stack.TypeAt(Given) != LuaType.Table)
-            throw new ArgumentException($"pb.decode: table expected, got {stack.KindAt(Given)}");
-        // Always into a new table first, so that broken bytes leave the given one untouched.
-        PbDecoder.Decode(stack, _values, record, stack.Bytes(2));
-        if (!fills) return 1;
-        Fill(stack, record, from: stack.Top, into: Given);
-        stack.PushCopy(Given);
-        return 1;
     }
 
     int Option(LuaStack stack)
     {
-        _values.SetOption(stack.Get<string?>(1) ?? "");
+        _state.Options.Set(stack.Get<string?>(1) ?? "");
+        _state.Values.ForgetMetatables();
         return 0;
+    }
+
+    /// <summary>Returns the current state. An argument replaces it: another state, or nil for a new one.</summary>
+    int State(LuaStack stack)
+    {
+        var current = _state;
+        if (stack.TypeAt(1) == LuaType.Nil) _state = new();
+        else if (stack.State.Objects.At(stack, 1) is PbState given) _state = given;
+        else if (stack.Top > 0) throw new ArgumentException($"pb.state: state expected, got {stack.KindAt(1)}");
+        stack.State.Objects.Push(stack, current);
+        return 1;
+    }
+
+    int DecodeHook(LuaStack stack) => Hook(stack, _state.DecodeHooks);
+
+    int EncodeHook(LuaStack stack) => Hook(stack, _state.EncodeHooks);
+
+    /// <summary>Returns the type's function. A second argument replaces it: another function, or nil for none.</summary>
+    int Hook(LuaStack stack, PbHooks hooks)
+    {
+        var type = TypeName(stack);
+        if (_state.Schema.Find(type) is null) throw PbSchema.Unknown(type);
+        var isGiven = stack.Top > 1;
+        hooks.Push(stack, type);
+        if (isGiven) hooks.Set(stack, type, 2);
+        _state.Values.ForgetMetatables();
+        return 1;
     }
 
     static int ToHex(LuaStack stack)
@@ -78,24 +99,21 @@ sealed partial class PbModule
         return 1;
     }
 
-    /// <summary>Copies the decoded table into the given one, after clearing the one-ofs that it sets. Other keys are kept.</summary>
-    static void Fill(LuaStack stack, PbRecord record, int from, int into)
+    /// <summary>Ignores everything but hexadecimal digits. The other two arguments choose a part of the text, as in string.sub.</summary>
+    static int FromHex(LuaStack stack)
     {
-        foreach (var field in record.Fields)
-        {
-            if (field.OneOf is null) continue;
-            var isReplaced = stack.RawGet(from, field.OneOf.Key) != LuaType.Nil;
-            stack.Pop();
-            if (!isReplaced) continue;
-            stack.PushNil();
-            stack.RawSet(into, field.Key);
-        }
-        for (stack.PushNil(); stack.Next(from); stack.Pop())
-        {
-            stack.PushCopy(-2);
-            stack.PushCopy(-2);
-            stack.RawSet(into);
-        }
+        var text = stack.Bytes(1);
+        var first = Math.Max(Position(stack, 2, 1, text.Length), 1);
+        var last = Math.Min(Position(stack, 3, -1, text.Length), text.Length);
+        byte[] digits = first > last ? [] : Array.FindAll(text[(first - 1)..last].ToArray(), digit => char.IsAsciiHexDigit((char)digit));
+        stack.PushBytes(Convert.FromHexString(digits.AsSpan(0, digits.Length / 2 * 2)));
+        return 1;
+    }
+
+    static int Position(LuaStack stack, int index, int byDefault, int length)
+    {
+        var position = stack.Get<int?>(index) ?? byDefault;
+        return position < 0 ? length + 1 + position : position;
     }
 
     /// <summary>The first argument as a full name. Scripts may leave out the leading dot.</summary>

@@ -3,10 +3,16 @@ using System.Linq;
 
 namespace Scripting;
 
-/// <summary>A message type. A map is a repeated record of a key and a value, which <paramref name="IsMapEntry"/> marks.</summary>
-/// <param name="Name">The full name, without the leading dot.</param>
-/// <param name="Fields">Sorted by number.</param>
-sealed record PbRecord(string Name, PbField[] Fields, bool IsMapEntry)
+/// <summary>A message type. A map is a repeated record of a key and a value, which <paramref name="isMapEntry"/> marks.</summary>
+/// <param name="name">The full name, without the leading dot.</param>
+/// <param name="own">Sorted by number.</param>
+sealed class PbRecord(string name, PbField[] own, bool isMapEntry)
 {
-    public Dictionary<int, PbField> ByNumber { get; } = Fields.ToDictionary(field => field.Number);
+    public string Name => name;
+    public bool IsMapEntry => isMapEntry;
+
+    /// <summary>Sorted by number.</summary>
+    public PbField[] Fields { get; } = own;
+
+    public Dictionary<int, PbField> ByNumber { get; } = own.ToDictionary(field => field.Number);
 }

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Google.Protobuf.Reflection;
 using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Scripting;
 
@@ -22,19 +23,25 @@ sealed class PbSchema
     public PbEnum Enum(string name) => Find(name) as PbEnum ?? throw Unknown(name);
 
     /// <summary>Adds all types, or none when the bytes are no descriptor set.</summary>
-    public bool TryLoad(ReadOnlySpan<byte> descriptorSet)
+    /// <param name="read">How many bytes were read.</param>
+    public bool TryLoad(ReadOnlyMemory<byte> descriptorSet, out long read)
     {
         var loaded = new PbSchema();
+        using var reader = ProtoReader.State.Create(descriptorSet, RuntimeTypeModel.Default);
         try
         {
-            var files = Serializer.Deserialize<FileDescriptorSet>(descriptorSet).Files;
+            var files = reader.DeserializeRoot<FileDescriptorSet>().Files;
             // Any other message parses too, as a set of nothing but unknown fields.
             if (files.Count == 0) return descriptorSet.IsEmpty;
             foreach (var file in files)
-                loaded.Add(file.Package == "" ? "" : "." + file.Package, file.MessageTypes, file.EnumTypes, file.Syntax == "proto3");
+            {
+                var scope = file.Package == "" ? "" : "." + file.Package;
+                loaded.Add(scope, file.MessageTypes, file.EnumTypes, file.Syntax == "proto3");
+            }
         }
         // The parser reports bad input with exceptions of many unrelated classes.
         catch (Exception) { return false; }
+        finally { read = reader.GetPosition(); }
         foreach (var (name, type) in loaded._types) _types[name] = type;
         return true;
     }
@@ -42,6 +49,8 @@ sealed class PbSchema
     public void Remove(string name) => _types.Remove(name);
 
     public void Clear() => _types.Clear();
+
+    public static ArgumentException Unknown(string name) => new($"pb: no type '{name.TrimStart('.')}' is loaded");
 
     void Add(string scope, List<DescriptorProto> records, List<EnumDescriptorProto> enums, bool version3)
     {
@@ -55,6 +64,4 @@ sealed class PbSchema
             Add(name, type.NestedTypes, type.EnumTypes, version3);
         }
     }
-
-    static ArgumentException Unknown(string name) => new($"pb: no type '{name.TrimStart('.')}' is loaded");
 }

@@ -1,52 +1,46 @@
 using System;
+using System.Collections.Generic;
 using System.Text;
 using static Google.Protobuf.Reflection.FieldDescriptorProto.Type;
+using static Scripting.LuaApi;
+using static Scripting.PbOptions;
 
 namespace Scripting;
 
-/// <summary>Turns wire values and defaults into Lua values, as the options of one state ask for.</summary>
-sealed class PbValues(PbSchema schema)
+/// <summary>Turns wire values and defaults into Lua values, as the options ask for.</summary>
+sealed class PbValues(PbState state)
 {
-    /// <summary>Which absent fields get a value. Auto: lists, maps and the plain fields of version 3. All: optional ones too.</summary>
-    enum Defaults { None, Auto, All }
+    /// <summary>Those with the defaults of each record, for "use_default_metatable".</summary>
+    readonly Dictionary<PbRecord, LuaTable> _metatables = [];
 
-    bool _enumAsValue, _int64AsString;
-    Defaults _defaults = Defaults.Auto;
-
-    public PbSchema Schema { get; } = schema;
-
-    public void SetOption(string name)
-    {
-        switch (name)
-        {
-            case "enum_as_name": _enumAsValue = false; break;
-            case "enum_as_value": _enumAsValue = true; break;
-            case "int64_as_number": _int64AsString = false; break;
-            case "int64_as_string": _int64AsString = true; break;
-            case "auto_default_values": _defaults = Defaults.Auto; break;
-            case "no_default_values": _defaults = Defaults.None; break;
-            case "use_default_values": _defaults = Defaults.All; break;
-            default: throw new ArgumentException($"pb.option: there is no option '{name}'");
-        }
-    }
+    public PbSchema Schema => state.Schema;
 
     /// <summary>Pushes the table that a record without any field decodes to.</summary>
-    public void PushEmpty(LuaStack stack, PbRecord record) => PushTable(stack, record, record.IsMapEntry ? Defaults.All : _defaults);
+    public void PushEmpty(LuaStack stack, PbRecord record) =>
+        PushTable(stack, record, record.IsMapEntry ? Defaults.All : state.Options.Absent);
 
-    /// <summary>Pushes a table with all defaults, whatever the option says.</summary>
+    /// <summary>Pushes the same table as the option "use_default_values" would give it.</summary>
     public void PushDefaults(LuaStack stack, PbRecord record) => PushTable(stack, record, Defaults.All);
 
     /// <summary>Pushes the declared default of a field that is no record, or else the zero of its type.</summary>
     public void PushDefault(LuaStack stack, PbField field)
     {
-        if (field.Type != TypeEnum)
+        if (TryPushDeclared(stack, field)) return;
+        Push(stack, field, field.Type == TypeEnum ? (ulong)Schema.Enum(field.TypeName).FirstNumber : 0, []);
+    }
+
+    /// <summary>Pushes the default that the field declares; false without one, or when it names no value of the enumeration.</summary>
+    public bool TryPushDeclared(LuaStack stack, PbField field)
+    {
+        if (field.Declared is not { } declared) return false;
+        var bits = declared.Bits;
+        if (field.Type == TypeEnum)
         {
-            Push(stack, field, field.Declared?.Bits ?? 0, field.Declared?.Text);
-            return;
+            if (!Schema.Enum(field.TypeName).Numbers.TryGetValue(Encoding.UTF8.GetString(declared.Text), out var number)) return false;
+            bits = (ulong)number;
         }
-        var type = Schema.Enum(field.TypeName);
-        var number = field.Declared is { } declared ? type.Numbers[Encoding.UTF8.GetString(declared.Text)] : type.FirstNumber;
-        Push(stack, field, (ulong)number, []);
+        Push(stack, field, bits, declared.Text);
+        return true;
     }
 
     /// <summary>Pushes the value of a field that is no record: <paramref name="text"/> for strings and bytes, else the bits.</summary>
@@ -58,7 +52,7 @@ sealed class PbValues(PbSchema schema)
             case TypeBool: stack.Push(bits != 0); break;
             case TypeDouble: stack.Push(BitConverter.UInt64BitsToDouble(bits)); break;
             case TypeFloat: stack.Push((double)BitConverter.UInt32BitsToSingle((uint)bits)); break;
-            case TypeEnum when !_enumAsValue && Schema.Enum(field.TypeName).Names.TryGetValue((int)bits, out var name):
+            case TypeEnum when !state.Options.EnumsAreNumbers && Schema.Enum(field.TypeName).Names.TryGetValue((int)bits, out var name):
                 stack.Push(name);
                 break;
             case TypeEnum or TypeInt32 or TypeSfixed32: stack.Push((int)bits); break;
@@ -70,30 +64,79 @@ sealed class PbValues(PbSchema schema)
         }
     }
 
+    /// <summary>Call after any change of the types, the options or the hooks.</summary>
+    public void ForgetMetatables() => _metatables.Clear();
+
     void PushTable(LuaStack stack, PbRecord record, Defaults defaults)
     {
         stack.NewTable(0, record.Fields.Length);
-        if (defaults == Defaults.None) return;
+        if (defaults == Defaults.None && state.Options.AbsentLists != EmptyLists.All) return;
         var table = stack.Top;
         foreach (var field in record.Fields)
         {
+            if (!IsSet(field, defaults)) continue;
             if (field.IsRepeated) stack.NewTable();
-            else if (field.HasDefault || (defaults == Defaults.All && !field.IsRecord && field.OneOf is null)) PushDefault(stack, field);
-            else continue;
+            else PushDefault(stack, field);
+            stack.RawSet(table, field.Key);
+        }
+        if (defaults == Defaults.Metatable) SetMetatable(stack, record, table);
+    }
+
+    /// <summary>True when an absent field gets a value in the table.</summary>
+    bool IsSet(PbField field, Defaults defaults)
+    {
+        if (!field.IsRepeated) return defaults == Defaults.All ? field.MayHaveDefault : defaults == Defaults.Auto && field.HasDefault;
+        return state.Options.AbsentLists switch
+        {
+            EmptyLists.All => true,
+            EmptyLists.Version3 => field.HasDefault && defaults != Defaults.None,
+            _ => defaults != Defaults.None,
+        };
+    }
+
+    void SetMetatable(LuaStack stack, PbRecord record, int table)
+    {
+        if (!_metatables.TryGetValue(record, out var metatable))
+        {
+            stack.NewTable();
+            PushPlainDefaults(stack, record);
+            stack.RawSet(-2, "__index"u8);
+            _metatables[record] = metatable = new(stack, -1);
+            stack.Pop();
+        }
+        metatable.Push(stack);
+        lua_setmetatable(stack.L, table);
+    }
+
+    void PushPlainDefaults(LuaStack stack, PbRecord record)
+    {
+        stack.NewTable(0, record.Fields.Length);
+        var table = stack.Top;
+        foreach (var field in record.Fields)
+        {
+            if (!field.MayHaveDefault) continue;
+            PushDefault(stack, field);
+            if (state.Options.CallsDecodeHooks) state.DecodeHooks.Run(stack, field.TypeName, stack.Top);
             stack.RawSet(table, field.Key);
         }
     }
 
     void PushSigned(LuaStack stack, long value)
     {
-        if (_int64AsString && value is < int.MinValue or > uint.MaxValue) stack.Push($"#{value}");
-        else stack.Push(value);
+        if (state.Options.Longs == LongForm.Number || value is >= int.MinValue and <= uint.MaxValue) stack.Push(value);
+        else stack.Push(TextOf(value));
     }
 
     void PushUnsigned(LuaStack stack, ulong value)
     {
-        if (_int64AsString && value > uint.MaxValue) stack.Push($"#{value}");
-        else stack.Push(value);
+        if (state.Options.Longs == LongForm.Number || value <= uint.MaxValue) stack.Push(value);
+        else stack.Push(TextOf(value));
+    }
+
+    string TextOf(Int128 value)
+    {
+        if (state.Options.Longs == LongForm.Text) return $"#{value}";
+        return value < 0 ? $"#-0x{-value:X}" : $"#0x{value:X}";
     }
 
     /// <summary>Undoes the zigzag encoding.</summary>

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Text;
 using Google.Protobuf.Reflection;
 using ProtoBuf;
 using Xunit;
@@ -80,14 +81,8 @@ public sealed class PbModuleTests : IDisposable
 
     public PbModuleTests()
     {
-        foreach (var text in new[] { Version3, Version2 })
-        {
-            var set = new FileDescriptorSet();
-            set.Add("test.proto", true, new StringReader(text));
-            set.Process();
-            Assert.DoesNotContain(set.GetErrors(), error => error.IsError);
-            Assert.Equal("true, 1", _game.Eval($"set = bytes '{Hex(set)}' local ok, behind = pb.load(set) return ok, behind - #set"));
-        }
+        Load(Compile(Version3));
+        Load(Compile(Version2));
     }
 
     public void Dispose() => _game.Dispose();
@@ -115,6 +110,8 @@ public sealed class PbModuleTests : IDisposable
     [InlineData("game.Small", "{ chosen = 0, mood = 7, coins = 0 }", "100018072000", "{byId={} chosen=0 coins=0 gift=coins list={} mood=7 n=0}")]
     [InlineData("game.Small", "{ byId = { ['9007199254740993'] = {} } }", "420B0881808080808080101200", "{byId={9007199254740993={}} list={} mood=Calm n=0}")]
     [InlineData("Plain", "{ n = 0, loose = { 1, 2 }, tight = { 3, 4 } }", "0800100110021A020304", "{loose={1=1 2=2} n=0 tight={1=3 2=4}}")]
+    [InlineData("Plain", "{}", "", "{loose={} tight={}}")]
+    [InlineData("game.Small", "{ coins = 1, word = 'a' }", "20012A0161", "{byId={} gift=word list={} mood=Calm n=0 word=a}")]
     [InlineData("Plain", "{ n = 1, part = { word = 'a' } }", "0801230A016124", "{loose={} n=1 part={word=a} tight={}}")]
     public void A_table_goes_there_and_back(string type, string table, string hex, string read) =>
         Assert.Equal($"{hex}, {read}", _game.Eval($"local sent = pb.encode('{type}', {table}) return hex(sent), show(pb.decode('{type}', sent))"));
@@ -147,18 +144,51 @@ public sealed class PbModuleTests : IDisposable
     [InlineData("local t = { own = 1, word = 'a', list = { 9 } } return pb.decode('game.Small', bytes '2005 3802', t) == t, show(t)",
         "true, {byId={} coins=5 gift=coins list={1=1} mood=Calm n=0 own=1}")]
     [InlineData("return hex(pb.encode('game.Small', { gift = 'word', coins = 5 }))", "2005")]
+    [InlineData("local t = {} for name, number, type, default, label in pb.fields 'game.Hero.Mood' do t[name] = number .. type .. label end return show(t)",
+        "{Angry=1.game.Hero.Moodoptional Calm=0.game.Hero.Moodoptional}")]
+    [InlineData("local t = {} for i, name in ipairs { 'fixed64', 'J', 'Plain', '64bit', 'Nobody' } do t[i] = table.concat({ pb.typefmt(name) }, ' ') end return unpack(t)",
+        "X 1, sint64 18, message 2, q 1, ! 0")]
     public void Scripts_can_ask_about_the_types(string code, string expected) => Assert.Equal(expected, _game.Eval(code));
+
+    [Theory]
+    [InlineData("return hex(pb.encode('game.Hero', { alive = 0, speed = '1.5', level = '-3.9', gold = 2.7, mood = '1' }))", "08FDFFFFFFFFFFFFFFFF0118024D0000C03F58017001")]
+    [InlineData("return pb.tohex(pb.encode('game.Hero', { id = '#-0x1F', seed = '#0xFFFFFFFFFFFFFFFF', mask = '1e3' }))",
+        "20 E1 FF FF FF FF FF FF FF FF 01 30 FF FF FF FF FF FF FF FF FF 01 3D E8 03 00 00")]
+    [InlineData("return pb.fromhex '61, 62-6', pb.fromhex('616263', -4, 4)", "ab, b")]
+    [InlineData("return hex(pb.pack('Plain', 1, { 2 }, nil, { word = 'a' }))", "08011002230A016124")]
+    [InlineData("pb.option 'use_default_metatable' return select(5, pb.unpack('Preset', bytes '2800'))", "false, Large, Small, -5000000000")]
+    [InlineData("return pb.load(bytes '0A020801 0A05')", "false, 4")]
+    [InlineData("return pb.loadfile '../plain.pb'", "nil, ../plain.pb: No such file or directory, 2")]
+    [InlineData("local old = pb.state(nil) pb.option 'enum_as_value' local none = pb.type 'Plain' local new = pb.state(old) return none, new == old, pb.state() == old, pb.decode('game.Small').mood",
+        "nil, false, true, Calm")]
+    public void The_other_calls_answer(string code, string expected) => Assert.Equal(expected, _game.Eval(code));
+
+    [Theory]
+    [InlineData("return pb.hook('Plain', print), pb.hook 'Plain' == print, pb.hook('Plain', nil) == print, pb.hook 'Plain'", "nil, true, true, nil")]
+    [InlineData("pb.hook('game.Hero.Mood', function(mood) return mood .. '!' end) pb.hook('game.Small', function(small) small.own = small.inner and 'outer' or 'inner' end) " +
+        "return show(pb.decode('game.Small', bytes '3200'))", "{byId={} inner={byId={} list={} mood=Calm! n=0 own=inner} list={} mood=Calm! n=0 own=outer}")]
+    [InlineData("pb.hook('game.Hero', function(hero) return hero.name ~= '' and hero.name or nil end) return show(pb.decode('game.Hero', bytes '8A0103620161 8A0103620162').pets)", "{1=a 2=b}")]
+    [InlineData("pb.encode_hook('game.Small', function(small) return small[1] and { n = #pb.encode('game.Small', { list = small }) } end) return hex(pb.encode('game.Small', { inner = { 5, 6 } }))", "32020804")]
+    [InlineData("local map = { {} } pb.encode_hook('game.Old', function() for i = 2, 100 do map[i] = {} end end) return hex(pb.encode('game.Small', { byId = map }))", "420408011200")]
+    public void Hooks_see_and_replace_values(string code, string expected) =>
+        Assert.Equal(expected, _game.Eval("pb.option 'enable_hooks' pb.option 'enable_enchooks' " + code));
 
     [Theory]
     [InlineData("enum_as_value", "game.Small", "{ mood = 'Angry' }", "r.mood", "1")]
     [InlineData("int64_as_string", "game.Hero", "{ id = '#-9007199254740993', seed = 2^32, time = -2^31, offset = 2^32 - 1 }",
         "r.id, r.seed, r.time, r.offset", "#-9007199254740993, #4294967296, -2147483648, 4294967295")]
     [InlineData("int64_as_number", "game.Hero", "{ seed = '#4294967296' }", "r.seed", "4294967296")]
+    [InlineData("int64_as_hexstring", "game.Hero", "{ id = '#-9007199254740993', seed = 2^32 + 10, time = -2^31 }", "r.id, r.seed, r.time", "#-0x20000000000001, #0x10000000A, -2147483648")]
     [InlineData("no_default_values", "game.Small", "{ list = { 1 }, byId = { [0] = {} } }", "show(r)", "{byId={0={}} list={1=1}}")]
     [InlineData("auto_default_values", "Preset", "{}", "show(r)", "{}")]
     [InlineData("use_default_values", "Preset", "{ debt = 0 }", "r.debt, r.name, r.first", "0, Ann, Small")]
-    public void An_option_changes_what_is_decoded(string option, string type, string table, string asked, string expected) => Assert.Equal(
-        expected, _game.Eval($"pb.option '{option}' local r = pb.decode('{type}', pb.encode('{type}', {table})) return {asked}"));
+    [InlineData("use_default_metatable", "Preset", "{ debt = 0 }", "r.name, r.first, show(r), pb.decode('Preset', '', { name = 'Bob' }).name", "Ann, Small, {debt=0}, Ann")]
+    [InlineData("no_default_values decode_default_array", "Plain", "{}", "show(r)", "{loose={} tight={}}")]
+    [InlineData("no_decode_default_array", "Plain", "{}", "show(r), #pb.decode('game.Small').list", "{}, 0")]
+    [InlineData("no_default_values decode_default_message", "game.Small", "{ inner = {} }", "show(r)", "{inner={inner={}}}")]
+    [InlineData("encode_default_values encode_order", "game.Small", "{ n = 0, list = {}, inner = {} }", "hex(pb.encode('game.Small', { n = 0, list = {} }))", "08003A00")]
+    public void An_option_changes_what_is_decoded(string options, string type, string table, string asked, string expected) => Assert.Equal(
+        expected, _game.Eval($"for o in ('{options}'):gmatch '%S+' do pb.option(o) end local r = pb.decode('{type}', pb.encode('{type}', {table})) return {asked}"));
 
     [Theory]
     [InlineData("pb.decode('game.Small', bytes '0880')", "1 bytes wanted, 0 left")]
@@ -175,8 +205,12 @@ public sealed class PbModuleTests : IDisposable
     [InlineData("pb.encode('game.Small', { inner = { n = 2^31 } })", "game.Small.n: .* doesn't fit")]
     [InlineData("pb.encode('game.Small', { inner = 5 })", "game.Small.inner: Table expected")]
     [InlineData("pb.encode('game.Small', { mood = 'Odd' })", "no value 'Odd'")]
-    [InlineData("pb.encode('game.Small', { coins = 1, word = 'a' })", "only one")]
-    [InlineData("pb.encode('Plain', {})", "Plain.n: it is required")]
+    [InlineData("pb.encode('game.Small', { n = 0/0 })", "game.Small.n: NaN doesn't fit")]
+    [InlineData("pb.encode('game.Small', { n = '2x' })", "'2x' is not a number")]
+    [InlineData("pb.hook('Nobody', print)", "no type 'Nobody'")]
+    [InlineData("pb.hook('Plain', 5)", "function expected, got number")]
+    [InlineData("pb.option 'enable_enchooks' pb.encode_hook('Plain', function(p) return p.n.x end) pb.encode('Plain', { n = 1 })", "attempt to index field 'n'")]
+    [InlineData("pb.option 'enable_enchooks' pb.encode_hook('Plain', function(p) pb.encode('Plain', p) end) pb.encode('Plain', {})", "more than 200 deep")]
     [InlineData("pb.option 'enum_as_colour'", "no option 'enum_as_colour'")]
     [InlineData("assert(pb.load(bytes '1001'), 'refused')", "refused")]
     [InlineData("assert(pb.load(bytes '0AFFFFFF7F0AFFFFFF3F61'), 'refused')", "refused")]
@@ -188,6 +222,26 @@ public sealed class PbModuleTests : IDisposable
         Assert.Matches("^false, .*" + reason, _game.Eval($"return pcall(function() {call} end)"));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
     }
+
+    [Fact]
+    public void A_schema_file_is_found_by_the_search_paths()
+    {
+        var set = new FileDescriptorSet { Files = { new() { MessageTypes = { new() { Name = "Filed" } } } } };
+        _game["Veltra/Lua/Framework/schemas/filed.pb"] = Encoding.ASCII.GetString(Convert.FromHexString(Hex(set)));
+        Assert.Equal("true, .Filed", _game.Eval("return (pb.loadfile 'schemas/filed.pb'), (pb.type 'Filed')"));
+    }
+
+    static FileDescriptorSet Compile(string text)
+    {
+        var set = new FileDescriptorSet();
+        set.Add("test.proto", true, new StringReader(text));
+        set.Process();
+        Assert.DoesNotContain(set.GetErrors(), error => error.IsError);
+        return set;
+    }
+
+    void Load(FileDescriptorSet set) =>
+        Assert.Equal("true, 1", _game.Eval($"set = bytes '{Hex(set)}' local ok, behind = pb.load(set) return ok, behind - #set"));
 
     static string Hex<T>(T record)
     {
