@@ -10,12 +10,19 @@ namespace Scripting;
 /// <summary>The default that a field of version 2 declares, as it would be read from the wire. An enumeration's is its name.</summary>
 sealed partial record PbDefault(ulong Bits, byte[] Text)
 {
+    /// <summary>Null when the text can't be read, or is the "nil" that a common schema compiler writes for "no default".</summary>
     /// <param name="text">As it stands in the descriptor.</param>
-    public static PbDefault Parse(FieldType type, string text) => type switch
+    public static PbDefault? Parse(FieldType type, string text)
+    {
+        try { return text == "nil" ? null : Read(type, text); }
+        catch (Exception e) when (e is FormatException or OverflowException) { return null; }
+    }
+
+    static PbDefault Read(FieldType type, string text) => type switch
     {
         TypeString or TypeEnum => new(0, Encoding.UTF8.GetBytes(text)),
         TypeBytes => new(0, Unescape(text)),
-        TypeBool => new(text == "true" ? 1u : 0, []),
+        TypeBool => new(bool.Parse(text) ? 1u : 0, []),
         TypeDouble => new(BitConverter.DoubleToUInt64Bits(Fraction(text)), []),
         TypeFloat => new(BitConverter.SingleToUInt32Bits((float)Fraction(text)), []),
         TypeSint32 or TypeSint64 => new(PbEncoder.Folded(long.Parse(text, CultureInfo.InvariantCulture)), []),

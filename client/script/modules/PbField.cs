@@ -29,7 +29,7 @@ sealed class PbField
         OneOf = field.ShouldSerializeOneofIndex() && !field.Proto3Optional ? oneOfs[field.OneofIndex] : null;
         IsPacked = MayBePacked && (field.Options is { } options && options.ShouldSerializePacked() ? options.Packed : version3);
         HasDefault = version3 && (IsRepeated || (!IsRecord && !field.ShouldSerializeOneofIndex()));
-        Declared = field.ShouldSerializeDefaultValue() ? PbDefault.Parse(Type, field.DefaultValue) : null;
+        Declared = !version3 && field.ShouldSerializeDefaultValue() ? PbDefault.Parse(Type, field.DefaultValue) : null;
     }
 
     public string Name { get; }

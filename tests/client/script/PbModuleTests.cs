@@ -224,6 +224,21 @@ public sealed class PbModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_default_that_can_not_be_read_counts_as_none()
+    {
+        var set = Compile("""
+            syntax = "proto2";
+            message Made {
+              enum Size { Small = 3; Large = 5; }
+              repeated int32 tight = 1 [packed = true]; optional int32 n = 2 [deprecated = true]; optional Size size = 3 [deprecated = true];
+            }
+            """);
+        foreach (var field in set.Files[0].MessageTypes[0].Fields) field.DefaultValue = "nil";
+        Load(set);
+        Assert.Equal("{n=0 size=Small tight={}}, nil", _game.Eval("return show(pb.defaults 'Made'), (select(4, pb.field('Made', 'size')))"));
+    }
+
+    [Fact]
     public void A_schema_file_is_found_by_the_search_paths()
     {
         var set = new FileDescriptorSet { Files = { new() { MessageTypes = { new() { Name = "Filed" } } } } };
