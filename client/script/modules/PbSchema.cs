@@ -13,6 +13,9 @@ sealed class PbSchema
     /// <summary>Each value is a <see cref="PbRecord"/> or a <see cref="PbEnum"/>.</summary>
     readonly Dictionary<string, object> _types = [];
 
+    /// <summary>The fields declared with "extend". They are kept for records that are loaded later, or again.</summary>
+    readonly Dictionary<(string Record, int Number), PbField> _extensions = [];
+
     public IEnumerable<string> Names => _types.Keys.Order(StringComparer.Ordinal);
 
     /// <summary>A <see cref="PbRecord"/>, a <see cref="PbEnum"/>, or null.</summary>
@@ -36,32 +39,46 @@ sealed class PbSchema
             foreach (var file in files)
             {
                 var scope = file.Package == "" ? "" : "." + file.Package;
-                loaded.Add(scope, file.MessageTypes, file.EnumTypes, file.Syntax == "proto3");
+                loaded.Add(scope, file.MessageTypes, file.EnumTypes, file.Extensions, file.Syntax == "proto3");
             }
         }
         // The parser reports bad input with exceptions of many unrelated classes.
         catch (Exception) { return false; }
         finally { read = reader.GetPosition(); }
-        foreach (var (name, type) in loaded._types) _types[name] = type;
+        Merge(loaded);
         return true;
     }
 
     public void Remove(string name) => _types.Remove(name);
 
-    public void Clear() => _types.Clear();
+    public void Clear()
+    {
+        _types.Clear();
+        _extensions.Clear();
+    }
 
     public static ArgumentException Unknown(string name) => new($"pb: no type '{name.TrimStart('.')}' is loaded");
 
-    void Add(string scope, List<DescriptorProto> records, List<EnumDescriptorProto> enums, bool version3)
+    void Merge(PbSchema loaded)
+    {
+        foreach (var (name, type) in loaded._types) _types[name] = type;
+        foreach (var (place, field) in loaded._extensions) _extensions[place] = field;
+        foreach (var extensions in _extensions.GroupBy(extension => extension.Key.Record, extension => extension.Value))
+            (Find(extensions.Key) as PbRecord)?.Extend(extensions);
+    }
+
+    void Add(
+        string scope, List<DescriptorProto> records, List<EnumDescriptorProto> enums, List<FieldDescriptorProto> extensions, bool version3)
     {
         foreach (var type in enums) _types[$"{scope}.{type.Name}"] = new PbEnum(type);
+        foreach (var field in extensions) _extensions[(field.Extendee, field.Number)] = new PbField(field, [], version3);
         foreach (var type in records)
         {
             var name = $"{scope}.{type.Name}";
             PbOneOf[] oneOfs = [.. type.OneofDecls.Select((oneOf, index) => new PbOneOf(oneOf.Name, index + 1))];
             PbField[] fields = [.. type.Fields.OrderBy(field => field.Number).Select(field => new PbField(field, oneOfs, version3))];
             _types[name] = new PbRecord(name[1..], fields, type.Options?.MapEntry ?? false);
-            Add(name, type.NestedTypes, type.EnumTypes, version3);
+            Add(name, type.NestedTypes, type.EnumTypes, type.Extensions, version3);
         }
     }
 }

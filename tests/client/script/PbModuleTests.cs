@@ -239,6 +239,21 @@ public sealed class PbModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_schema_may_extend_a_record_that_is_loaded_before_it_after_it_or_again()
+    {
+        var extra = new FieldDescriptorProto { Name = "extra", Number = 9, Extendee = ".Plain", type = FieldDescriptorProto.Type.TypeString };
+        Load(new() { Files = { new() { Extensions = { extra } } } });
+        Check();
+        Load(Compile(Version2));
+        Check();
+        _game.Eval("pb.clear 'Plain'");
+        Load(Compile(Version2));
+        Check();
+
+        void Check() => Assert.Equal("a", _game.Eval("return pb.decode('Plain', pb.encode('Plain', { extra = 'a' })).extra"));
+    }
+
+    [Fact]
     public void A_schema_file_is_found_by_the_search_paths()
     {
         var set = new FileDescriptorSet { Files = { new() { MessageTypes = { new() { Name = "Filed" } } } } };
