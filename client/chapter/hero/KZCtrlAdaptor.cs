@@ -26,6 +26,9 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     float _fStartMoveTime, _fCurRushDuration;
     bool _bIsStartedMove;
 
+    /// <summary>Seconds until the idle clip replaces the braking clip. A road edge stops the glide, but not this timer.</summary>
+    float _brakeClipLeft;
+
     /// <summary>The seconds since the last step.</summary>
     float _fStep;
 
@@ -81,6 +84,8 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
         {
             _bIsStartedMove = true;
             _fStartMoveTime = Time.Now;
+            // The glide that is left would be added to this walk.
+            if (IsGlideHeld(_heroAgent)) _fCurRushDuration = 0;
         }
         _vLastDir = direction;
         _heroAgent.MoveByDir(direction.x, direction.y, direction.z, speedScale);
@@ -97,7 +102,7 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
         _pIdleState ??= _heroAgent.GetState(StateType.E_IDLE)!;
         if (Time.Now - _fStartMoveTime > ShortWalk && !bLevelEventPlaying && _fCurRushDuration <= 0)
         {
-            _fCurRushDuration = INERTIA_DURATION;
+            _fCurRushDuration = _brakeClipLeft = INERTIA_DURATION;
             _pIdleState.UsingStateAnim = BrakeClip;
             _pIdleState.StateAnimWay = 1;
         }
@@ -111,16 +116,19 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     public void Halt()
     {
         OnStopMove();
-        _fCurRushDuration = 0;
+        _fCurRushDuration = _brakeClipLeft = 0;
         _pIdleState?.StateAnimWay = 0;
     }
 
-    /// <summary>Called at each frame, after the controls: plays out the glide at the end of a walk.</summary>
+    /// <summary>Called at each frame, after the controls: plays out the braking clip and the glide at the end of a walk.</summary>
     public void OnOtherState()
     {
-        if (_fCurRushDuration <= 0 || !_heroAgent) return;
-        var gate = _heroAgent.GetStateContext.m_vLeftRightMove;
-        if ((_vLastDir.x > 0 ? gate.x : gate.y) < 0) return;
+        if (_brakeClipLeft > 0)
+        {
+            _brakeClipLeft -= Time.Delta;
+            if (_brakeClipLeft <= 0) _pIdleState?.StateAnimWay = 0;
+        }
+        if (_fCurRushDuration <= 0 || !_heroAgent || IsGlideHeld(_heroAgent)) return;
         if (!bLevelEventPlaying)
         {
             float step = Math.Min(Time.Delta, LongestStep);
@@ -147,6 +155,13 @@ public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
     public void StopStepSound()
     {
         if (_heroAgent && _sStepEventName != "") WwiseHelper.Stop(_sStepEventName, _heroAgent.Object, 0);
+    }
+
+    /// <summary>True while a road edge shuts the direction of the last walk.</summary>
+    bool IsGlideHeld(KZCharacterHero hero)
+    {
+        var gate = hero.GetStateContext.m_vLeftRightMove;
+        return (_vLastDir.x > 0 ? gate.x : gate.y) < 0;
     }
 
     void ReadStepSettings()

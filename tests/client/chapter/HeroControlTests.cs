@@ -32,6 +32,7 @@ public sealed class HeroControlTests : CharacterGame
         Assert.Equal(glide, Rest(), 0.01f);
         Walk(-1, frames);
         Assert.Equal(-glide, Rest(), 0.01f);
+        Assert.Equal("Common_Idle", Shown(_hero.prefabTrans));
     }
 
     [Fact]
@@ -71,9 +72,10 @@ public sealed class HeroControlTests : CharacterGame
         Walk(side, 60);
         Rest();
         Assert.InRange(At * side, 2, 2.9f);
+        Assert.Equal("Common_Idle", Shown(_hero.prefabTrans));
         Assert.Equal(0, Walk(side, 5));
         if (target is { } x) _hero.MoveTo(x, 0, 0);
-        else Walk(-side, 20);
+        else Assert.InRange(Walk(-side, 20) * -side, 1.9f, 2.2f);
         Rest();
         Assert.InRange(Walk(1, 5), 0.49f, 0.61f);
         Assert.InRange(Walk(-1, 5), -0.61f, -0.49f);
