@@ -15,6 +15,9 @@ public sealed class KZGameCompositeEffect
     /// <summary>How many delayed parts are still to join.</summary>
     int _iRetainCnt;
 
+    /// <summary>True after <see cref="NotifyEffectDone"/>.</summary>
+    bool _isDone;
+
     public KZGameCompositeEffect() => KZGameEffectMgr.getInstance.AddEffectInst(this);
 
     /// <summary>0 unless its creator sets one, to find it again with <see cref="KZGameEffectMgr.GetEffectInst"/>.</summary>
@@ -37,9 +40,10 @@ public sealed class KZGameCompositeEffect
         _mEffects.AddLast(ef);
     }
 
-    /// <summary>Has the next tick end all live parts. Delayed parts that join later still play.</summary>
+    /// <summary>Has the next tick end all live parts. A delayed part still joins, but plays only if it has a length.</summary>
     public void NotifyEffectDone()
     {
+        _isDone = true;
         foreach (var effect in _mEffects) effect.IsSourceTriggerExpired = true;
     }
 
@@ -104,7 +108,7 @@ public sealed class KZGameCompositeEffect
             return;
         }
         if (!effect.IsEffectStarted()) return;
-        if (effect.IsEffectFinished() || effect.IsSourceTriggerExpired)
+        if (effect.IsEffectFinished() || effect.IsSourceTriggerExpired || (_isDone && effect.TimeLength <= 0))
         {
             Finish(node, effect.HasSelfDestroy() ? effect.TimeLength - effect.ElapsedTime : 0);
             return;

@@ -89,7 +89,7 @@ public sealed class KZInterEventFramePart
         Logger.LogLine("On Frame:{0} Part:{1} Exit", _frame!.FrameSD.ID, PartID);
     }
 
-    /// <summary>Expires the part's live effects; delayed ones still play.</summary>
+    /// <summary>Expires the part's live effects. Delayed ones with a length still play.</summary>
     public void EndPart() => _pComposite?.NotifyEffectDone();
 
     KZGameEffectParameter CreateContext(KZInterEventFrame frame)

@@ -256,6 +256,17 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
     }
 
     [Fact]
+    public void A_delayed_part_of_an_ended_effect_plays_only_if_it_ends_by_itself()
+    {
+        var row = new SDEffectTrigger { ParticleID = "Sparks", ParticleDelay = 250, DynamID = "Mark", DynamDelay = 250 };
+        var composite = Play(row, _context);
+        composite.NotifyEffectDone();
+        StepUntil(() => !composite.HasDely);
+        Step(4);
+        Assert.Equal("Sparks", PartsOf(composite));
+    }
+
+    [Fact]
     public void Effects_that_are_kept_go_on_with_their_delayed_parts_and_the_others_end()
     {
         var row = new SDEffectTrigger { DynamID = "Mark", ParticleID = "Sparks", ParticleDelay = 250 };
