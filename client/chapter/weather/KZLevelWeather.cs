@@ -49,6 +49,9 @@ public sealed class KZLevelWeather
     bool IsRain => SDWeather!.WeatherType == (int)KZWeatherType._E_WEATHER_RAIN;
     bool IsSnow => SDWeather!.WeatherType == (int)KZWeatherType._E_WEATHER_SNOW;
 
+    /// <summary>False for a row that only takes its time.</summary>
+    bool HasEffect => IsRain || IsSnow;
+
     /// <summary>From one array's value to the other's, cut to two decimals.</summary>
     public static float Flerp(float[] left, float[] right, int index, float r) =>
         (int)((left[index] + (right[index] - left[index]) * r) * 100) / 100f;
@@ -97,6 +100,7 @@ public sealed class KZLevelWeather
             rain.Enabled = snow.Enabled = false;
             return;
         }
+        if (!HasEffect) return;
         if (_fCrossDuration == 0)
         {
             ShowEffect(rain, snow, _fParams[0], _fParams[1], _fParams[2]);
@@ -106,7 +110,7 @@ public sealed class KZLevelWeather
             rain.Enabled = true;
             KeepParams(rain.m_HorizonSpeed, rain.m_WindSpeed, rain.m_DownSpeed);
         }
-        else if (IsSnow)
+        else
         {
             snow.Enabled = true;
             KeepParams(snow.m_HorizonSpeed, snow.m_DownSpeed, snow.m_Layers);
@@ -131,7 +135,7 @@ public sealed class KZLevelWeather
 
     void ReadCells(SDWeather row)
     {
-        if (IsRain || IsSnow)
+        if (HasEffect)
         {
             _fParams = ConvertHelper.AToFloatArray(row.WeatherParam) ?? [];
             if (row.WeatherOp == Show && _fParams.Length < ParamCount)
@@ -167,7 +171,7 @@ public sealed class KZLevelWeather
 
     void Blend()
     {
-        if (SDWeather!.WeatherOp != Show || _fCrossDuration <= 0 || !FindEffects(out var rain, out var snow)) return;
+        if (SDWeather!.WeatherOp != Show || !HasEffect || _fCrossDuration <= 0 || !FindEffects(out var rain, out var snow)) return;
         var share = _fDuration > 0 ? Math.Min(_fDelta / _fDuration, 1) : 1;
         ShowEffect(rain, snow, At(0), At(1), At(2));
 
@@ -183,7 +187,7 @@ public sealed class KZLevelWeather
             rain.m_DownSpeed = third;
             rain.Enabled = true;
         }
-        else if (IsSnow)
+        else
         {
             snow.m_HorizonSpeed = first;
             snow.m_DownSpeed = second;

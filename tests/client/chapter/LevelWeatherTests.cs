@@ -116,6 +116,20 @@ public sealed class LevelWeatherTests : RenderedGame
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void A_weather_that_is_neither_rain_nor_snow_only_takes_its_time(int crossDuration)
+    {
+        var row = SDWeather.GetElement(1)!;
+        (row.WeatherType, row.CrossPreviousDuration, row.LinkNextType, row.LinkNextID) = (0, crossDuration, 1, 3);
+        Enter(20, "1");
+        After(0, 150);
+        Assert.Equal("", Sky);
+        After(0, 3);
+        Assert.Equal("S", Sky);
+    }
+
+    [Theory]
     [InlineData("99", "1", "SDWeather, 99")]
     [InlineData("x", "1", "'x'")]
     [InlineData("1", "1,2", "SDWeather, 1: WeatherParam")]
