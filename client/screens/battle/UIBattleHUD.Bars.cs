@@ -37,6 +37,9 @@ public sealed partial class UIBattleHUD
 
     BarFade _nHpBarOp;
 
+    /// <summary>The middle of the canvas when the bars were last placed. It moves when the canvas is fitted to a new screen size.</summary>
+    Vector3 _barsCenter;
+
     void AddHpBars()
     {
         ShowBarTemplates(true);
@@ -108,8 +111,9 @@ public sealed partial class UIBattleHUD
             KZBattleStatus.isActionPointChange = false;
             foreach (var bar in _mHpBarPlayerMap.Values) bar.UpdateActionPoint();
         }
-        if (KZBattleStatus.isHpChange || KZBattleStatus.isHasCharacterMoving)
+        if (KZBattleStatus.isHpChange || KZBattleStatus.isHasCharacterMoving || hpBarGroup.Transform.Position != _barsCenter)
         {
+            _barsCenter = hpBarGroup.Transform.Position;
             KZBattleStatus.isHpChange = KZBattleStatus.isHasCharacterMoving = false;
             UpdateHpAndPlaces();
         }

@@ -183,6 +183,17 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     }
 
     [Fact]
+    public void The_bars_follow_their_characters_to_another_shape_of_the_window()
+    {
+        AwaitTurn(Isa);
+        _finger.Wait(1);
+        Screen.Resize(Screen.Height, Screen.Height);
+        _finger.Wait(0.1f);
+        var place = KZCameraManager.getInstance.CastWorldToUIPos(Toads[2].Transform.Position);
+        Assert.Equal(0, Vector3.Distance(new(place.x, place.y + 1, 0), BarOf(Toads[2]).Transform.Position), 0.01f);
+    }
+
+    [Fact]
     public void The_bars_fade_as_fast_as_a_performance_asks()
     {
         AwaitTurn(Isa);
