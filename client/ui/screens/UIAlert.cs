@@ -27,7 +27,8 @@ public sealed class UIAlert : IUIBase
     /// <summary>For a short text, which is centred. Does nothing while an alert is open, as after two taps in one frame.</summary>
     public static void ShowSingle(string contentText, AlertType alertType, Action<UIAlert>? confirmCallback = null)
     {
-        if (!UIManager.getInstance.GetUIInst(UITypes._UI_ALERT)) Show(contentText, alertType, confirmCallback, align: TextAnchor.UpperCenter);
+        if (UIManager.getInstance.IsOpenOrQueued(UITypes._UI_ALERT)) return;
+        Show(contentText, alertType, confirmCallback, align: TextAnchor.UpperCenter);
     }
 
     public void Show(string titleText, string contentText, string confirmText, string cancelText, AlertType alertType,

@@ -30,7 +30,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
         return getInstance.PushUIImpl(t, p, isDirect);
     }
 
-    /// <summary>Does nothing when a screen of that type is open or queued already, as after two taps in one frame.</summary>
+    /// <summary>Does nothing when a screen of that type is queued or open on the root canvas, as after two taps in one frame.</summary>
     public static IUIBase? OpenSingle(UITypes type, bool isDirect = true) => getInstance.IsOpenOrQueued(type) ? null : PushUI(type, isDirect);
 
     public static void SendUIMsg(UITypes t, UIParameter? p) => getInstance.SendUIMsgImpl(t, p);
@@ -142,8 +142,10 @@ public sealed class UIManager : SingletonPtr<UIManager>
         if (s == RootCanvas) _pRootTrans = null;
     }
 
-    bool IsOpenOrQueued(UITypes type) =>
-        GetUIInst(type) || _lWaitCmd.Exists(cmd => cmd.t == type && cmd.opCode == UICmd.Open && !cmd.isMsg);
+    /// <summary>Screens on the hidden canvas of a level don't count: during a battle nobody could close them.</summary>
+    internal bool IsOpenOrQueued(UITypes type) =>
+        _lActiveUiIns.Exists(screen => screen && screen.uiType == type && screen.Transform.Parent == _pRootTrans)
+        || _lWaitCmd.Exists(cmd => cmd.t == type && cmd.opCode == UICmd.Open && !cmd.isMsg);
 
     static SceneObject? CopyTemplate(UITypes type)
     {

@@ -82,6 +82,22 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
         Assert.Single(SceneObject.FindAll<UILevelMoveSelect>());
     }
 
+    /// <summary>As when a fight begins while they are open.</summary>
+    [Fact]
+    public void Screens_on_a_hidden_canvas_can_be_opened_once_more()
+    {
+        for (int canvas = 0; canvas < 2; canvas++)
+        {
+            UIManager.getInstance.SwitchCanvas(UIManager.getInstance.CreateCanvas("Battle")!);
+            for (int tap = 0; tap < 2; tap++)
+            {
+                UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER);
+                UIAlert.ShowSingle("Not now", UIAlert.AlertType.OneButton);
+            }
+            Assert.Equal(2, UIManager.getInstance.RootCanvas!.Transform.ChildCount);
+        }
+    }
+
     [Fact]
     public void The_title_follows_the_hero()
     {
