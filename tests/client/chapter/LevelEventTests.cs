@@ -3,6 +3,7 @@ using System.Linq;
 using Engine;
 using Engine.UI;
 using KZ;
+using Reel;
 using Xunit;
 
 namespace Tests;
@@ -100,6 +101,7 @@ public sealed class LevelEventTests : CharacterGame
             Tick(20);
             AssertErrors();
             Assert.False(IsHeld);
+            Assert.Null(SceneObject.FindFirst<Cutscene>());
             KZAssetManager.getInstance.Clear();
         }
     }

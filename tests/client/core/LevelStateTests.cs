@@ -59,6 +59,24 @@ public sealed class LevelStateTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Empty(Game.Errors);
     }
 
+    [Fact]
+    public void A_trader_has_sold_nothing_when_the_next_run_begins()
+    {
+        for (int run = 0; run < 2; run++)
+        {
+            var machine = Begin(20);
+            KZLevelEventManager.getInstance.CreateEvent(new(KZNextEvent.Type.Trade, "Isas_Boat", null), null);
+            Game.Step();
+            foreach (var cargo in SceneObject.FindFirst<UITrade>()!.cargoList.datas!.Cast<KZCargoInfo>())
+            {
+                Assert.False(cargo.bSold);
+                cargo.bSold = true;
+            }
+            SceneObject.DestroyNow(machine.Object);
+            Game.Step();
+        }
+    }
+
     [Theory]
     [InlineData("SDStage has no row Nowhere")]
     [InlineData("SDSceneLevel has no row Nowhere")]

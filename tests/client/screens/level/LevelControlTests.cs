@@ -98,6 +98,18 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
         }
     }
 
+    /// <summary>There is a step every 0.42 s. Each sound event that is posted gets the next number.</summary>
+    [Fact]
+    public void Steps_are_heard_at_their_pace()
+    {
+        WwiseSoundFilePackageMgr.ReloadFilePackages();
+        WwiseHelper.LoadBank("Level", async: false);
+        uint first = WwiseHelper.Play("Hero_Steps", _hero.Object, null);
+        new Finger(this).Press("Right");
+        for (int i = 0; i < 30; i++) Step();
+        Assert.Equal(first + 3, WwiseHelper.Play("Hero_Steps", _hero.Object, null));
+    }
+
     [Fact]
     public void The_title_follows_the_hero()
     {
