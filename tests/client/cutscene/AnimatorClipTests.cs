@@ -135,7 +135,7 @@ public sealed class AnimatorClipTests : IDisposable
     }
 
     [Fact]
-    public void Missing_animations_are_logged_and_show_nothing()
+    public void Missing_animations_are_logged_and_neither_show_nor_turn_anything()
     {
         _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Fly");
         _stage.At(0.5f);
@@ -143,3 +143,6 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.Contains("Fly", Assert.Single(_stage.Game.Errors));
     }
 }
+        _stage.Body.LocalEulerAngles = new(0, 30, 0);
+        _stage.Cutscene.Rewind();
+        Assert.Equal(30, _stage.Body.LocalEulerAngles.y, 0.01f);

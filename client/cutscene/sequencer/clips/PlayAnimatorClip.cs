@@ -36,7 +36,8 @@ public class PlayAnimatorClip() : TimedClip(1)
     /// <summary>How many updates the weights still wait after such a change.</summary>
     internal int waitWeightTickCount = -1;
 
-    Vector3 wasRotation;
+    /// <summary>The animator's rotation at the entry. Null when the entry found no animator or nothing to play.</summary>
+    private protected Vector3? wasRotation;
 
     public override float blendIn { get => _blendIn; set => _blendIn = value; }
     public override float blendOut { get => _blendOut; set => _blendOut = value; }
@@ -54,15 +55,15 @@ public class PlayAnimatorClip() : TimedClip(1)
     protected override void OnEnter()
     {
         if (!Track) return;
-        if (Track.animator) wasRotation = Track.animator.Transform.LocalEulerAngles;
+        wasRotation = Track.animator ? Track.animator.Transform.LocalEulerAngles : null;
         Track.Enable(this);
     }
 
     protected override void OnUpdate(float time)
     {
         if (!Track) return;
-        if (Track.useRootMotion && steerLocalRotation != Vector2.Zero && Track.animator)
-            Track.animator.Transform.LocalEulerAngles = wasRotation + new Vector3(steerLocalRotation.x, steerLocalRotation.y, 0);
+        if (Track.useRootMotion && steerLocalRotation != Vector2.Zero && Track.animator && wasRotation is { } rotation)
+            Track.animator.Transform.LocalEulerAngles = rotation + new Vector3(steerLocalRotation.x, steerLocalRotation.y, 0);
         Track.Show(this, (time - clipOffset) * playbackSpeed, GetClipWeight(time));
     }
 
@@ -81,7 +82,7 @@ public class PlayAnimatorClip() : TimedClip(1)
     protected override void OnReverse()
     {
         if (!Track) return;
-        if (Track.animator) Track.animator.Transform.LocalEulerAngles = wasRotation;
+        if (Track.animator && wasRotation is { } rotation) Track.animator.Transform.LocalEulerAngles = rotation;
         Track.Disable(this);
     }
 }

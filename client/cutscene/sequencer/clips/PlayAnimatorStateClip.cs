@@ -44,6 +44,7 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
 
     protected override void OnEnter()
     {
+        wasRotation = null;
         usingIndex = -1;
         clipOffset = 0;
         isAnimationClipDirty = false;
