@@ -27,6 +27,11 @@ public sealed partial class Animator : Behaviour, IAnimated
     /// <summary>Only stored: objects out of sight are always animated.</summary>
     [Saved("alwaysAnimate")] public bool AlwaysAnimate { get; set; } = true;
 
+    /// <summary>
+    /// Counts the animations that the object was given to play: requested states, and the sources of playable graphs that run in game time.
+    /// </summary>
+    public int StartCount { get; internal set; }
+
     /// <summary>Whether a layer of the controller has a state of that name.</summary>
     public bool HasState(string state)
     {
@@ -103,7 +108,11 @@ public sealed partial class Animator : Behaviour, IAnimated
     {
         RequireAlive();
         foreach (var layer in Layers)
-            if (layer.Want(state, seconds, share)) return;
+        {
+            if (!layer.Want(state, seconds, share)) continue;
+            StartCount++;
+            return;
+        }
         Log.Warning($"{Describe()}: no state '{state}' in {(Controller ? Controller.Name : "it: it has no controller")}");
     }
 

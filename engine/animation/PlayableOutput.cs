@@ -16,7 +16,16 @@ public sealed class PlayableOutput
     public PlayableGraph Graph { get; }
     public string Name { get; }
     public Animator Animator { get; }
-    public Playable? Source { get; set; }
+
+    public Playable? Source
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!Graph.ByHand) Animator.StartCount++;
+        }
+    }
 
     /// <summary>Whether it contributes to its animator's pose.</summary>
     internal bool Counts => Source is { IsValid: true } && (Graph.ByHand ? _evaluated == Animations.Round : Graph.IsPlaying);

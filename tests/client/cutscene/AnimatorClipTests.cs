@@ -79,11 +79,17 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.Equal(0, _stage.Body.LocalEulerAngles.y, 0.01f);
     }
 
-    [Fact]
-    public void After_a_cutscene_the_scripts_can_request_the_same_loop_again()
+    KZLuaPlayableGraph BindGraph()
     {
         var graph = new KZLuaPlayableGraph("", _stage.Actor, _stage.Actor.Get<Animator>(), 1);
         graph.BindPlayableGraph(_stage.Actor);
+        return graph;
+    }
+
+    [Fact]
+    public void After_a_cutscene_the_scripts_can_request_the_same_loop_again()
+    {
+        var graph = BindGraph();
         graph.PlayAnimation("Walk");
         _stage.Game.Step(30);
         _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
@@ -120,6 +126,23 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.Equal("", _actor.Told());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_pose_of_a_state_goes_when_the_actor_does_as_it_was_told(bool early)
+    {
+        var graph = BindGraph();
+        _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => (c.animationStateName, c.animationStateExitName) = ("Attack", "Walk"));
+        _stage.At(0.5f);
+        if (early) graph.PlayAnimation("Walk");
+        _stage.At(2);
+        Assert.Equal(20, Place, 0.01f);
+        graph.PlayAnimation("Walk");
+        _stage.At(3);
+        _stage.Game.Step();
+        Assert.InRange(Place, 0, 0.9f);
+    }
+
     [Fact]
     public void The_next_state_takes_the_place_of_one_that_is_over()
     {
@@ -138,11 +161,11 @@ public sealed class AnimatorClipTests : IDisposable
     public void Missing_animations_are_logged_and_neither_show_nor_turn_anything()
     {
         _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Fly");
+        _stage.Body.LocalEulerAngles = new(0, 30, 0);
         _stage.At(0.5f);
         _stage.At(2);
         Assert.Contains("Fly", Assert.Single(_stage.Game.Errors));
-    }
-}
-        _stage.Body.LocalEulerAngles = new(0, 30, 0);
         _stage.Cutscene.Rewind();
         Assert.Equal(30, _stage.Body.LocalEulerAngles.y, 0.01f);
+    }
+}

@@ -25,6 +25,12 @@ public sealed class AnimatorTrack : CutsceneTrack
     /// <summary>A clip that is over and still shows its last pose, until another one begins.</summary>
     PlayAnimatorClip? _held;
 
+    /// <summary>
+    /// The animator's <see cref="Animator.StartCount"/> when the held pose began. Once it has changed, the actor plays something else, and the
+    /// pose goes. Null when the pose stays all the same.
+    /// </summary>
+    int? _heldSince;
+
     /// <summary>The actor's own, or that of the model below it.</summary>
     public Animator? animator { get; private set; }
 
@@ -50,10 +56,16 @@ public sealed class AnimatorTrack : CutsceneTrack
     }
 
     /// <summary>Ends a clip, but keeps its last pose when no other clip shows.</summary>
-    internal void Hold(PlayAnimatorClip clip)
+    /// <param name="untilActorMoves">Whether the pose goes as soon as the actor is given another animation to play.</param>
+    internal void Hold(PlayAnimatorClip clip, bool untilActorMoves = false)
     {
-        if (activeClips.Count > 1) Disable(clip);
-        else _held = clip;
+        if (activeClips.Count > 1)
+        {
+            Disable(clip);
+            return;
+        }
+        _held = clip;
+        _heldSince = untilActorMoves && animator ? animator.StartCount : null;
     }
 
     /// <summary>Shows a clip at a time of its animation.</summary>
@@ -98,6 +110,7 @@ public sealed class AnimatorTrack : CutsceneTrack
     protected override void OnUpdate(float time, float previousTime)
     {
         if (Mixer is not { } mixer) return;
+        if (_held && _heldSince is { } count && animator && animator.StartCount != count) Disable(_held);
         if (mixer.GetInput(0) is { } playable) playable.Time = basePlaybackSpeed * time;
         mixer.Graph.Evaluate();
     }

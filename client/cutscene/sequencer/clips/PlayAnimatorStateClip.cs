@@ -51,9 +51,7 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
         var wasKnown = EngineObject.Exists(_querier);
         if (!actor || FindQuerier() is not { } querier) return;
         if (!wasKnown) Log.Line($"PlayAnimatorStateClip get success onEnter, actor: {Description}");
-        // So that a later request of the scripts plays its clip again.
-        foreach (var runner in actor.GetAllBelow<KZLuaPlayableGraphRunner>()) runner.luaGraph?.SetClipCache(null);
-
+        ForgetRequests(actor);
         animationClip = querier.GetClipByNameAndTime(animationStateName, 0);
         if (!animationClip)
         {
@@ -84,19 +82,28 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
     protected override void OnExit()
     {
         if (!_isEnterActionClip) return;
+        // Before the actor is told to go on, because it may do so within the call.
+        if (parent is AnimatorTrack track) track.Hold(this, untilActorMoves: animationStateExitName != "");
         if (actor && animationStateExitName != "") SendOn(actor);
         animationStateName = animationStateExitName = animationPath = "";
         animationClip = null;
-        // The last pose stays until the actor has gone on.
-        if (parent is AnimatorTrack track) track.Hold(this);
     }
 
     void SendOn(SceneObject actor)
     {
-        var clip = FindQuerier()?.GetClipByNameAndTime(animationStateExitName, 0);
-        if (clip)
-            actor.Get<ReelActorEventInterface>()?.OnReelEvent(ActorEventType.ForceIdle, $"{animationStateExitName}&{animationCrossTime}");
-        else LogMissing(nameof(OnExit), animationStateExitName);
+        if (FindQuerier()?.GetClipByNameAndTime(animationStateExitName, 0) == null)
+        {
+            LogMissing(nameof(OnExit), animationStateExitName);
+            return;
+        }
+        ForgetRequests(actor);
+        actor.Get<ReelActorEventInterface>()?.OnReelEvent(ActorEventType.ForceIdle, $"{animationStateExitName}&{animationCrossTime}");
+    }
+
+    /// <summary>So that the scripts' next request plays its clip, even if that was the last one before this state.</summary>
+    static void ForgetRequests(SceneObject actor)
+    {
+        foreach (var runner in actor.GetAllBelow<KZLuaPlayableGraphRunner>()) runner.luaGraph?.SetClipCache(null);
     }
 
     PlayAnimatorStateQueryInterface? FindQuerier()
