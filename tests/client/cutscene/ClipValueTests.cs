@@ -101,6 +101,11 @@ public class ClipValueTests
             Time.Scale = 0.5f;
             s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 4, true));
         }, s_timeScale, new(0.25f, 0, 0), new(2, 0, 0), new(1, 0, 0)),
+        ["two slow motions that overlap"] = new(s =>
+        {
+            s.Add<TimeScaleLerp>(c => (c.length, c.scale) = (2, 0.2f));
+            s.Add<TimeScaleLerp>(c => (c.startTime, c.length, c.scale) = (2.5f, 1, 0.5f));
+        }, s_timeScale, new(1, 0, 0), new(0.2f, 0, 0), new(1, 0, 0)),
         ["transparency"] = new(s =>
         {
             s.Actor.Add<KZPrefabShaderFinderComponent>().SetTransparency(0.9f);

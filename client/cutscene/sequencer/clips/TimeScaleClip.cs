@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 
 namespace Reel.ActionClips;
@@ -17,19 +18,27 @@ public abstract class TimeScaleClip : TimedClip
     /// <summary>Whether the game goes on at the player's battle speed, instead of the speed before.</summary>
     public bool isResetToOne;
 
+    /// <summary>The clips that change the time scale at present.</summary>
+    static readonly HashSet<TimeScaleClip> s_running = [];
+
+    /// <summary>The time scale to which the game returns when a clip ends. With several at a time, it is that from before the first one.</summary>
+    static float s_nextScale;
+
+    static TimeScaleClip() => Game.Ended += s_running.Clear;
+
     protected TimeScaleClip() : base(1) { }
 
     protected float _fPreScale { get; private set; }
-
-    /// <summary>Whether the time scale is this clip's at present.</summary>
-    protected bool isEnter { get; private set; }
+    protected bool isEnter => s_running.Contains(this);
 
     protected abstract float ScaleAt(float time);
 
     protected override void OnEnter()
     {
+        s_running.RemoveWhere(static clip => !clip);
+        if (s_running.Count == 0) s_nextScale = Time.Scale;
+        s_running.Add(this);
         _fPreScale = Time.Scale;
-        isEnter = true;
     }
 
     protected sealed override void OnUpdate(float time)
@@ -37,16 +46,16 @@ public abstract class TimeScaleClip : TimedClip
         if (isEnter) Time.Scale = Maths.Clamp(ScaleAt(time), Slowest, Fastest);
     }
 
-    protected sealed override void OnExit() => End(isResetToOne ? Math.Max(Preferences.GetFloat("BattleSpeed"), 1) : _fPreScale);
+    protected sealed override void OnExit()
+    {
+        if (isEnter && isResetToOne) s_nextScale = Maths.Clamp(Preferences.GetFloat("BattleSpeed"), 1, Fastest);
+        OnReverse();
+    }
 
-    protected sealed override void OnReverse() => End(_fPreScale);
+    protected sealed override void OnReverse()
+    {
+        if (s_running.Remove(this)) Time.Scale = s_nextScale;
+    }
 
     protected sealed override void OnInterrupt() => OnExit();
-
-    void End(float next)
-    {
-        if (!isEnter) return;
-        isEnter = false;
-        Time.Scale = Maths.Clamp(next, 0, Fastest);
-    }
 }
