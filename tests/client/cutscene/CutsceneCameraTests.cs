@@ -76,6 +76,14 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
+    [Fact]
+    public void The_first_shot_has_nothing_to_dissolve_from()
+    {
+        (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
+        _cutscene.Sample(1.5f);
+        Assert.Null(DirectorGUI.dissolver);
+    }
+
     public void A_zoom_that_ends_a_rounding_error_after_the_cutscene_is_still_seen()
     {
         _second.length = 3;

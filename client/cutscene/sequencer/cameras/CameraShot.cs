@@ -109,8 +109,8 @@ public sealed class CameraShot : DirectorActionClip
         }
     }
 
-    /// <summary>The camera of the shot before this one.</summary>
-    internal ShotCamera? previousCamera => previousShot ? previousShot.targetShot : null;
+    /// <summary>The camera of the shot before this one; null for the track's first, which finds itself as the current one.</summary>
+    internal ShotCamera? previousCamera => previousShot && previousShot != this ? previousShot.targetShot : null;
 
     /// <summary>Whether the view eases from the previous shot at that time of the cutscene.</summary>
     internal bool EasesFromPrevious(float time) =>
