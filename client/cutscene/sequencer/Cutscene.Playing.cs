@@ -9,6 +9,15 @@ public sealed partial class Cutscene
 {
     Routine? _routine;
 
+    /// <summary>
+    /// True after <see cref="RewindNoUndo"/> of a backward play, until the next sample. The clips then count as passed, which the next backward
+    /// play needs, but there is nothing to undo.
+    /// </summary>
+    bool _isRewoundToEnd;
+
+    /// <summary>Whether the time rises while playing. A negative speed turns a play around.</summary>
+    bool IsRising => playingDirection == PlayingDirection.Forwards == playbackSpeed >= 0;
+
     public bool Play() => Play(0, length, defaultWrapMode, null, PlayingDirection.Forwards);
     public bool Play(Action? callback) => Play(0, callback);
     public bool Play(float startTime, Action? callback = null) =>
@@ -49,13 +58,14 @@ public sealed partial class Cutscene
             return false;
         }
 
+        var isForwards = playDirection == PlayingDirection.Forwards;
+        if (isForwards && _isRewoundToEnd) JumpTo(0);
         playTimeStart = 0;
         playTimeEnd = endTime;
         playTimeStart = startTime;
         currentTime = startTime;
         playingDirection = playDirection;
         playingWrapMode = wrapMode;
-        var isForwards = playDirection == PlayingDirection.Forwards;
         if (isForwards && currentTime >= playTimeEnd) currentTime = playTimeStart;
         if (!isForwards && currentTime <= playTimeStart) currentTime = playTimeEnd;
 
@@ -85,9 +95,8 @@ public sealed partial class Cutscene
         SamplePass++;
         // A hook of the last sample may start the next play, which brings a callback of its own.
         var callback = OnStop;
-        var (first, last) = playingDirection == PlayingDirection.Forwards ? (playTimeStart, playTimeEnd) : (playTimeEnd, playTimeStart);
-        if (stopMode == StopMode.Rewind) Sample(first);
-        else if (stopMode != StopMode.Hold) Sample(last);
+        if (stopMode == StopMode.Rewind) Sample(playingDirection == PlayingDirection.Forwards ? playTimeStart : playTimeEnd);
+        else if (stopMode != StopMode.Hold) Sample(IsRising ? playTimeEnd : playTimeStart);
         if (stopMode == StopMode.SkipRewindNoUndo) RewindNoUndo();
 
         OnCutsceneStopped?.Invoke(this);
@@ -98,6 +107,7 @@ public sealed partial class Cutscene
     public void Rewind()
     {
         if (isActive) Stop(StopMode.Rewind);
+        else if (_isRewoundToEnd) JumpTo(0);
         else Sample(0);
     }
 
@@ -105,7 +115,9 @@ public sealed partial class Cutscene
     public void RewindNoUndo()
     {
         if (isActive) Stop(StopMode.Hold);
-        JumpTo(playingDirection == PlayingDirection.Forwards ? 0 : length);
+        var isForwards = playingDirection == PlayingDirection.Forwards;
+        JumpTo(isForwards ? 0 : length);
+        _isRewoundToEnd = !isForwards;
     }
 
     public void SkipAll()
@@ -137,18 +149,18 @@ public sealed partial class Cutscene
             UpdateMode.UnscaledTime => Time.RealDelta,
             _ => Time.Delta,
         };
-        var isForwards = playingDirection == PlayingDirection.Forwards;
-        currentTime += seconds * (isForwards ? playbackSpeed : -playbackSpeed);
+        var isRising = IsRising;
+        currentTime += seconds * (playingDirection == PlayingDirection.Forwards ? playbackSpeed : -playbackSpeed);
         var isAtEnd = currentTime >= playTimeEnd;
         var isAtStart = currentTime <= playTimeStart;
         switch (playingWrapMode)
         {
-            case WrapMode.Once when isForwards ? isAtEnd : isAtStart:
+            case WrapMode.Once when isRising ? isAtEnd : isAtStart:
                 Stop();
                 return false;
             // The smallest float keeps a time that starts again at 0 above 0, where a sample would rewind the cutscene.
-            case WrapMode.Loop when isForwards ? isAtEnd : isAtStart:
-                currentTime = isForwards ? playTimeStart + float.Epsilon : playTimeEnd - float.Epsilon;
+            case WrapMode.Loop when isRising ? isAtEnd : isAtStart:
+                currentTime = isRising ? playTimeStart + float.Epsilon : playTimeEnd - float.Epsilon;
                 break;
             case WrapMode.PingPong when isAtEnd || isAtStart:
                 currentTime = isAtStart ? playTimeStart + float.Epsilon : playTimeEnd - float.Epsilon;

@@ -46,6 +46,7 @@ public sealed partial class Cutscene
         if (direction == 0) direction = _unfinished;
         var isOutside = time == 0 || time == length;
         if (isOutside && direction == 0) return;
+        _isRewoundToEnd = false;
 
         if (!preInitialized && time > 0 && previous == 0) InitializeTimePointers();
         if (!isOutside) EnableRoot();
@@ -134,6 +135,7 @@ public sealed partial class Cutscene
         DisableRoot();
         currentTime = time;
         previousTime = currentTime;
+        _isRewoundToEnd = false;
     }
 
     void JumpPointers(bool passed)

@@ -27,11 +27,11 @@ public sealed partial class Cutscene
         return true;
     }
 
-    /// <summary>Moves the time to where the next section begins, or the previous one when playing backwards.</summary>
+    /// <summary>Moves the time to where the next section begins, or the previous one when the time runs back.</summary>
     public void SkipCurrentSection()
     {
         var director = directorGroup;
-        if (playingDirection == PlayingDirection.Forwards)
+        if (IsRising)
             currentTime = director && director.GetSectionAfter(currentTime) is { } next ? next.time : length;
         else currentTime = director && director.GetSectionBefore(currentTime) is { } previous ? previous.time : 0;
     }

@@ -143,8 +143,7 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
     public Section? playingSection { get; private set; }
 
     /// <summary>The seconds of the timeline that are still to be played.</summary>
-    public float remainingTime =>
-        playingDirection == PlayingDirection.Forwards ? playTimeEnd - currentTime : currentTime - playTimeStart;
+    public float remainingTime => IsRising ? playTimeEnd - currentTime : currentTime - playTimeStart;
 
     /// <summary>Clips that are entered from now on are mirrored, or no longer.</summary>
     public void SetFlip(bool flip) => isFlip = flip;

@@ -77,6 +77,7 @@ public sealed class CutscenePlayTests : IDisposable
             case "loop": Cutscene.Play(number, 2, WrapMode.Loop, done, Cutscene.PlayingDirection.Forwards); break;
             case "pingpong": Cutscene.Play(number, 2, WrapMode.PingPong, done, Cutscene.PlayingDirection.Forwards); break;
             case "back": Cutscene.PlayReverse(); break;
+            case "speed": Cutscene.playbackSpeed = number; break;
             case "section": Cutscene.PlaySection(words[1], WrapMode.Once, done); break;
             case "from": Cutscene.PlayFromSection(words[1]); break;
             case "skip": Cutscene.Skip(); break;
@@ -123,6 +124,13 @@ public sealed class CutscenePlayTests : IDisposable
     [InlineData("back, step 9",
         "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
         + "M0 M~ A0.25 A0 A~")]
+    [InlineData("back, step 9, restart, play, step 2",
+        "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
+        + "M0 M~ A0.25 A0 A~ A+ A0.25 A0.25 M+ M0 M0 A0.5")]
+    [InlineData("back, step 9, restart, rewind",
+        "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
+        + "M0 M~ A0.25 A0 A~")]
+    [InlineData("play, step 2, speed -1, step 3", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0 M~ A0.25 A0 A~ done")]
     [InlineData("play, step 3, stop Skip", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0.5 M- B+ B1 A1 A- B1 B- done")]
     [InlineData("play, step 3, stop Rewind", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 M0 M~ A0 A~ done")]
     [InlineData("play, step 3, stop Hold, restart, play, step 1", "A+ A0.25 A0.25 M+ M0 M0 A0.5 M0.25 A0.75 done M! A! A+ A0.25 A0.25")]
