@@ -166,6 +166,11 @@ public sealed class ActorClipTests : IDisposable
         _actor.Told();
         _stage.Cutscene.Rewind();
         Assert.Equal("Hit 4 0 True", _actor.Told());
+
+        _stage.At(0.2f);
+        _actor.Told();
+        _stage.Cutscene.RewindNoUndo();
+        Assert.Equal("Hit 4 0 True", _actor.Told());
     }
 
     [Fact]

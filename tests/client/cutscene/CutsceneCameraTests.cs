@@ -61,6 +61,7 @@ public sealed class CutsceneCameraTests : IDisposable
     public void Shots_fade_and_dissolve_and_the_game_camera_comes_back()
     {
         (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.FadeIn, 1);
+        (_first.blendOutEffect, _first.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 0.5f);
         (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
         (_second.blendOutEffect, _second.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 0.5f);
         Assert.Equal("0 10 0", At(0.5f));
@@ -76,7 +77,6 @@ public sealed class CutsceneCameraTests : IDisposable
     }
 
     [Fact]
-    [Fact]
     public void The_first_shot_has_nothing_to_dissolve_from()
     {
         (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
@@ -84,6 +84,7 @@ public sealed class CutsceneCameraTests : IDisposable
         Assert.Null(DirectorGUI.dissolver);
     }
 
+    [Fact]
     public void A_zoom_that_ends_a_rounding_error_after_the_cutscene_is_still_seen()
     {
         _second.length = 3;
@@ -104,16 +105,21 @@ public sealed class CutsceneCameraTests : IDisposable
     [InlineData("switched off")]
     [InlineData("destroyed")]
     [InlineData("started anew")]
-    public void A_broken_off_cutscene_leaves_neither_its_fade_nor_its_camera(string what)
+    public void A_broken_off_cutscene_leaves_neither_its_overlay_nor_its_camera(string what)
     {
-        (_first.blendInEffect, _first.blendIn, _first.steadyCamEffect) = (CameraShot.BlendInEffectType.FadeIn, 1, 1);
-        _cutscene.Play();
-        _stage.Game.Step(40);
+        (_second.blendInEffect, _second.blendIn, _second.steadyCamEffect) = (CameraShot.BlendInEffectType.CrossDissolve, 1, 1);
+        (_second.blendOutEffect, _second.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 1.5f);
+        _cutscene.Play(3);
+        _stage.Game.Step(25);
         Assert.NotEqual(Color.Clear, DirectorGUI.fadeColor);
+        Assert.NotNull(DirectorGUI.dissolver);
+        Assert.Equal(1, DirectorGUI.letterboxCompletion);
         if (what == "switched off") _cutscene.Object.SetActive(false);
         if (what == "destroyed") SceneObject.DestroyNow(_cutscene.Object);
         if (what == "started anew") _cutscene.RewindNoUndo();
         Assert.Equal(new Color32(0, 255, 0), Picture);
+        Assert.Null(DirectorGUI.dissolver);
+        Assert.Equal(0, DirectorGUI.letterboxCompletion);
         Assert.Null(CameraTrack.activeCameraTrack);
         Assert.Equal(Vector3.Zero, DirectorCamera.cam!.Transform.LocalPosition);
         Assert.Empty(_stage.Game.Complaints);
