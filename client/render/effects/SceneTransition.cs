@@ -7,7 +7,7 @@ using Veltra.Framework;
 /// Shows the change from one scene to another. Sits beside the main camera: its picture at the start of the transition is kept,
 /// blurred, and mixed with the live one. Meanwhile a second camera draws the player's characters on top, so that they stay sharp.
 /// </summary>
-public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
+public sealed class SceneTransition : ScriptComponent, IImageEffect
 {
     public enum EWayToControl
     {
@@ -55,11 +55,14 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
     RenderTexture? m_lastSceneRT;
     Camera? m_mainCam, m_playerCam;
 
-    /// <summary>What the main camera sees outside of transitions.</summary>
+    /// <summary>What the main camera sees outside of its renders.</summary>
     LayerMask m_cullingMaskOrigin;
 
     int m_PlayerLayerMask;
     Action? m_onStartTransition, m_onEndTransition;
+
+    /// <summary>Whether a transition has begun and the end callback hasn't been called for it.</summary>
+    bool _isEndDue;
 
     /// <summary>
     /// From 0 to 1. A value between them starts a transition if none is running, and 1 finishes it. The callbacks are those of the last
@@ -81,12 +84,21 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
         }
     }
 
-    /// <summary>Runs a transition of <see cref="Duration"/> seconds. Ignored while one is running.</summary>
+    /// <summary>
+    /// Runs a transition of <see cref="Duration"/> seconds. Ignored while one is running. On an inactive object, such as a camera that another
+    /// one has replaced, there is nothing to show, and both callbacks are called at once.
+    /// </summary>
     public void StartTransition(Action? onStart, Action? onEnd)
     {
         if (m_isInTranstion || _initialized && (!m_mat || !m_mainCam)) return;
         m_onStartTransition = onStart;
         m_onEndTransition = onEnd;
+        if (!Object.ActiveInScene)
+        {
+            m_onStartTransition?.Invoke();
+            m_onEndTransition?.Invoke();
+            return;
+        }
         Enabled = true;
         StopTween();
         ITweenHelper.TickValue(Object, Duration, 0, 1, Tick, () => Percent = 1, TweenEaseType, TweenName);
@@ -109,12 +121,6 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
     protected override void DestroyStep()
     {
         if (m_playerCam) SceneObject.Destroy(m_playerCam.Object);
-    }
-
-    // The last moment before the picture, when everything that moves or zooms the main camera has run.
-    void IBeforeCull.OnBeforeCull()
-    {
-        if (m_isInTranstion) MatchPlayerCamera();
     }
 
     public void DrawEffect(RenderTexture source, RenderTexture? destination)
@@ -168,17 +174,39 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
         if (!m_playerCam)
         {
             var o = new SceneObject("PlayerCamera");
-            o.Transform.SetParent(m_mainCam.Transform, false);
+            // At the root of the main camera's scene, which may be kept. Below that camera it would be copied with it.
+            o.Transform.SetParent(m_mainCam.Transform);
+            o.Transform.SetParent(null);
             m_playerCam = o.Add<Camera>();
         }
         m_playerCam.Object.SetActive(true);
         MatchPlayerCamera();
-        m_cullingMaskOrigin = m_mainCam.CullingMask;
-        m_mainCam.CullingMask = m_cullingMaskOrigin & ~m_PlayerLayerMask;
+        Camera.BeforeCull += HidePlayer;
+        Camera.BeforeRender += ShowPlayer;
         TakePhotograph(m_mainCam);
         m_timeElapsed = 0;
-        m_isInTranstion = true;
+        m_isInTranstion = _isEndDue = true;
         m_onStartTransition?.Invoke();
+        // The callback may have switched it off, for instance by replacing the main camera.
+        if (!m_isInTranstion && _isEndDue) CallEnd();
+    }
+
+    /// <summary>
+    /// Leaves the player's characters out of the main camera's picture. The mask is changed for no longer than that takes, because others may
+    /// copy the camera.
+    /// </summary>
+    void HidePlayer(Camera camera)
+    {
+        if (camera != m_mainCam) return;
+        // Not earlier, because now everything that moves or zooms the main camera has run.
+        if (m_isInTranstion) MatchPlayerCamera();
+        m_cullingMaskOrigin = camera.CullingMask;
+        camera.CullingMask = m_cullingMaskOrigin & ~m_PlayerLayerMask;
+    }
+
+    void ShowPlayer(Camera camera)
+    {
+        if (camera == m_mainCam) camera.CullingMask = m_cullingMaskOrigin;
     }
 
     /// <summary>The main camera's view, with nothing but the player's characters, over its picture.</summary>
@@ -218,6 +246,12 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
         Restore();
         Enabled = false;
         // Last, because it may raise an error or start the next transition.
+        CallEnd();
+    }
+
+    void CallEnd()
+    {
+        _isEndDue = false;
         m_onEndTransition?.Invoke();
     }
 
@@ -228,7 +262,8 @@ public sealed class SceneTransition : ScriptComponent, IBeforeCull, IImageEffect
         if (!m_isInTranstion) return;
         m_isInTranstion = false;
         m_timeElapsed = m_percent = 0;
-        if (m_mainCam) m_mainCam.CullingMask = m_cullingMaskOrigin;
+        Camera.BeforeCull -= HidePlayer;
+        Camera.BeforeRender -= ShowPlayer;
         if (m_playerCam) m_playerCam.Object.SetActive(false);
         RenderTexture.ReleaseTemporary(m_lastSceneRT);
         m_lastSceneRT = null;

@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using Engine.Scenes;
+using Reel;
 using Tests.engine.graphics;
 using Tests.engine.rendering;
 using Xunit;
@@ -15,11 +16,13 @@ public sealed class SceneTransitionTests : RenderedGame
     readonly Camera _camera = Stage.Look(40);
     readonly SceneTransition _transition;
     readonly SpriteRenderer _scene = Stage.Sprite(Color.Blue, -40, -20, 80, 40, 1);
+    readonly Drawn _character;
     string _calls = "";
 
     public SceneTransitionTests() : base(80, 40)
     {
-        Stage.Sprite(Color.White, -4, -4, 8, 8).Object.Layer = Layers.Find("BattleChar_Left");
+        _character = Stage.Sprite(Color.White, -4, -4, 8, 8).Object.Add<Drawn>();
+        _character.Object.Layer = Layers.Find("BattleChar_Left");
         _transition = _camera.Object.Add<SceneTransition>();
         _transition.sceneTransMat = new(Resources.Load<Shader>("Looks/Transition"));
         // Dark at the left, so the new scene comes from there.
@@ -64,7 +67,7 @@ public sealed class SceneTransitionTests : RenderedGame
             Assert.Equal("blue white blue", Shown);
             Game.Step(way == EWayToControl.OutsideCall && ease == Ease.OutBack ? 4 : 14);
             Assert.Equal("255,255,0,255 white blue", Shown);
-            Assert.False(_camera.CullingMask.Contains(Layers.Find("BattleChar_Left")));
+            Assert.Equal(("PlayerCamera", mask), (_character.By, _camera.CullingMask));
             Game.Step(5);
             Start();
             Game.Step(25);
@@ -115,13 +118,33 @@ public sealed class SceneTransitionTests : RenderedGame
         {
             Start();
             Game.Step(10);
-            Assert.NotEqual(mask, _camera.CullingMask);
+            Assert.Equal("PlayerCamera", _character.By);
             stop();
             Game.Step(40);
-            Assert.Equal(mask, _camera.CullingMask);
+            Assert.Equal((_camera.Name, mask), (_character.By, _camera.CullingMask));
             Assert.Equal("255,255,0,255 white 255,255,0,255", Shown);
         }
         Assert.Equal("start start ", _calls);
+        Assert.Empty(Game.Complaints);
+    }
+
+    [Fact]
+    public void Its_start_may_replace_the_camera_after_which_there_is_nothing_to_show()
+    {
+        var mask = _camera.CullingMask;
+        _transition.StartTransition(
+            () =>
+            {
+                _calls += "replace ";
+                DirectorCamera.EnableWithCam(_camera);
+                DirectorCamera.position = _camera.Transform.Position;
+            },
+            () => _calls += "end ");
+        Assert.Equal("blue white blue", Shown);
+        var director = DirectorCamera.cam!;
+        Assert.Equal(("replace end ", director.Name, mask, 0), (_calls, _character.By, director.CullingMask, director.Transform.ChildCount));
+        Start();
+        Assert.Equal("replace end start end ", _calls);
         Assert.Empty(Game.Complaints);
     }
 
@@ -165,6 +188,14 @@ public sealed class SceneTransitionTests : RenderedGame
         Game.Step(40);
         Assert.Equal(("", false), (_calls, _transition.Enabled));
         Assert.Contains("a material", Assert.Single(Game.Errors));
+    }
+
+    /// <summary>Notes which camera has drawn its object last.</summary>
+    sealed class Drawn : ScriptComponent, IWillDraw
+    {
+        [NotSaved] public string By = "";
+
+        void IWillDraw.OnWillDraw() => By = Camera.Current!.Name;
     }
 
     /// <summary>An effect that comes after the transition, and would show on the scene if it ran twice. White stays white.</summary>
