@@ -90,6 +90,40 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
     }
 
     [Fact]
+    public void It_fades_with_its_elements_group_and_a_copy_is_blurred_by_itself()
+    {
+        var canvas = Screen(CanvasSpace.Overlay);
+        var card = Card(canvas);
+        Game.Step();
+        var plain = Engine.Screen.Capture();
+        var group = card.Object.Add<CanvasGroup>();
+        group.Alpha = 0.5f;
+        Game.Step();
+        var half = Engine.Screen.Capture();
+        group.Alpha = 0;
+        Add<MoveBlur>(card);
+        Game.Step(2);
+        foreach (var (alpha, expected) in ((float, Color32[])[])[(0.5f, half), (1, plain)])
+        {
+            group.Alpha = alpha;
+            Game.Step();
+            Assert.InRange(Difference(expected, Engine.Screen.Capture()), 0, 0.012f);
+        }
+
+        var copy = SceneObject.Copy(card.Object, canvas.Transform);
+        card.Object.SetActive(false);
+        Game.Step(12);
+        Assert.InRange(Difference(plain, Engine.Screen.Capture()), 0, 0.012f);
+        SceneObject.DestroyNow(copy);
+        card.Object.SetActive(true);
+        var screen = SceneObject.Copy(canvas);
+        canvas.Object.SetActive(false);
+        Game.Step(12);
+        Assert.InRange(Difference(plain, Engine.Screen.Capture()), 0, 0.012f);
+        Assert.Equal(["__BlurRawImage", "card"], Names(screen));
+    }
+
+    [Fact]
     public void Rotation_blur_goes_by_the_shortest_turn_of_a_frame()
     {
         var blur = Add<RotateBlur>(Card(Screen(CanvasSpace.Overlay)));
@@ -155,6 +189,9 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
             Assert.True(blur.Get<Image>()!.Enabled);
             Game.Log.Clear();
         }
+        Add<RotateBlur>(canvas);
+        Game.Step(3);
+        Assert.Contains("a canvas above", Assert.Single(Game.Errors));
     }
 
     static Canvas Screen(CanvasSpace space)

@@ -19,6 +19,18 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
     /// </summary>
     const float StudioDepth = -100000, StudioRange = 1000;
 
+    /// <summary>Marks the object that shows the texture.</summary>
+    sealed class Picture : ScriptComponent
+    {
+        [Saved] public bool isMade;
+
+        /// <summary>In a copy of the screen, the copied element makes a picture of its own.</summary>
+        protected override void CreateStep()
+        {
+            if (isMade) SceneObject.DestroyNow(Object);
+        }
+    }
+
     private protected const float RadiansPerDegree = 3.1415925f / 180;
 
     private protected static readonly PropertyId s_pivotPosition = "_PivotPosition", s_mipMapLevel = "_MipMapLevel";
@@ -37,9 +49,14 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
     internal Material? m_Material;
     private protected RenderTexture? m_RenderTexture;
 
-    readonly List<Graphic> _hidden = [];
+    /// <summary>Saved, so that a copy of the element knows what it has to show again.</summary>
+    [Saved] List<Graphic> _hidden = [];
 
-    protected override void CreateStep() => m_RectTransform = Get<RectTransform>()!;
+    protected override void CreateStep()
+    {
+        m_RectTransform = Get<RectTransform>()!;
+        EnableComponents();
+    }
 
     protected override void StartStep() => BeginBlur();
 
@@ -63,10 +80,13 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         // Layout groups may not have placed a new element yet.
         Canvas.ForceUpdate();
         var canvas = mainCanvas ? mainCanvas.GetAbove<Canvas>(true) : null;
+        var parent = m_RectTransform.Parent;
+        var isOnCanvas = parent && parent.GetAbove<Canvas>(true);
         var size = m_RectTransform.Rect.Size;
-        if (!shader || !canvas || !(size.x > 0 && size.y > 0))
+        if (!shader || !canvas || !isOnCanvas || !(size.x > 0 && size.y > 0))
         {
-            var missing = !shader ? "a shader" : !canvas ? "a main canvas" : $"an area, but is {size.x} x {size.y}";
+            var missing = !shader ? "a shader" : !canvas ? "a main canvas" : !isOnCanvas ? "a canvas above its object"
+                : $"an area, but is {size.x} x {size.y}";
             Log.Error($"'{GOUtil.GetAllPath(Object)}': {GetType().Name} needs {missing}; the element stays as it is");
             return;
         }
@@ -154,7 +174,12 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         element.LocalRotation = Quaternion.Identity;
         element.LocalScale = Vector3.One;
         camera.Transform.Position = element.ToWorldPoint(element.Rect.Center) - Vector3.Forward * StudioRange;
+        // Rendered opaque, because the texture is shown with the group's opacity.
+        var group = Get<CanvasGroup>();
+        var alpha = group ? group.Alpha : 1;
+        if (group) group.Alpha = 1;
         camera.Render();
+        if (group) group.Alpha = alpha;
 
         element.SetParent(parent, false);
         element.SiblingIndex = index;
@@ -172,10 +197,11 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         m_RawImage.Material = m_Material;
         m_RawImage.CatchesPointer = false;
         m_RawImage.Object.Add<LayoutElement>().IgnoresLayout = true;
+        m_RawImage.Object.Add<Picture>().isMade = true;
         m_RawImageRectTransform = m_RawImage.RectTransform;
     }
 
-    /// <summary>Keeps the texture's image right beneath the element, twice as large and turning about the same point.</summary>
+    /// <summary>Keeps the texture's image right beneath the element, twice as large, turning about the same point and as opaque.</summary>
     void FollowElement()
     {
         var (image, element) = (m_RawImageRectTransform!, m_RectTransform);
@@ -191,6 +217,9 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         if (!image.AnchoredPosition3D.Equals(element.AnchoredPosition3D)) image.AnchoredPosition3D = element.AnchoredPosition3D;
         if (!image.LocalScale.Equals(element.LocalScale)) image.LocalScale = element.LocalScale;
         if (!image.LocalRotation.Equals(element.LocalRotation)) image.LocalRotation = element.LocalRotation;
+
+        var group = Get<CanvasGroup>();
+        m_RawImage!.Color = Color.White with { a = group && group.Enabled ? group.Alpha : 1 };
     }
 
     void Release()
