@@ -98,6 +98,18 @@ public sealed class ImageEffectsTests : IDisposable
     }
 
     [Fact]
+    public void It_waits_for_a_layout_that_places_its_markers()
+    {
+        var effect = Burning(0);
+        var row = ScreenParts.Place<RowLayout>(_canvas, "row", 200 / _canvas.ScaleFactor, 100 / _canvas.ScaleFactor);
+        (row.ControlsWidth, row.ControlsHeight, row.Alignment, row.Spacing) = (false, false, TextAnchor.LowerLeft, 96 / _canvas.ScaleFactor);
+        effect.start_spot!.RectTransform.SetParent(row.RectTransform);
+        effect.end_spot!.RectTransform.SetParent(row.RectTransform);
+        _game.Step();
+        Assert.Equal("0 0 0.5 0", Region());
+    }
+
+    [Fact]
     public void Without_a_marker_or_canvas_it_burns_the_whole_picture_and_passes_over_empty_entries()
     {
         var effect = Burning(0);

@@ -95,6 +95,8 @@ public sealed class BurnEffect : ScriptComponent
             Log.Error($"'{GOUtil.GetAllPath(Object)}': the burn effect has no {(start_spot ? "end" : "start")} marker, so it burns the whole picture");
             return whole;
         }
+        // Layout groups may not have placed new markers yet.
+        Canvas.ForceUpdate();
         var screen = canvas.Root.RectTransform;
         var start = ShareOf(screen, start_spot);
         var end = ShareOf(screen, end_spot);
