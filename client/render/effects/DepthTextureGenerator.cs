@@ -12,7 +12,7 @@ public sealed class DepthTextureGenerator : ScriptComponent, IImageEffect
 
     public void DrawEffect(RenderTexture source, RenderTexture? destination) => Graphics.Blit(target, destination);
 
-    protected override void CreateStep()
+    protected override void EnableStep()
     {
         target = RenderTexture.GetTemporary(Screen.Width, Screen.Height);
         targetDepth = RenderTexture.GetTemporary(Screen.Width, Screen.Height, DepthBits, RenderTextureFormat.Depth);
@@ -20,7 +20,7 @@ public sealed class DepthTextureGenerator : ScriptComponent, IImageEffect
         if (cam) cam.SetBuffers(target, targetDepth);
     }
 
-    protected override void DestroyStep()
+    protected override void DisableStep()
     {
         if (cam) cam.SetBuffers(null, null);
         RenderTexture.ReleaseTemporary(target);

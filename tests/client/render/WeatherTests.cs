@@ -124,7 +124,11 @@ public sealed class WeatherTests : IDisposable
         Stage.Sprite(Color.Red, -40, -20, 60, 30);
         var plain = _stage.Frame();
         var generator = _stage.Camera.Object.Add<DepthTextureGenerator>();
-        Assert.Equal(plain, _stage.Frame());
+        foreach (var isOn in (bool[])[true, false, true])
+        {
+            generator.Enabled = isOn;
+            Assert.Equal(plain, _stage.Frame());
+        }
         SceneObject.DestroyNow(generator);
         Assert.Equal(plain, _stage.Frame());
         Assert.Empty(_stage.Game.Complaints);
