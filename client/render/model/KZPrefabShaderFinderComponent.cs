@@ -32,6 +32,10 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
 
     readonly PropertyBlock m_MaterialProperty = new();
     Routine? _dissolving, _undissolving;
+
+    /// <summary>The last value of the dissolve, or of its reverse, that was started last.</summary>
+    float _dissolveEnd;
+
     KZGameBattleStandPos _prePos = KZGameBattleStandPos._E_POS_INVALID;
 
     /// <summary>The model's renderers; entries may be null.</summary>
@@ -46,7 +50,12 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
         if (GetFloatProperty(ShaderPropertyName_Transparency, out var transparency)) fShaderTransparency = transparency;
     }
 
-    protected override void DisableStep() => StopDissolving();
+    protected override void DisableStep()
+    {
+        if (_dissolving is not { IsRunning: true } && _undissolving is not { IsRunning: true }) return;
+        StopDissolving();
+        SetProperty(ShaderPropertyName_Dissolve, _dissolveEnd);
+    }
 
     public void SetProperty(string name, float value) => Write(name, new Vector4(value, 0, 0, 0));
     public void SetProperty(string name, int value) => SetProperty(name, (float)value);
@@ -125,6 +134,7 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
 
     IEnumerator Blend(float from, float to)
     {
+        _dissolveEnd = to;
         for (var seconds = 0f; seconds < fDissolvingDuration; seconds += AppHelper.deltaTime)
         {
             SetProperty(ShaderPropertyName_Dissolve, Maths.Lerp(from, to, seconds / fDissolvingDuration));

@@ -51,12 +51,12 @@ public sealed class ModelComponentTests : RenderedGame
         if (reset) _finder.ResetShaders();
         else _body.Object.SetActive(false);
         _body.Object.SetActive(true);
-        var left = reset ? 0 : Written(Dissolve);
         Game.Step(5);
-        Assert.Equal(left, Written(Dissolve));
+        Assert.Equal(0, Written(Dissolve));
 
         _finder.StartDissovling();
-        Game.Step(17);
+        Game.Step(reset ? 17 : 3);
+        _finder.Enabled = reset;
         Assert.Equal(1, Written(Dissolve));
     }
 
