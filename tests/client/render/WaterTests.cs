@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Linq;
 using Engine;
 using Tests.engine.rendering;
@@ -82,6 +83,18 @@ public sealed class WaterTests : IDisposable
         _stage.Frame();
         Assert.Equal(2, Mirrors.Length);
         Assert.Empty(_stage.Game.Complaints);
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_the_plain_colour_of_the_water()
+    {
+        var water = new Material(engine.graphics.Pixels.ShaderOf(
+            File.ReadAllText(Path.Combine(SamplePackage.Source, "art/Resources/Looks/Water.shader"))));
+        water.SetColor("_Color", Color.Green);
+        _water.Get<Renderer>()!.SharedMaterial = water;
+        Assert.NotEqual(new(0, 255, 0), At(_stage.Frame(), default));
+        _water.Enabled = false;
+        Assert.Equal(new(0, 255, 0), At(_stage.Frame(), default));
     }
 
     [Fact]

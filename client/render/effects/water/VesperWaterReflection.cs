@@ -65,6 +65,7 @@ public sealed class VesperWaterReflection : ScriptComponent, IWillDraw
     {
         SceneObject.DestroyNow(m_ReflectionTexture);
         m_ReflectionTexture = null;
+        if (m_RendererComponment) SetReflection(m_RendererComponment, null, default);
         foreach (var camera in m_ReflectionCameras.Values)
             if (camera) SceneObject.DestroyNow(camera.Object);
         m_ReflectionCameras.Clear();
@@ -124,9 +125,15 @@ public sealed class VesperWaterReflection : ScriptComponent, IWillDraw
     void ShowReflection(Renderer surface, Camera viewer)
     {
         var unscaled = Matrix4x4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
+        SetReflection(surface, m_ReflectionTexture, s_toTexture * viewer.Projection * viewer.View * unscaled);
+    }
+
+    /// <param name="texture">Null takes the reflection away: the surface then has its material's own texture.</param>
+    void SetReflection(Renderer surface, RenderTexture? texture, in Matrix4x4 matrix)
+    {
         surface.GetBlock(m_TexutreProperty);
-        m_TexutreProperty.SetTexture(m_TexutrePropertyID, m_ReflectionTexture);
-        m_TexutreProperty.SetMatrix(m_MatrixPropertyID, s_toTexture * viewer.Projection * viewer.View * unscaled);
+        m_TexutreProperty.SetTexture(m_TexutrePropertyID, texture);
+        m_TexutreProperty.SetMatrix(m_MatrixPropertyID, matrix);
         surface.SetBlock(m_TexutreProperty);
     }
 

@@ -1,7 +1,7 @@
 shader "Looks/Water"   # a still lake by night; VesperWaterReflection brings the reflection and its matrix
 _Color          colour 0.078 0.086 0.22
 _ReflectionTex  texture black
-_ProjMatrix     matrix
+_ProjMatrix     matrix              # all 0 while there is no reflection
 _SoftRange      float 1.2   # how far behind its surface something is hidden
 keywords SOFT_ON
 queue transparent
@@ -18,8 +18,8 @@ pass 0 { blend alpha  depth test, no write
   fragment {
     vec2 wave = world.xz * vec2(2.1, 5.3) + Clock.x * vec2(0.7, 1.1);
     vec2 ripple = vec2(sin(wave.y + sin(wave.x)), cos(wave.x * 1.7 + wave.y * 0.6)) * vec2(0.0015, 0.004);
-    vec3 reflection = texture(_ReflectionTex, seen.xy / seen.w + ripple).rgb;
-    vec4 water = vec4(mix(_Color.rgb, reflection, 0.75), _Color.a);
+    vec4 water = _Color;
+    if (seen.w != 0.0) water.rgb = mix(water.rgb, texture(_ReflectionTex, seen.xy / seen.w + ripple).rgb, 0.75);
 #ifdef SOFT_ON
     water.a *= soft(_SoftRange);
 #endif
