@@ -127,6 +127,9 @@ public sealed class CutscenePlayTests : IDisposable
     [InlineData("back, step 9, restart, play, step 2",
         "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
         + "M0 M~ A0.25 A0 A~ A+ A0.25 A0.25 M+ M0 M0 A0.5")]
+    [InlineData("back, step 9, restart, back, step 3",
+        "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
+        + "M0 M~ A0.25 A0 A~ B< B0.75 B0.75 B0.5 B0.25")]
     [InlineData("back, step 9, restart, rewind",
         "A+ A1 M+ M0.5 M0.5 M- B+ B1 A1 A- B1 B- B< B0.75 B0.75 B0.5 B0.25 B0 A< A0.75 B0 B~ M< M0.25 M0.25 A0.75 M0 A0.5 "
         + "M0 M~ A0.25 A0 A~")]
