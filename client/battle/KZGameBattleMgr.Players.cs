@@ -141,10 +141,11 @@ public sealed partial class KZGameBattleMgr
         if (cutscene.isActive) cutscene.Sample(Math.Max(cutscene.currentTime, float.Epsilon));
     }
 
-    /// <summary>Brings a dead character back to life, or one that died in an earlier battle and has HP again.</summary>
+    /// <summary>Brings a dead character back to life once it has HP again, also one that had none when the battle began.</summary>
     internal static void Wake(KZCharacterBase character)
     {
-        if (character.runData.IsHpDead || !character.IsDeadState()) return;
+        bool isAwake = character.IsActiveTick && !character.IsDeadState();
+        if (isAwake || character.runData.IsHpDead) return;
         character.IsActiveTick = true;
         character.ForceSetState(StateType.E_IDLE);
         character.SetStateDirty();

@@ -136,11 +136,11 @@ public sealed partial class KZGameBattleRound
             if (KZGameBattleHelper.IsSkillValidForStandpoint(skill, _first) && KZGameBattleHelper.IsSkillHasValidTarget(_first, skill))
                 data.AddValidSkillID(skill.ID);
         }
-        return data.roundValidSkillList.Count > 0 || (_first.isLeftSide && (HasNeighbour(1) || HasNeighbour(-1)));
+        return data.roundValidSkillList.Count > 0 || (_first.isLeftSide && (HasNeighbour(-1) || HasNeighbour(data.iBulk)));
 
         bool HasNeighbour(int offset)
         {
-            var neighbour = Battle.GetRoundPlayer(data.battleStandPos + offset, isLeft: true, isContainBulk: false);
+            var neighbour = Battle.GetRoundPlayer(data.battleStandPos + offset, isLeft: true, isContainBulk: true);
             return neighbour && CanSwitch(_first, neighbour);
         }
     }

@@ -8,14 +8,17 @@ public sealed partial class UIBattleHUD
     /// <summary>The character whose turn is shown; null before the first one.</summary>
     KZCharacterBase? _pCurTurn;
 
-    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of that turn.</summary>
+    /// <summary>The round of that turn.</summary>
+    KZGameBattleRound? _pCurRound;
+
+    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of that turn. Each round counts anew.</summary>
     int _nCurActiveIdx;
 
     void CheckNewRoundPlayer()
     {
         if (Battle.curRound is not { } round) return;
         var player = round.curPlayer;
-        if (!player || (player == _pCurTurn && round.roundActionIndex == _nCurActiveIdx)) return;
+        if (!player || (player == _pCurTurn && round == _pCurRound && round.roundActionIndex == _nCurActiveIdx)) return;
         if (round.curRoundState is not (RoundState.Action or RoundState.OmitShow)) return;
 
         var previous = _pCurTurn;
@@ -25,6 +28,7 @@ public sealed partial class UIBattleHUD
         _pCurTurn = player;
         _nHpBarOp = BarFade.CONST_HPBAR_SHOW;
         hpBarGroup.Alpha = 1;
+        _pCurRound = round;
         _nCurActiveIdx = round.roundActionIndex;
         ResetHpBars();
         RefreshCharInfo(player.isLeftSide ? player : Battle.GetNextActionHero());

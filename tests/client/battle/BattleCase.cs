@@ -36,7 +36,9 @@ public sealed class BattleCase
                 case ["battle", var id]: BattleId = id; break;
                 case ["hero", var id]: Heroes.Add(new(int.Parse(id), null)); break;
                 case ["hero", var id, var hp] when hp.StartsWith("hp="): Heroes.Add(new(int.Parse(id), int.Parse(hp[3..]))); break;
-                case ["skill", _, _] or ["switch", _] or ["pass"] or ["item", _] or ["item", _, _]: Steps.Add(new(words, i + 1)); break;
+                case ["skill", _, _] or ["switch", _] or ["pass"] or ["revive"] or ["item", _] or ["item", _, _]:
+                    Steps.Add(new(words, i + 1));
+                    break;
                 default: throw new FormatException($"{Name}/{FileName}:{i + 1}: what is \"{lines[i]}\"?");
             }
         }

@@ -57,6 +57,11 @@ public sealed class BattleRun : IFrameStepper, IDisposable
     {
         foreach (var step in battle.Steps)
         {
+            if (step.Words is ["revive"])
+            {
+                Revive();
+                continue;
+            }
             var hero = _player.AwaitTurn(IsStuckOrOver());
             before?.Invoke();
             string text = $"{battle.Name}, line {step.Line}: \"{string.Join(' ', step.Words)}\"";
@@ -65,10 +70,7 @@ public sealed class BattleRun : IFrameStepper, IDisposable
             if (choice.Action == BattleAction.Switch) _record.Note("switch:" + step.Words[1]);
             Assert.True(_player.Do(choice), $"{text}: {_record.NameOf(hero!)} can't do that. So far:\n{string.Join('\n', _record.Lines)}");
         }
-        var isOver = IsStuckOrOver();
-        _player.AwaitTurn(isOver);
-        // The turn that decides the battle has yet to end.
-        while (isOver() && _record.IsInTurn) Step();
+        AwaitEnd();
         return [.. _record.Lines, Result];
     }
 
@@ -77,6 +79,14 @@ public sealed class BattleRun : IFrameStepper, IDisposable
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
     static string Result => !Battle.IsBattleOver ? "open" : Battle.SelfRoundPlayers.Count == 0 ? "lost" : "won";
+
+    /// <summary>Waits for the next choice, or for the turn that decides the battle to end.</summary>
+    void AwaitEnd()
+    {
+        var isOver = IsStuckOrOver();
+        _player.AwaitTurn(isOver);
+        while (isOver() && _record.IsInTurn) Step();
+    }
 
     /// <summary>True when the battle is decided. One in which no turn begins for a while fails.</summary>
     Func<bool> IsStuckOrOver()
@@ -93,6 +103,16 @@ public sealed class BattleRun : IFrameStepper, IDisposable
             Assert.True(Time.Now < end, "The battle hangs");
             return Battle.IsBattleOver;
         };
+    }
+
+    /// <summary>Waits for the defeat and pays for another chance.</summary>
+    void Revive()
+    {
+        AwaitEnd();
+        KZLocalData.bagCurrency.lCoin = SDHelper.GetSDConfigValueInt("ReviveCurrency");
+        float end = Time.Now + Patience;
+        Assert.True(new Finger(this).TapWhenReached("Revive", () => Time.Now > end), "The battle isn't lost");
+        while (Battle.IsBattleOver && Time.Now < end) Step();
     }
 
     BattleChoice Read(string[] words) => words switch
