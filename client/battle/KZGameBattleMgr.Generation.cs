@@ -112,7 +112,7 @@ public sealed partial class KZGameBattleMgr
     {
         if (!Packs.TryGetValue(packId, out var pack)) return 0;
         picker.Reset();
-        foreach (var entry in pack) picker.AppendWeight(entry.CharactID, entry.Weight);
+        foreach (var entry in pack) picker.AppendWeight(entry.CharactID, Math.Max(entry.Weight, 0));
         return picker.RandomResult();
     }
 

@@ -33,7 +33,8 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     [InlineData(4, "204 201 201 201 201", "201@0 201@1 201@2 201@3")] // the fourth pick is too big for the last slot
     [InlineData(1, "201", "201@0")]
     [InlineData(4, "99", "", "RndMonsterInList error")]
-    public void A_pack_fills_the_slots_of_its_side(int shapeNum, string pack, string expected, string? error = null)
+    [InlineData(2, "201 202", "201@0 201@1", null, -1)]
+    public void A_pack_fills_the_slots_of_its_side(int shapeNum, string pack, string expected, string? error = null, int weight = 10)
     {
         var row = SDChapterBattle.GetElement("BT_0001")!;
         row.ShapeNum = shapeNum;
@@ -43,6 +44,7 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         foreach (string id in pack.Split(' '))
         {
             free[serial].MonsterID = "Mixed";
+            free[serial].Weight = weight;
             free[serial++].CharactID = int.Parse(id);
         }
         Attach(Bram, 0);
