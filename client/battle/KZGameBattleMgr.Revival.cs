@@ -21,7 +21,8 @@ public sealed partial class KZGameBattleMgr
         foreach (var hero in dead.Where(static hero => hero.spawnerID == 0)) Revive(hero);
         foreach (var member in KZDataModelMgr.getInstance.CharacterModel.matesList)
         {
-            if (GetRoundPlayer(member.iInstanceID) || dead.Any(hero => hero.runData == member.runtimeData)) continue;
+            // By the character, because the scripts may have attached it with a record of its own.
+            if (_mSelfRoundPlayers.Values.Concat(dead).Any(hero => hero.spawnerID == 0 && hero.SDData.ID == member.iCharacterID)) continue;
             if (slot + member.runtimeData.iBulk > SlotsOfSide) continue;
             var hero = CreateMate(member);
             if (hero) Revive(hero);

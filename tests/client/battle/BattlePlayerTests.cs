@@ -57,8 +57,8 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     [Fact]
     public void A_revival_fills_the_slots_that_there_are()
     {
-        Attach(OldMoss, 0);
         Attach(Wren, 2);
+        Attach(OldMoss, 3);
         StartBattle();
         var enemy = Battle.EnemyRoundPlayers.GetAt(0).Value;
         enemy.buffContainer.AddBuff(SDBattleBuff.GetElement("Stone")!, 1, null);
@@ -70,11 +70,10 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
 
         Assert.True(Battle.ReliveHeros());
         Assert.False(Battle.IsBattleOver);
-        // The party comes first, also those who weren't attached, and the summoned one finds no room.
+        // The party comes first, also Bram, who wasn't attached, and the summoned one finds no room. Wren is in the party twice.
         Assert.DoesNotContain(summoned, Battle.SelfRoundPlayers.Values);
         Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.Equal(hero.runData.iMaxHp, hero.runData.iCurHp));
-        Assert.StartsWith("105@0 101@2 ", Side(Battle.SelfRoundPlayers));
-        Assert.Equal(4, Battle.SelfRoundPlayers.Values.Sum(hero => hero.runData.iBulk));
+        Assert.Equal("101@0 105@1 102@3", Side(Battle.SelfRoundPlayers));
         int round = KZBattleStatus.curRound;
         StepUntil(() => KZBattleStatus.curRound > round, "The next round");
         // The battle isn't over for the enemies.
