@@ -114,6 +114,8 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _lDetailAnalysis.Clear();
         GeneratePlayers();
         NewOneRound();
+        // Without an opening show the first turn comes before the characters' first tick, and their born buffs belong to it.
+        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values)) player.buffContainer.Refresh();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_START);
         battleShowExpress.OnReelFinish ??= OnShowReelFinishHandle;
         battleShowExpress.OnEnterBattle();

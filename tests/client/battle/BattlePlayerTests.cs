@@ -82,6 +82,18 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     }
 
     [Fact]
+    public void A_buff_of_birth_acts_in_the_first_turn()
+    {
+        var row = SDCharacter.GetElement(Bram)!;
+        row.BornBuffs = "Poisoned";
+        row.Spd = 1000;
+        Attach(Bram, 0);
+        StartBattle();
+        StepUntil(static () => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+        Assert.Equal(row.MaxHP - 3, Battle.curRound!.curPlayer!.runData.iCurHp);
+    }
+
+    [Fact]
     public void Who_is_revived_while_the_death_is_still_shown_stays_alive()
     {
         Attach(Bram, 0, hp: 1);

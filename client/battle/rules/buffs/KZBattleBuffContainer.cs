@@ -33,6 +33,12 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
     public void OnTick(float dt)
     {
         for (int i = 0; i < _existBuffDict.Count; i++) _existBuffDict.GetAt(i).Value.OnTick(dt);
+        Refresh();
+    }
+
+    /// <summary>Lets ended buffs leave and waiting ones join.</summary>
+    internal void Refresh()
+    {
         _TickDirtyBuffs();
         _TickNewBuffs();
     }
