@@ -7,10 +7,16 @@ namespace KZ;
 // A battle's frame: the round hands out the turns, the released skills run one after the other, and then the end is looked for.
 public sealed partial class KZGameBattleMgr
 {
+    /// <summary>After so many rounds in a row in which nobody could act, the imprisoned are released.</summary>
+    const int MostIdleRounds = 10;
+
     /// <summary>The released skills. The first one is running.</summary>
     readonly List<KZGameBattleSkill> _lWaitSkills = [];
 
     bool _bIsShowOnFinished, _isBattleOver;
+
+    /// <summary>The rounds since somebody acted.</summary>
+    int _nIdleRounds;
 
     /// <summary>Changes with every battle, so that a call can tell whether its battle still runs after it has called others.</summary>
     int _nBattle;
@@ -58,11 +64,18 @@ public sealed partial class KZGameBattleMgr
         {
             if (_isBattleOver || _mSelfRoundPlayers.Count == 0 || _mEnemyRoundPlayers.Count == 0) return;
             NewOneRound();
+            if (_nIdleRounds >= MostIdleRounds)
+            {
+                _nIdleRounds = 0;
+                curRound!.ReleaseImprisoned();
+            }
             if (_uiBattleHUD) _uiBattleHUD.UpdateRound();
             return;
         }
         round.TickRound(dt);
-        if (round == curRound && round.IsRoundFinish) EndOneRound(isDispatch: true);
+        if (round != curRound || !round.IsRoundFinish) return;
+        _nIdleRounds = round.HasActed ? 0 : _nIdleRounds + 1;
+        EndOneRound(isDispatch: true);
     }
 
     void TickSkill(float dt)

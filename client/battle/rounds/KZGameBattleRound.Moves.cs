@@ -109,6 +109,21 @@ public sealed partial class KZGameBattleRound
         Slide(character, OffsetAgent);
     }
 
+    /// <summary>Opens all cages. Those who were in them stand behind the others of their side.</summary>
+    internal void ReleaseImprisoned()
+    {
+        foreach (var one in Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values))
+        {
+            var data = one.runData;
+            if (data.battleStandPos >= 0) continue;
+            Logger.LogLineChannel(LoggerChannel.Battle, "{0} is released, because nobody has acted for too long", one.Name);
+            // Keeps them in their old order while the side closes ranks.
+            data.battleStandPos = data.lastBattleStandPos + KZGameBattleMgr.SlotsOfSide;
+            data.lastBattleStandPos = KZGameBattleStandPos._E_POS_INVALID;
+        }
+        DoDeadMoving();
+    }
+
     /// <summary>Moves the source to the target's place, and everybody from there on towards the source's old place.</summary>
     public void DoSwitchPosMoving(KZCharacterBase source, KZCharacterBase target)
     {

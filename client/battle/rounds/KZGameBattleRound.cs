@@ -24,6 +24,9 @@ public sealed partial class KZGameBattleRound
 
     bool _bIsRoundFinished;
 
+    /// <summary>Whether anybody has had a choice in this round, and made it.</summary>
+    public bool HasActed { get; private set; }
+
     /// <summary>Whose turn it is; null between turns.</summary>
     public KZCharacterBase? curPlayer => _curPlayer ? _curPlayer : null;
 
@@ -86,11 +89,10 @@ public sealed partial class KZGameBattleRound
         if (!IsTakingCommand) return false;
         if (SDBattleSkill.GetElement(skillCtx.sSkillId ?? "") is { } row) skillCtx.sSkillId = row.ID;
         ReviseAOETargets(skillCtx);
-        UseCurActionPoint();
+        TakeAction();
         ReleasedSkill = new() { skillContex = skillCtx };
         ResetContext(skillCtx);
         _first = null;
-        _bIsDoneRoundAction = true;
         Logger.LogLineChannel(LoggerChannel.Battle, "========ReleaseSkill===={0}=", skillCtx.sSkillId);
         return true;
     }
@@ -100,8 +102,7 @@ public sealed partial class KZGameBattleRound
     public bool DoSwitchPos(KZCharacterBase target)
     {
         if (!IsTakingCommand || !CanSwitch(_first!, target)) return false;
-        _bIsDoneRoundAction = true;
-        UseCurActionPoint();
+        TakeAction();
         DoSwitchPosMoving(_first!, target);
         return true;
     }
@@ -110,8 +111,7 @@ public sealed partial class KZGameBattleRound
     public bool DoPass()
     {
         if (!IsTakingCommand) return false;
-        _bIsDoneRoundAction = true;
-        UseCurActionPoint();
+        TakeAction();
         return true;
     }
 
@@ -130,6 +130,13 @@ public sealed partial class KZGameBattleRound
         }
         if (cell != "") Logger.LogErr($"SDConfig, {Key}: '{cell}' is no range");
         return null;
+    }
+
+    void TakeAction()
+    {
+        HasActed = true;
+        _bIsDoneRoundAction = true;
+        UseCurActionPoint();
     }
 
     void UseCurActionPoint() => _first!.UseActionPoint(0);

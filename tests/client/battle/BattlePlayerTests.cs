@@ -94,6 +94,22 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     }
 
     [Fact]
+    public void The_imprisoned_are_released_after_ten_rounds_without_an_action()
+    {
+        Attach(OldMoss, 0);
+        Attach(Wren, 2);
+        StartBattle();
+        StepUntil(static () => Battle.curRound is { IsTakingCommand: true }, "The first turn");
+        foreach (var one in Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values))
+            KZBattleAbility.DoAbility(one, one, "Prison", "", "", 0, 0, null, 1);
+        Assert.True(Battle.curRound!.DoPass());
+        Game.Step(2);
+        StepUntil(static () => Battle.curRound is { IsTakingCommand: true }, "The next action", seconds: 200);
+        Assert.Equal((12, "105@0 101@2"), (KZBattleStatus.curRound, Side(Battle.SelfRoundPlayers)));
+        Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
     public void Who_is_revived_while_the_death_is_still_shown_stays_alive()
     {
         Attach(Bram, 0, hp: 1);
