@@ -93,16 +93,9 @@ public sealed partial class KZGameBattleMgr
     {
         if (callback is null) return;
         // Copied, because a script can change the party.
-        var party = KZDataModelMgr.getInstance.CharacterModel.matesList.ToArray();
-        foreach (var member in party)
+        foreach (var member in KZDataModelMgr.getInstance.CharacterModel.matesList.ToArray())
         {
             int slot = (int)member.runtimeData.battleStandPos;
-            if (slot < 0)
-            {
-                // Whoever is still imprisoned stands behind the others.
-                slot = party.Max(static other => other.runtimeData is { battleStandPos: >= 0 } data ? (int)data.battleStandPos + data.iBulk : 0);
-                member.runtimeData.SetBattlePosition(slot);
-            }
             member.RefreshPos(slot);
             CallScripts(() => callback(member.iInstanceID, slot));
         }

@@ -190,9 +190,29 @@ public sealed partial class KZGameBattleMgr
         else _mEnemyRoundPlayers.Remove(character.instanceId);
     }
 
+    /// <summary>
+    /// Gives each hero a slot of its own for the next battle, from the front: first those who stand, then the imprisoned, then the dead.
+    /// Summoned ones don't come along.
+    /// </summary>
+    void LineUpHeroes()
+    {
+        var alive = _mSelfRoundPlayers.Values.OrderBy(static hero => SlotOf(hero) < 0).ThenBy(SlotOf);
+        var dead = _lDeadCharacters.Where(static one => one.isLeftSide).OrderBy(SlotOf);
+        int next = 0;
+        foreach (var hero in alive.Concat(dead))
+        {
+            if (hero.spawnerID != 0) continue;
+            hero.runData.SetBattlePosition(next);
+            next += hero.runData.iBulk;
+        }
+
+        static int SlotOf(KZCharacterBase hero) => (int)hero.runData.battleStandPos;
+    }
+
     /// <summary>Empties both sides. Characters that outlive the battle get back what it has changed.</summary>
     void DismissPlayers()
     {
+        LineUpHeroes();
         foreach (var runData in _fighting.ToArray()) FinishPlayer(runData);
         foreach (var linked in _mLinkerCharacters.Values)
         {

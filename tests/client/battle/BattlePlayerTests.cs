@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using KZ;
@@ -22,6 +23,14 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         // Who fills two slots stands between them.
         float Middle(int slot) => Battle.GetBattleStandPosition(slot, isLeft: true).x;
         Assert.Equal((Middle(0) + Middle(1)) / 2, Battle.SelfRoundPlayers.GetAt(1).Value.Transform.Position.x, 0.001f);
+
+        Dictionary<int, int> slots = [];
+        Battle.battlePosCallback = slots.Add;
+        Battle.StopBattle();
+        var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+        Assert.Equal(
+            [(Wren, 2, 2), (OldMoss, 0, 0), (Isa, 3, 3)],
+            party.TakeLast(3).Select(member => (member.iCharacterID, member.iPos, slots[member.iInstanceID])));
         Assert.Empty(Game.Errors);
     }
 

@@ -294,8 +294,10 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     public void Who_is_still_imprisoned_at_the_end_stands_behind_the_others()
     {
         var (ogre, ann) = (Party.GetCharacterByChId(Ogre)!, Party.GetCharacterByChId(Ann)!);
-        ogre.runtimeData.SetBattlePosition(0);
+        foreach (var member in (KZCharacterData[])[ann, ogre]) Battle.AddPlayer(Factory.CreateMateWithID(member, usingDirectorAPI: true)!);
+        ogre.runtimeData.SetBattlePosition(1);
         ann.runtimeData.SetBattlePosition(-1);
+        Battle.OnExitBattle();
         var slots = new Dictionary<int, int>();
         KZGameBattleMgr.RefreshBattlePos(slots.Add);
         Assert.Equal((0, 2, 2), (slots[ogre.iInstanceID], slots[ann.iInstanceID], ann.iPos));
