@@ -78,6 +78,25 @@ public sealed class BattleStateTests : ArenaGame
         Assert.Empty(Game.Errors);
     }
 
+    [Fact]
+    public void Who_had_fallen_before_a_battle_can_be_revived_in_it_twice_and_fall_again()
+    {
+        var mate = KZDataModelMgr.getInstance.CharacterModel.matesList.Find(static member => !member.isMainHero)!;
+        mate.runtimeData.SetAttrToFixedValue(KZCharacterAttrType.HP, 0);
+        _states.SetNextState(GameStateId.Battle, force: false);
+        for (int loss = 0; loss < 2; loss++)
+        {
+            AwaitMoment(BattleMoment.Defeat);
+            Assert.True(new Finger(Game).TapWhenReached("Revive", static () => false));
+            StepUntil(static () => Battle.curRound is { IsTakingCommand: true }, "The revival");
+            mate.runtimeData.ReduceHp(1000);
+            StepUntil(static () => Battle.SelfRoundPlayers.Count == 1, "The fall");
+        }
+        Battle.ForceExitGame();
+        StepUntil(() => _states.IsInState(GameStateId.Level), "The way back");
+        Assert.Empty(Game.Errors);
+    }
+
     /// <summary>The level takes the player back at a bad moment, and the next battle runs to its end.</summary>
     [Theory]
     [InlineData(BattleMoment.CameraTurn)]

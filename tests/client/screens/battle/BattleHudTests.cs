@@ -221,14 +221,22 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     {
         AwaitTurn(Isa);
         Assert.False(SceneObject.Find("EnemyTurn"));
-        while (!IsEnemyToAct)
-        {
-            if (BattlePlayer.Actor) _player.Do(new(BattleAction.Pass));
-            else _run.Step();
-        }
+        AwaitEnemy();
         _run.Step();
         Assert.Equal([Battle.curRound!.curPlayer], Toads.Where(static toad => BarOf(toad).Transform.Find("EnemyTurn")!.Object.Active));
         Assert.True(SceneObject.Find("Hero/Next"));
+    }
+
+    [Fact]
+    public void Each_enemy_waits_a_moment_before_it_acts()
+    {
+        for (int turn = 0; turn < 2; turn++)
+        {
+            AwaitEnemy();
+            float begin = Time.Now;
+            while (IsEnemyToAct) _run.Step();
+            Assert.Equal(SDHelper.GetSDConfigValueFloat("EnemeyAiWait"), Time.Now - begin, 0.05f);
+        }
     }
 
     [Fact]
@@ -253,11 +261,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Hit(Toads[0]);
         Assert.False(BattlePlayer.Actor);
 
-        while (!IsEnemyToAct)
-        {
-            if (BattlePlayer.Actor) _player.Do(new(BattleAction.Pass));
-            else _run.Step();
-        }
+        AwaitEnemy();
         Hold(Toads[0]);
         _finger.Wait(5);
         Assert.True(IsEnemyToAct);
@@ -386,6 +390,16 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     void AwaitTurn(int hero)
     {
         while (_player.AwaitTurn(() => Battle.IsBattleOver)!.SDData.ID != hero) Assert.True(_player.Do(new(BattleAction.Pass)));
+    }
+
+    /// <summary>The heroes pass.</summary>
+    void AwaitEnemy()
+    {
+        while (!IsEnemyToAct)
+        {
+            if (BattlePlayer.Actor) _player.Do(new(BattleAction.Pass));
+            else _run.Step();
+        }
     }
 
     void Tap(string control) => Assert.True(_finger.TapWhenReached(control, GiveUpAfter(3)), $"{control} can't be hit");
