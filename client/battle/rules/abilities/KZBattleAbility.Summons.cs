@@ -15,7 +15,8 @@ public static partial class KZBattleAbility
 
         int slot = SlotCount;
         while (slot > 0 && !IsTaken(slot - 1, source.isLeftSide)) slot--;
-        if (slot + row.Shape > SlotCount) return;
+        // The imprisoned leave their slots, but need them again.
+        if (row.Shape > RoomOf(source.isLeftSide) || slot + row.Shape > SlotCount) return;
         // Nobody has to make room, so those who keep their slots may still be moving.
         if (Battle.curRound is not { } round || round.IsSideMoving(source.isLeftSide, toNewSlots: true)) return;
         var summoned = Battle.SpawnBattlePlayer(source, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true);

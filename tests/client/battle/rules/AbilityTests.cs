@@ -200,6 +200,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     [InlineData("aab.", "a Prison ; close ; b Call 1|Anns,Anns ; a Release", "*baa", 1)]
     [InlineData("aa..", "a Summon Anns,1 & a Summon Ogres,1", "aa*.", 2)]
     [InlineData("aabc", "a Summon Anns,1", "aabc")]
+    [InlineData("abc.", "c Prison & a Summon Ogres,1 & c Release", "abc.", 1)]
     [InlineData("aa..", "a Link 1 & a Summon Anns,1", "a*..", 1)]
     [InlineData("abc.", "a KnockMove 1 & a Summon Anns,1", "bac.", 1)]
     [InlineData("a...", "a Summon Anns,1 & a DeSummon 1 & a DeSummon 0", "a+..", 1)]
