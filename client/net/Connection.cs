@@ -15,7 +15,7 @@ using System.Threading.Tasks;
 /// </summary>
 sealed class Connection(Session session, string host, int port)
 {
-    const int _CONST_RECV_BUFFER_LENGTH = 65536, _CONNECT_TIMEOUT = 5000;
+    const int _CONST_RECV_BUFFER_LENGTH = 65536, _CONNECT_TIMEOUT = 5000, FullCheckInterval = 10;
 
     readonly SessionDNSState _dnsState = new() { host = host, port = port, reqTime = DateTime.UtcNow };
     readonly Lock _socketLock = new();
@@ -94,7 +94,11 @@ sealed class Connection(Session session, string host, int port)
         _isUp = true;
         var buffer = new byte[_CONST_RECV_BUFFER_LENGTH];
         for (int count; (count = await _socket!.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false)) > 0;)
+        {
             session.Receive(this, buffer, count);
+            // While nobody reads from the socket, TCP slows the server down.
+            while (session.IsFull && !_isClosed) await Task.Delay(FullCheckInterval).ConfigureAwait(false);
+        }
         _hasEnded = true;
     }
 

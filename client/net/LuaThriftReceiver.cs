@@ -14,13 +14,17 @@ public class LuaThriftReceiver : ProtocolReceiver<LuaBridgePack>
     /// <param name="callback">Gets the message's id, its serial id and its body.</param>
     public void Listen(Action<int, int, ReadOnlyMemory<byte>>? callback) => __onReceived.Add(callback);
 
-    protected override void DecodeProtocol() => Enqueue(new()
+    protected override void DecodeProtocol()
     {
-        isUsing = true,
-        msgID = _msgID,
-        msgSerialID = _msgExt2 == 0 ? -1 : _msgExt2,
-        luaBuffer = _internalBuffer,
-    });
+        var pack = new LuaBridgePack
+        {
+            isUsing = true,
+            msgID = _msgID,
+            msgSerialID = _msgExt2 == 0 ? -1 : _msgExt2,
+            luaBuffer = _internalBuffer,
+        };
+        Enqueue(pack, _internalBuffer.Length);
+    }
 
     void _InternalRecieved(LuaBridgePack pack)
     {

@@ -11,7 +11,7 @@ public partial class Session
     Action? _OnConnectedCallBack;
     bool _hasConnected;
 
-    /// <summary>The clock of the connect timeout. Tests replace it.</summary>
+    /// <summary>The clock of the connect timeout and of the time for delivering messages. Tests replace it.</summary>
     internal static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     /// <summary>The DNS look-up. Tests replace it.</summary>
@@ -40,7 +40,7 @@ public partial class Session
         _connection.Start();
     }
 
-    /// <summary>Drops what is left of the last connection: unsent bytes, a partly received frame and the key.</summary>
+    /// <summary>Drops what is left of the last connection: unsent bytes, undelivered messages, a partly received frame and the key.</summary>
     void BeginAfresh()
     {
         lock (_sendLock)
@@ -49,6 +49,7 @@ public partial class Session
             _Sender?.Init(this);
         }
         lock (_receiveLock) (_Receiver as Assets.Veltra.Framework.Network.IStateful)?.Init(this);
+        DropMessages();
         ForgetKey();
     }
 }

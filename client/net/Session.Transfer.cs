@@ -53,6 +53,9 @@ public partial class Session
         lock (_sendLock) return !connection.IsClosed && _Sender is { IsEmpty: false };
     }
 
+    /// <summary>True while the main thread has too many received bytes to catch up with.</summary>
+    internal bool IsFull => _Receiver is { IsFull: true };
+
     /// <summary>Takes in what a connection has received.</summary>
     internal void Receive(Connection connection, byte[] bytes, int count)
     {

@@ -61,7 +61,7 @@ public abstract partial class Session : ISession
         // Read before the messages are delivered, so that those which came just before the close are among them.
         bool hasEnded = connection is { HasEnded: true };
         for (int i = 0; i < _ListReceiver.Count; i++) _ListReceiver[i].Update();
-        if (hasEnded && connection == _connection)
+        if (hasEnded && connection == _connection && !_ListReceiver.Exists(static receiver => receiver.HasMessages))
             Report(new SocketErrorException(SocketError.ConnectionReset), SocketError.ConnectionReset);
     }
 

@@ -14,6 +14,12 @@ public interface IOInterface
     /// </summary>
     bool LimitReached => false;
 
+    /// <summary>True when the next <see cref="Update"/> has a message to deliver.</summary>
+    bool HasMessages => false;
+
+    /// <summary>True while so many bytes wait for their delivery that the connection should receive no more.</summary>
+    bool IsFull => false;
+
     /// <summary>Drops the complete messages that have not been delivered yet.</summary>
     void DropMessages()
     {

@@ -89,6 +89,26 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_frame_delivers_what_waited_when_it_began_for_50_ms()
+    {
+        using var game = new TestGame();
+        var clock = new HandClock();
+        Session.Clock = clock;
+        var receiver = new Messages();
+        receiver.Listen((_, _, body) =>
+        {
+            byte[] answer = FrameOf(0, 0, "AA");
+            if (body.Span[0] == 1) receiver.ReceiveBytes(answer, answer.Length);
+            else clock.Move(TimeSpan.FromMilliseconds(25));
+        });
+        Assert.Equal(["01", "01"], Bodies(FrameOf(0, 0, "01"), FrameOf(0, 0, "01")));
+        Assert.Equal(["aa", "aa"], Bodies(FrameOf(0, 0, "02")));
+        Assert.Equal(["02"], Bodies());
+
+        IEnumerable<string> Bodies(params byte[][] chunks) => receiver.Read(chunks).Select(message => message.Body);
+    }
+
+    [Fact]
     public void A_wrong_sum_is_logged_and_the_message_delivered()
     {
         using var game = new TestGame();

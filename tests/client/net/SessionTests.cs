@@ -230,6 +230,27 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(bodies, talk.Messages.Select(message => message.Body));
     }
 
+    [Fact]
+    public void What_a_busy_client_cannot_take_waits_at_the_server()
+    {
+        const int count = 50;
+        _server.Received += (link, frame) =>
+        {
+            for (int number = 0; number < count; number++) link.Send(new Frame(number, 0, new byte[1 << 20]));
+            link.Close();
+        };
+        int received = 0;
+        var receiver = new CountingReceiver(() => received++);
+        var talk = new Talk();
+        talk.Session.RegisterReceiver(receiver);
+        receiver.Listen((id, _, _) => talk.Heard.Add($"{id}"));
+        Assert.True(talk.Connect(_server.LoginEndPoint));
+        Ping(talk, 1);
+        Assert.False(SpinWait.SpinUntil(() => received > 20, 500), "It was all received though nobody took it");
+        Assert.True(Talk.Until(() => Talk.Raised != null));
+        Assert.Equal(["connected", .. Enumerable.Range(0, count).Select(number => $"{number}"), "Disconnecting", "Disconnecting"], talk.Heard);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -351,6 +372,15 @@ public sealed class SessionTests : IDisposable
     static void Ping(Talk talk, int times)
     {
         for (int i = 0; i < times; i++) talk.Session.LuaThriftSender.Send(100010, i + 1, [0]);
+    }
+
+    sealed class CountingReceiver(Action received) : LuaThriftReceiver
+    {
+        protected override void DecodeProtocol()
+        {
+            base.DecodeProtocol();
+            received();
+        }
     }
 
     /// <summary>Looks at what has come when it is free to, or at last after a long wait: the session may be waiting for it.</summary>
