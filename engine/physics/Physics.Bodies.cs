@@ -75,8 +75,10 @@ public static partial class Physics
             min = Vector3.Min(min, collider.Min);
             max = Vector3.Max(max, collider.Max);
         }
-        min += moved + Vector3.Min(way, default);
-        max += moved + Vector3.Max(way, default);
+        // Walls may deflect the way in any direction, but never make it longer.
+        var reach = Vector3.One * way.Length;
+        min += moved - reach;
+        max += moved + reach;
         foreach (var other in s_colliders)
         {
             if (other.Min.x > max.x) break;

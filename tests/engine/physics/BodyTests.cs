@@ -114,6 +114,18 @@ public class BodyTests
     }
 
     [Fact]
+    public void A_wall_also_stops_what_a_slope_deflects_into_it()
+    {
+        using var game = new TestGame();
+        Solid(default, new(20, 1, 10), -45);
+        Solid(new(3, 0, 0), new(0.1f, 20, 10));
+        var o = new SceneObject("character");
+        o.Transform.Position = new(0, 4, 0);
+        o.Add<CharacterController>().Move(new(0, -20, 0));
+        Assert.Equal(3 - 0.05f - 0.5f, o.Transform.Position.x, 0.01f);
+    }
+
+    [Fact]
     public void A_character_glides_over_seams_and_along_walls_and_stops_in_corners()
     {
         using var game = new TestGame();
