@@ -42,9 +42,11 @@ static class LaterCalls
         s_waiting.RemoveRange(kept, s_waiting.Count - kept);
         for (var i = 0; i < s_due.Count; i++)
         {
-            if (!EngineObject.Exists(s_due[i].Owner)) continue;
-            try { s_due[i].Action(); }
-            catch (Exception e) { Log.Exception(e, s_due[i].Owner.Describe()); }
+            // The action may cancel itself, which clears its entry in the list.
+            var entry = s_due[i];
+            if (!EngineObject.Exists(entry.Owner)) continue;
+            try { entry.Action(); }
+            catch (Exception e) { Log.Exception(e, entry.Owner.Describe()); }
         }
         s_due.Clear();
     }

@@ -220,5 +220,16 @@ public class RoutineTests
         host.CallLater(Ring, 0.05f);
         game.Step(4);
         Assert.Equal("ring", Said());
+        host.CallLater(Ring, 0.05f);
+        host.CallLater(GiveUp, 0.05f);
+        host.CallLater(Ring, 0.05f);
+        game.Step(4);
+        Assert.Equal("ring ring", Said());
+
+        void GiveUp()
+        {
+            host.CancelLater(GiveUp);
+            throw new InvalidOperationException("gives up");
+        }
     }
 }
