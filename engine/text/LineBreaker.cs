@@ -127,6 +127,8 @@ sealed class LineBreaker
             _characters[i] = new(letter, advance);
             if ((letter.Kind & LetterKind.LineBreak) != 0) EndParagraph(i + 1);
             else if (!_line.Add(i, advance, letter.Kind, _widest)) MakeRoom(i, advance, letter.Kind);
+            // No line may be broken before the second half of a surrogate pair.
+            if (isPair) _characters[++i] = new() { Glyph = -1 };
         }
     }
 

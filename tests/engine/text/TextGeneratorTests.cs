@@ -76,6 +76,8 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
     [InlineData("口口口<b>口</b>", 60, new[] { 0, 6 })]
     [InlineData("口\r\n\n口\n", 60, new[] { 0, 3, 4, 6 })]
     [InlineData("<i>口</i> 口", 5, new[] { 0, 9 })]
+    [InlineData("𠀀illimitable", 60, new[] { 0, 2, 9 })]
+    [InlineData("😀😀", 5, new[] { 0, 2 })]
     public void Lines_break_at_spaces_and_around_Chinese(string text, float width, int[] breaks)
     {
         foreach (var scale in new[] { 0.96f, 1, 1.5352f })
