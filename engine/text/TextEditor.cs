@@ -40,10 +40,11 @@ public sealed class TextEditor
 
     int Room => Math.Max((Limit > 0 ? Limit : Filter is null ? int.MaxValue : MostFiltered) - Text.Length, 0);
 
+    /// <summary>A place inside a surrogate pair becomes the one before it.</summary>
     public void Select(int anchor, int caret)
     {
-        Anchor = Math.Clamp(anchor, 0, Text.Length);
-        Caret = Math.Clamp(caret, 0, Text.Length);
+        Anchor = Valid(anchor);
+        Caret = Valid(caret);
     }
 
     public void SelectAll() => Select(0, Text.Length);
@@ -51,9 +52,10 @@ public sealed class TextEditor
     /// <summary>Moves the caret, and either extends the selection or clears it.</summary>
     public void MoveTo(int place, bool selects) => Select(selects ? Anchor : place, place);
 
-    /// <summary>Replaces the selection with a text, as far as limit and filter let it in.</summary>
+    /// <summary>Replaces the selection with a text, as far as limit and filter let it in. If nothing gets in, the selection stays.</summary>
     public void Enter(string text)
     {
+        var (oldText, oldAnchor, oldCaret) = (Text, Anchor, Caret);
         Remove(SelectionStart, SelectionEnd);
         var start = Caret;
         text = text.ReplaceLineEndings(OneLine ? " " : "\n");
@@ -62,6 +64,9 @@ public sealed class TextEditor
         // Either half of a surrogate pair may have been cut off or refused; remove the other half too.
         for (var i = Caret - 1; i >= start; i--)
             if (IsTorn(i)) Remove(i, i + 1);
+        if (Caret > start) return;
+        Text = oldText;
+        Select(oldAnchor, oldCaret);
     }
 
     /// <summary>Removes the selection or, without one, all between the caret and a place.</summary>
@@ -128,6 +133,13 @@ public sealed class TextEditor
     {
         var end = Text.IndexOf('\n', place);
         return (StartOfLine(place), end >= 0 ? end : Text.Length);
+    }
+
+    int Valid(int place)
+    {
+        place = Math.Clamp(place, 0, Text.Length);
+        var isInside = place > 0 && place < Text.Length && char.IsSurrogatePair(Text[place - 1], Text[place]);
+        return isInside ? place - 1 : place;
     }
 
     int StartOfLine(int place) => place == 0 ? 0 : Text.LastIndexOf('\n', place - 1) + 1;

@@ -76,14 +76,18 @@ public partial class InputField
     {
         var allowed = Allowed switch
         {
-            CharacterRule.Integer => IsNumberPart(text, position, character),
-            CharacterRule.Decimal => IsNumberPart(text, position, character) || character == '.' && !text.Contains('.'),
+            CharacterRule.Integer => IsNumberPart(text, position, character, false),
+            CharacterRule.Decimal => IsNumberPart(text, position, character, true),
             CharacterRule.LettersAndDigits => char.IsAsciiLetterOrDigit(character),
             _ => true,
         };
         return !allowed ? '\0' : Validate?.Invoke(text, position, character) ?? character;
     }
 
-    static bool IsNumberPart(string text, int position, char character) =>
-        char.IsAsciiDigit(character) ? position > 0 || !text.StartsWith('-') : character == '-' && position == 0 && !text.Contains('-');
+    static bool IsNumberPart(string text, int position, char character, bool isDecimal)
+    {
+        if (character == '-') return position == 0 && !text.Contains('-');
+        var standsBeforeSign = position == 0 && text.StartsWith('-');
+        return !standsBeforeSign && (char.IsAsciiDigit(character) || isDecimal && character == '.' && !text.Contains('.'));
+    }
 }

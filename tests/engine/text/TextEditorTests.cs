@@ -10,13 +10,21 @@ public sealed class TextEditorTests
     [InlineData("one\r\ntwo", false, 0, "a-one\ntwo-b")]
     [InlineData("12345", false, 6, "a-12-b")]
     [InlineData("1😀2", false, 6, "a-1-b")]
-    [InlineData("12", false, 3, "a--b")]
     public void What_is_entered_has_to_fit(string entered, bool oneLine, int limit, string expected)
     {
         var editor = new TextEditor { Text = "a-?-b", OneLine = oneLine, Limit = limit };
         editor.Select(3, 2);
         editor.Enter(entered);
         Assert.Equal((expected, expected.Length - 2), (editor.Text, editor.Caret));
+    }
+
+    [Fact]
+    public void The_caret_never_stands_inside_a_character()
+    {
+        var editor = new TextEditor { Text = "a😀b" };
+        editor.MoveTo(2, false);
+        editor.Enter("x");
+        Assert.Equal("ax😀b", editor.Text);
     }
 
     [Fact]

@@ -113,6 +113,20 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(expected, field.Text);
     }
 
+    [Theory]
+    [InlineData(InputField.CharacterRule.Integer, 0, "1[2|", "'x'")]
+    [InlineData(InputField.CharacterRule.Any, 2, "ab|c[", "'x'")]
+    [InlineData(InputField.CharacterRule.Any, 0, "a[b|", "^V")]
+    [InlineData(InputField.CharacterRule.Decimal, 0, "|-5", "'.'")]
+    public void When_nothing_gets_in_text_and_selection_stay(InputField.CharacterRule rule, int limit, string start, string actions)
+    {
+        Application.Clipboard = "";
+        var field = Edit(start);
+        (field.Allowed, field.Limit) = (rule, limit);
+        Use(actions);
+        Assert.Equal(start, Mark(field));
+    }
+
     [Fact]
     public void A_book_from_the_clipboard_does_not_stop_the_game()
     {
