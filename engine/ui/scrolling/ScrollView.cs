@@ -140,7 +140,6 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         RequireLayout();
         Measure();
         ShowBars();
-        var pulled = Motion.Correction(_now.View, _now.Content);
         Move(Time.RealDelta);
         if (!_now.Equals(_told))
         {
@@ -148,7 +147,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
             if (_bars.GiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
             _told = _now;
             _hasReported = true;
-            WriteBars(pulled);
+            WriteBars(Motion.Correction(_now.View, _now.Content));
             Changed.Invoke(NormalizedPosition);
         }
         _last = Content ? Content.AnchoredPosition : default;

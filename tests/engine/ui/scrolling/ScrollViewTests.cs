@@ -199,6 +199,13 @@ public sealed class ScrollViewTests : IDisposable
         _game.Step(2);
         Assert.Equal(pulled, view.Content.AnchoredPosition.y);
         Assert.Equal((1, (300 + pulled) / 600), (bar.Value, bar.Size));
+        finger.Release();
+        view.Movement = ScrollView.MovementType.Clamped;
+        view.VerticalNormalizedPosition = 0;
+        _game.Step();
+        SceneObject.Destroy(SceneObject.Find("list 1")!);
+        _game.Step(3);
+        Assert.Equal((0, 300f / 500), (bar.Value, bar.Size));
     }
 
     [Fact]
