@@ -101,7 +101,7 @@ public sealed partial class RectTransform : Transform, IAnchored, ICanvasElement
 
     void ICanvasElement.Rebuild(CanvasRebuild.Step step)
     {
-        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.LayOut(this, true);
+        if (step == CanvasRebuild.Step.Layout) LayoutRebuild.LayOut(this);
     }
 
     protected internal override void OnMoved() => List?.MarkMoved();

@@ -22,5 +22,5 @@ public abstract class LayoutComponent : UIComponent
     protected override void EnableStep() => LayoutRebuild.Mark(RectTransform);
 
     /// <summary>The groups above have to be laid out again without this component.</summary>
-    protected override void DisableStep() => LayoutRebuild.Mark(RectTransform);
+    protected override void DisableStep() => LayoutRebuild.MarkSplit(RectTransform);
 }

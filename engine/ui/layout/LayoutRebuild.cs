@@ -25,6 +25,18 @@ public static class LayoutRebuild
     }
 
     /// <summary>
+    /// Marks the chains into which a switched-off group splits its own: the one above it, and those below, whose changes may have been
+    /// marked only at the top.
+    /// </summary>
+    public static void MarkSplit(RectTransform rect)
+    {
+        Mark(rect);
+        if (!rect.Owner.ActiveInSceneField) return;
+        for (var i = 0; i < rect.ChildList.Count; i++)
+            if (rect.ChildList[i] is RectTransform child) Mark(child);
+    }
+
+    /// <summary>
     /// Lays out a rectangle and the chain of groups below it at once, then the marked chains further down. Whatever these mark
     /// beside or above themselves waits for the next run, so the loop always ends.
     /// </summary>
@@ -46,9 +58,8 @@ public static class LayoutRebuild
     /// One pass through a chain: the widths are measured from the bottom up and set from the top down, then the heights, so
     /// that a text is asked for its height at its final width.
     /// </summary>
-    internal static void LayOut(RectTransform rect, bool marked = false)
+    internal static void LayOut(RectTransform rect)
     {
-        marked |= CanvasRebuild.ForgetLayout(rect);
         var outer = Pass;
         Pass = ++s_passes;
         for (var axis = Axis.Horizontal; axis <= Axis.Vertical; axis++)
@@ -57,10 +68,6 @@ public static class LayoutRebuild
             Set(rect, axis);
         }
         Pass = outer;
-        if (!marked || IsGroup(rect)) return;
-        // The group has been disabled since it was marked, and its mark may have stood for controllers on its children.
-        for (var i = 0; i < rect.ChildList.Count; i++)
-            if (rect.ChildList[i] is RectTransform child && Has<ILayoutController>(child)) LayOut(child, true);
     }
 
     /// <summary>Marks the group that places a rectangle, if there is one, since the rectangle has changed its size.</summary>
@@ -91,6 +98,8 @@ public static class LayoutRebuild
     /// <summary>Also applies fitters, so that the group above finds the new size. Any call in here may change the tree.</summary>
     static void Measure(RectTransform rect, Axis axis)
     {
+        // Marks below a group may be older than the group's own.
+        if (axis == Axis.Horizontal) CanvasRebuild.ForgetLayout(rect);
         if (IsGroup(rect))
             for (var i = 0; i < rect.ChildList.Count; i++)
                 if (rect.ChildList[i] is RectTransform child && child.Owner.ActiveInSceneField) Measure(child, axis);

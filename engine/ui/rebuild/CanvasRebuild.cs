@@ -38,8 +38,12 @@ public static class CanvasRebuild
         s_spare.Remove(element);
     }
 
-    /// <summary>Unmarks a rectangle that is being laid out right now. Returns whether it was marked.</summary>
-    internal static bool ForgetLayout(RectTransform rect) => s_layout.Remove(rect) | (IsLayoutRunning && s_spare.Remove(rect));
+    /// <summary>Unmarks a rectangle that is being laid out right now.</summary>
+    internal static void ForgetLayout(RectTransform rect)
+    {
+        s_layout.Remove(rect);
+        if (IsLayoutRunning) s_spare.Remove(rect);
+    }
 
     /// <summary>
     /// Moves the marked rectangles below <paramref name="top"/> that lie deeper than <paramref name="depth"/> into another set,

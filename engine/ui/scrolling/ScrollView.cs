@@ -125,7 +125,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     {
         ListenToBars(false);
         CanvasRebuild.Forget(this);
-        LayoutRebuild.Mark(RectTransform);
+        LayoutRebuild.MarkSplit(RectTransform);
         _laidOut = false;
         _holder = null;
         Velocity = default;

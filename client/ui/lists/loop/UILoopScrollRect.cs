@@ -105,7 +105,7 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
     {
         ListenToBars(false);
         CanvasRebuild.Forget(this);
-        LayoutRebuild.Mark(RectTransform);
+        LayoutRebuild.MarkSplit(RectTransform);
         m_HasRebuiltLayout = false;
         _holder = null;
         velocity = default;

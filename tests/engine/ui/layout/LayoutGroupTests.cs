@@ -146,12 +146,14 @@ public sealed class LayoutGroupTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_change_is_laid_out_even_when_the_group_above_goes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_change_is_laid_out_even_when_the_group_above_goes(bool hasMoreAbove)
     {
         foreach (var leave in (Action<RowLayout, ColumnLayout>[])[(outer, _) => outer.Enabled = false, (outer, _) => SceneObject.DestroyNow(outer), (_, inner) => inner.Transform.SetParent(null, false)])
         {
-            var outer = Group<RowLayout>(300, 100);
+            var outer = Group<RowLayout>(300, 100, 0, hasMoreAbove ? Group<GridLayout>(300, 100) : null);
             outer.ControlsHeight = false;
             var inner = Group<ColumnLayout>(100, 100, 0, outer);
             var first = Child(inner, 0, 20);
@@ -162,6 +164,20 @@ public sealed class LayoutGroupTests : IDisposable
             Canvas.ForceUpdate();
             Assert.Equal("0,0,20,50 0,50,20,20", Places(inner));
         }
+    }
+
+    [Fact]
+    public void A_group_that_comes_back_overrules_what_its_children_did_meanwhile()
+    {
+        var row = Group<RowLayout>(100, 100);
+        for (var i = 0; i < 2; i++) Child(row, 0, 80).Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Preferred;
+        Canvas.ForceUpdate();
+        var places = Places(row);
+        row.Enabled = false;
+        ((RectTransform)row.Transform.GetChild(0)).SizeDelta = new(10, 100);
+        row.Enabled = true;
+        Canvas.ForceUpdate();
+        Assert.Equal(places, Places(row));
     }
 
     [Fact]
