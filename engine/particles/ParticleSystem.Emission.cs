@@ -4,6 +4,9 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
+    /// <summary>In one step. Only keeps a senseless rate from stopping the game.</summary>
+    const int MostBirths = 100_000;
+
     Chance _chance = null!;
 
     /// <summary>Seconds since the start of the round; below 0 while the delay lasts.</summary>
@@ -42,13 +45,15 @@ public sealed partial class ParticleSystem
         }
         while (true)
         {
-            var part = MathF.Max(MathF.Min(seconds, Round - _time), 0);
+            var left = MathF.Max(Round - _time, 0);
+            var ends = seconds >= left;
+            var part = ends ? left : seconds;
             seconds -= part;
-            _time += part;
+            // A sum could fall short of the end by a rounding error, and the rest of the seconds would be lost.
+            _time = ends ? Round : _time + part;
             EmitByRate(part, seconds);
             EmitBursts(seconds);
-            // Negated so that it also returns for NaN.
-            if (!(_time >= Round)) return;
+            if (!ends) return;
             _emits = Loop;
             if (!Loop) return;
             _time = 0;
@@ -77,12 +82,13 @@ public sealed partial class ParticleSystem
     /// <param name="between">By how much each is younger than the one before.</param>
     void Emit(int births, float age, float between)
     {
-        births = Math.Min(births, MaxCount - _count);
-        if (births <= 0) return;
-        if (_count + births > _particles.Length) Array.Resize(ref _particles, Math.Max(_count + births, _particles.Length * 2));
+        births = Math.Min(births, MostBirths);
+        var most = _count + Math.Min(births, MaxCount - _count);
+        if (most > _particles.Length) Array.Resize(ref _particles, Math.Max(most, _particles.Length * 2));
         ref readonly var place = ref Transform.ToWorld;
         var fall = Fall;
-        for (; births > 0; births--, age -= between)
+        // Those that have died since their birth take no room.
+        for (; births > 0 && _count < MaxCount; births--, age -= between)
         {
             var p = New(place, age);
             Move(ref p, age, fall * age, VelocityOverLife);

@@ -39,6 +39,19 @@ public sealed class ParticleSystemTests : IDisposable
         foreach (var p in system.Particles) Assert.Equal(2 * p.age - 2 * p.age * p.age, p.position.y, 1e-4f);
     }
 
+    [Theory]
+    [InlineData(0.2f, 25, 20)] // some are born and die within the long frame
+    [InlineData(1, 100, 34)]
+    public void AfterALongFrameNoneAreMissing(float lifetime, int most, int expected)
+    {
+        var system = System(s => (s.Rate, s.Lifetime, s.MaxCount, s.Duration) = (100, lifetime, most, 0.2f));
+        _game.Step();
+        // The second frame begins where the time left in the round, added to the time passed, falls short of the round.
+        _game.Step(1, 0.04f);
+        _game.Step(1, 0.3f);
+        Assert.Equal(expected, system.Count);
+    }
+
     [Fact]
     public void EndsAfterItsLastParticleAndStartsAgainWithItsObject()
     {
