@@ -100,7 +100,7 @@ public partial class Dropdown
     void Choose(int number)
     {
         Close();
-        Value = number;
+        if (CanBeUsed) Value = number;
     }
 
     /// <summary>A list that would leave the screen at the bottom opens upwards, if there is more room.</summary>

@@ -39,6 +39,11 @@ public sealed class DropdownTests : IDisposable
         Assert.Null(SceneObject.Find("Two"));
         _finger.Tap("Button");
         Assert.Equal([1, -1], told);
+
+        _finger.Tap("Dropdown");
+        dropdown.Interactable = false;
+        _finger.Tap("Three");
+        Assert.Equal(("Two", null), (dropdown.Caption.Text, SceneObject.Find("Three")));
     }
 
     [Theory]
