@@ -10,6 +10,8 @@ local Scenes = Engine.Scenes.SceneManager
 
 local Journey = {}
 
+local FadeTime = 0.25
+
 -- Shown beneath the host's login screen.
 local Back = Class(View, { template = "Journey/Back.prefab" })
 
@@ -18,6 +20,22 @@ local function isLevel(scene)
     if level.LevelName == scene.Name then return true end
   end
   return false
+end
+
+-- The level's controls fade while they can't be used: a cutscene, a dialogue or a card catches the pointer.
+local covered = 0
+
+local function fadeControls(delta)
+  local controls = Engine.SceneObject.Find("UILevelControl/Frame")
+  if not controls then return end
+  local screens = controls.Transform.Parent.Parent
+  local isCovered = false
+  for i = 0, screens.ChildCount - 1 do
+    local image = screens:GetChild(i).Object:Get(Engine.UI.Image)
+    isCovered = isCovered or image and image.ActiveAndEnabled and image.CatchesPointer
+  end
+  covered = math.max(0, math.min(FadeTime, covered + (isCovered and delta or -delta)))
+  controls:Get(Engine.CanvasGroup).Alpha = 1 - covered / FadeTime
 end
 
 local function onSceneLoaded(scene)
@@ -37,11 +55,15 @@ end
 
 function Journey.Begin()
   Sound.StopTitleMusic()
-  SceneManager.Goto("Journey", function() Scenes.add_SceneLoaded(onSceneLoaded) end)
+  SceneManager.Goto("Journey", function()
+    Scenes.add_SceneLoaded(onSceneLoaded)
+    Frame.Add(fadeControls)
+  end)
 end
 
 function Journey.Leave()
   Scenes.remove_SceneLoaded(onSceneLoaded)
+  Frame.Remove(fadeControls)
   Engine.SceneObject.Destroy(Engine.SceneObject.Find("Machine"))
   Menu.Enter()
   Sound.PlayTitleMusic()
