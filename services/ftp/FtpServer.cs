@@ -36,6 +36,9 @@ public sealed class FtpServer : IDisposable
     /// <summary>The only password that is let in; null lets everybody in.</summary>
     public string? Password { get; set; }
 
+    /// <summary>Older servers don't know the command "SIZE".</summary>
+    public bool TellsSizes { get; init; } = true;
+
     /// <summary>Every line, with its arguments.</summary>
     public ConcurrentQueue<string> Lines { get; } = [];
 
@@ -120,8 +123,8 @@ public sealed class FtpServer : IDisposable
         "SYST" => "215 UNIX",
         "PBSZ" or "TYPE" => "200 Fine",
         "CWD" => "250 Fine",
-        "FEAT" => "211-Also\r\n SIZE\r\n EPSV\r\n UTF8\r\n211 End",
-        "SIZE" => Files.TryGetValue(path, out var file) && !IsRefused(path) ? $"213 {file.Length}" : "550 No such file",
+        "FEAT" => $"211-Also\r\n{(TellsSizes ? " SIZE\r\n" : "")} EPSV\r\n UTF8\r\n211 End",
+        "SIZE" when TellsSizes => Files.TryGetValue(path, out var file) && !IsRefused(path) ? $"213 {file.Length}" : "550 No such file",
         "MKD" => Folders.TryAdd(path, true) ? "257 Made" : "550 It exists",
         "RMD" => List(path, details: false) == "" && Folders.TryRemove(path, out _) ? "250 Gone" : "550 Not an empty folder",
         "DELE" => Files.TryRemove(path, out _) ? "250 Gone" : "550 No such file",

@@ -79,7 +79,8 @@ public sealed partial class AssetBundleLoader
             return;
         }
         // Takes over the counts of an asynchronous load that is under way. That one drops its copy when it arrives.
-        if (!_loadingAssetBundles.Remove(abPath, out var reference)) reference = new(abPath);
+        if (_loadingAssetBundles.Remove(abPath, out var reference)) reference.IsAwaited = true;
+        else reference = new(abPath);
         reference.Depend();
         Keep(reference, bundle);
         foreach (string needed in DirectDependencies(abPath))
@@ -123,6 +124,7 @@ public sealed partial class AssetBundleLoader
         finally   // Also when the routine is stopped.
         {
             EndLoading(reference);
+            reference.IsAwaited = false;
             if (request is { IsDone: false }) request.Completed += () => Discard(request.Bundle);
             if (isHeld) reference.UnDepend();
         }

@@ -21,7 +21,10 @@ public sealed partial class AssetBundleLoader
 
         public bool HasReference => _referenceCount > 0;
         public bool HasDepend => _dependCount > 0;
-        public bool CanUnload => !HasReference && !HasDepend && AllowsUnload;
+        public bool CanUnload => !HasReference && !HasDepend && !IsAwaited && AllowsUnload;
+
+        /// <summary>True when a synchronous load was faster than an asynchronous one, until that one has ended too.</summary>
+        internal bool IsAwaited { get; set; }
 
         /// <summary>The bundles on which this one is counted as a dependent. One that couldn't be loaded isn't among them.</summary>
         internal List<string> Dependencies { get; } = [];

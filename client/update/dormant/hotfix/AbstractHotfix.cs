@@ -10,7 +10,7 @@ namespace Veltra.Framework;
 
 /// <summary>
 /// Brings files of the outer package up to date: fetches a version file, compares it with the local one and downloads what differs.
-/// Runs one update at a time.
+/// Runs one update at a time; a further one waits for it.
 /// </summary>
 public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : AbstractHotfix<T>, new()
 {
@@ -19,6 +19,7 @@ public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : Abstra
 
     string _username = "Anonymous";
     string _password = "";
+    bool _isUpdating;
 
     /// <summary>The files that are being downloaded; null between two updates.</summary>
     DownloadRequest? _request;
@@ -43,17 +44,12 @@ public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : Abstra
         _password = password;
     }
 
-    public virtual void StartHotfixAsync(IHotfixCallback? callback)
-    {
-        HotfixCallback = callback;
-        Run(UpdateFiles());
-    }
+    public virtual void StartHotfixAsync(IHotfixCallback? callback) => Run(UpdateInTurn(callback));
 
     /// <summary>A routine that ends with the update.</summary>
     public virtual IEnumerator HotFixAsync(IHotfixCallback? callback)
     {
-        HotfixCallback = callback;
-        yield return Run(UpdateFiles());
+        yield return Run(UpdateInTurn(callback));
     }
 
     /// <summary>Where a file is stored. Throws when the name leads out of the outer package.</summary>
@@ -83,6 +79,16 @@ public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : Abstra
     {
         if (_request is null || _maxBatch <= 0) return;
         HotfixCallback?.OnProcess((float)(_request.Progress + _currBatch) / _maxBatch);
+    }
+
+    /// <summary>Waits for an update that is running.</summary>
+    IEnumerator UpdateInTurn(IHotfixCallback? callback)
+    {
+        while (_isUpdating) yield return null;
+        _isUpdating = true;
+        HotfixCallback = callback;
+        try { yield return UpdateFiles(); }
+        finally { _isUpdating = false; }
     }
 
     IEnumerator UpdateFiles()

@@ -11,8 +11,7 @@ public sealed class DownloadManager : ScriptComponent
     static DownloadManager? _instance;
 
     readonly AsyncExcutingQueue<DownloadRequest, Task> _downloadingQueue = new();
-    string _username = "Anonymous";
-    string _password = "";
+    (string User, string Password) _login = ("Anonymous", "");
     Routine? _download;
 
     /// <summary>The request whose files are being fetched.</summary>
@@ -31,12 +30,8 @@ public sealed class DownloadManager : ScriptComponent
         }
     }
 
-    /// <summary>The FTP login of later downloads.</summary>
-    public void SetCredentials(string username, string password)
-    {
-        _username = username;
-        _password = password;
-    }
+    /// <summary>The FTP login of later requests. Those that wait already keep theirs.</summary>
+    public void SetCredentials(string username, string password) => _login = (username, password);
 
     public void StartDownload()
     {
@@ -56,6 +51,7 @@ public sealed class DownloadManager : ScriptComponent
     {
         if (request is null) return;
         request.onAllExcuted ??= onAllExcuted;
+        request.Login = _login;
         _downloadingQueue.AddRequest(request);
     }
 
@@ -98,8 +94,8 @@ public sealed class DownloadManager : ScriptComponent
             task.IsDone = true;
             return;
         }
-        _running = (DownloadRequest?)download.Request;
-        WebManager.Instance.SetCredentials(_username, _password);
+        _running = (DownloadRequest)download.Request!;
+        WebManager.Instance.SetCredentials(_running.Login.User, _running.Login.Password);
         WebManager.Instance.BeginDownload(download.RemotePath, new WebDownloadCallback(), download, download.NetType);
     }
 

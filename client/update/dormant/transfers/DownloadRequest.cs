@@ -6,6 +6,9 @@ namespace Veltra.Framework;
 /// <summary>Files that are downloaded together.</summary>
 public class DownloadRequest : Request
 {
+    /// <summary>The FTP login that was set when the request was queued.</summary>
+    internal (string User, string Password) Login { get; set; }
+
     IEnumerable<DownloadTask> Downloads => this.OfType<DownloadTask>();
 
     /// <summary>True until every file has arrived.</summary>

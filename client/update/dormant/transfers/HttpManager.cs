@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Net;
 using System.Net.Http;
 using System.Threading;
 
@@ -35,8 +36,14 @@ public sealed partial class HttpManager : Singleton<HttpManager>
             using var stop = new CancellationTokenSource();
             var from = continueFileStream?.Seek(0, SeekOrigin.End);
             using var response = await StreamingGet.Open(url, stop, from);
+            if (response.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+            {
+                callback.OnPrepare(0, continueFileStream, param);
+                callback.OnComplate(param);
+                return;
+            }
             // Some servers ignore the range and send the whole file.
-            if (response.StatusCode != System.Net.HttpStatusCode.PartialContent) continueFileStream?.SetLength(0);
+            if (response.StatusCode != HttpStatusCode.PartialContent) continueFileStream?.SetLength(0);
             callback.OnPrepare(response.Content.Headers.ContentLength ?? -1, continueFileStream, param);
             using var body = await response.Content.ReadAsStreamAsync();
             await StreamingGet.Read(body, new byte[BufferSize], stop, bytes => callback.OnProcess(bytes, param));

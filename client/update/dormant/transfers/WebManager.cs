@@ -5,6 +5,7 @@ using System.Threading;
 using System.Threading.Tasks;
 using Engine;
 using FluentFTP;
+using FluentFTP.Exceptions;
 using KZ;
 
 namespace Veltra.Framework;
@@ -84,6 +85,8 @@ public sealed partial class WebManager : Singleton<WebManager>
                 state.Call(callback => callback.OnProcess(bytes, state.m_param));
             });
             if (length >= 0 && received != length) throw new EndOfStreamException($"{received} of {length} bytes came");
+            if (length < 0 && state.m_response is FtpClient ftp)
+                await AsyncTask.Factory.StartNew(() => RequireWhole(ftp, state.m_streamResponse!), TaskCreationOptions.LongRunning);
             state.Call(callback => callback.OnComplate(state.m_param));
         }
         catch (Exception e)
@@ -109,6 +112,14 @@ public sealed partial class WebManager : Singleton<WebManager>
         var length = client.GetFileSize(path);
         state.m_streamResponse = client.OpenRead(path, FtpDataType.Binary, 0, checkIfFileExists: false);
         return length;
+    }
+
+    /// <summary>Reads the server's last reply, which says whether it has sent the whole file. Throws if it hasn't.</summary>
+    static void RequireWhole(FtpClient client, Stream data)
+    {
+        data.Close();
+        var reply = client.GetReply();
+        if (!reply.Success) throw new FtpCommandException(reply);
     }
 
     // What is fetched here can be code, so plain HTTP needs the setting for it.

@@ -63,6 +63,19 @@ public sealed class AssetManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_for_which_a_pending_load_waits_stays_in_a_full_cache()
+    {
+        _manager.Init(assetCacheSize: 10, bundleCacheSize: 5);
+        EngineObject? late = null;
+        _manager.LoadAssetAsync("Assets/1/1", typeof(TextAsset), (asset, _) => late = asset);
+        var early = Load("1");
+        foreach (var name in new[] { "2", "3", "4", "5", "6" }) Load(name);
+        _game.Step(8);
+        Assert.NotNull(early);
+        Assert.Same(early, late);
+    }
+
+    [Fact]
     public void A_load_can_be_cancelled()
     {
         _manager.Run(Loader.LoadAssetBundleAsync("a", Assert.Null));

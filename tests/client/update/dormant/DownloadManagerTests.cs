@@ -1,6 +1,7 @@
 using System.IO;
 using System.Text;
 using Engine;
+using KZ;
 using Services;
 using Veltra.Framework;
 using Xunit;
@@ -48,6 +49,20 @@ public class DownloadManagerTests(SamplePackage sample) : IClassFixture<SamplePa
             request.AddTask("file", address, path, NetType.HTTP);
             return request;
         }
+    }
+
+    [Fact]
+    public void Half_a_file_is_none_also_when_the_server_tells_no_sizes()
+    {
+        using var game = new TestGame();
+        Deployment.Current = new() { AllowPlainFtp = true };
+        using var server = new FtpServer { TellsSizes = false, Files = { ["map"] = new byte[100] }, Faults = { ["map"] = FtpFault.Cut } };
+        var request = new DownloadRequest();
+        request.AddTask("map", $"ftp://{server.Host}/map", Path.Join(game.Folder, "map"));
+        DownloadManager.Instance.DownloadRequestAsync(request, null);
+        PathServer.PlayUntil(() => request.IsDone || request.IsCancel);
+        Assert.Equal((true, false), (request.Fail, File.Exists(Path.Join(game.Folder, "map"))));
+        Assert.Null(new FtpHelper("ftp://" + server.Host).DownloadFileBytes("map"));
     }
 
     [Fact]

@@ -111,6 +111,19 @@ public sealed class HotfixTests : IDisposable
     }
 
     [Fact]
+    public void Hot_fixes_that_are_started_at_once_wait_their_turn_and_keep_their_logins()
+    {
+        Install(bundles: false);
+        Publish(bundles: false, _new);
+        Start(MD5FileHotfix.GetInstance(), NetType.FTP);
+        Start(MD5FileHotfix.GetInstance(), NetType.FTP);
+        Start(AssetBundleHotfix.GetInstance(), NetType.FTP, "wrong");
+        PathServer.PlayUntil(() => _listener.Ends.Count == 3);
+        Assert.Equal(["complete", "complete", "error AssetBundleHotFix:download remote version file fail"], _listener.Ends.Order());
+        Assert.Equal(_new.Keys.Skip(2).Order(), Fetched(NetType.FTP).Where(_new.ContainsKey).Order());
+    }
+
+    [Fact]
     public void A_fetched_bundle_gives_its_assets()
     {
         SmallBundles.Write("", "lamp");
@@ -159,18 +172,18 @@ public sealed class HotfixTests : IDisposable
 
     void Update(NetType transport, bool bundles)
     {
-        if (bundles) Start(AssetBundleHotfix.GetInstance());
-        else Start(MD5FileHotfix.GetInstance());
+        if (bundles) Start(AssetBundleHotfix.GetInstance(), transport);
+        else Start(MD5FileHotfix.GetInstance(), transport);
         PathServer.PlayUntil(() => _listener.Ends.Count > 0);
         _game.Game.Step(3);
+    }
 
-        void Start<T>(AbstractHotfix<T> hotfix) where T : AbstractHotfix<T>, new()
-        {
-            hotfix.RootUri = transport == NetType.FTP ? $"ftp://{_ftp.Host}/" : _http.Address;
-            hotfix.NetType = transport;
-            hotfix.SetCredentials("keeper", "lantern");
-            hotfix.StartHotfixAsync(_listener);
-        }
+    void Start<T>(AbstractHotfix<T> hotfix, NetType transport, string password = "lantern") where T : AbstractHotfix<T>, new()
+    {
+        hotfix.RootUri = transport == NetType.FTP ? $"ftp://{_ftp.Host}/" : _http.Address;
+        hotfix.NetType = transport;
+        hotfix.SetCredentials("keeper", password);
+        hotfix.StartHotfixAsync(_listener);
     }
 
     IEnumerable<string> Fetched(NetType transport) => transport == NetType.FTP

@@ -64,6 +64,8 @@ public sealed class HttpManagerTests : IDisposable
     [InlineData("206 Partial Content\r\nContent-Length: 3\r\n\r\nter", "lanter", "prepare 3, complete")]
     [InlineData("200 OK\r\nContent-Length: 7\r\n\r\nlantern", "lantern", "prepare 7, complete")]
     [InlineData("404 Not Found\r\nContent-Length: 2\r\n\r\nno", "lan", "error")]
+    [InlineData("416 Not There\r\nContent-Range: bytes */3\r\nContent-Length: 2\r\n\r\nno", "lan", "prepare 0, complete")]
+    [InlineData("416 Not There\r\nContent-Range: bytes */2\r\nContent-Length: 2\r\n\r\nno", "lan", "error")]
     [InlineData("206 Partial Content\r\nContent-Length: 4\r\n\r\nt", "lant", "prepare 4, error")]
     public void A_download_goes_on_where_it_has_ended(string answer, string expected, string calls)
     {
