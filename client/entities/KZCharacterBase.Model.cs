@@ -69,9 +69,17 @@ public partial class KZCharacterBase
         var (modelID, newest) = _lPrefabsList[^1];
         foreach (var (_, model) in _lPrefabsList)
             if (model != newest) model.LocalScale = Vector3.Zero;
-        if (newest.LocalScale != Vector3.Zero) return;
-        var scale = SDHelper.GetSDVector3(SDCharacterModel.GetElement(modelID)?.Scale ?? "");
-        newest.LocalScale = scale == Vector3.Zero ? Vector3.One : scale;
+        if (newest.LocalScale == Vector3.Zero) newest.LocalScale = ScaleOf(modelID);
+    }
+
+    /// <summary>The height of the model's node "top", also while the model hasn't appeared yet. Null without such a node.</summary>
+    public float? TopHeight
+    {
+        get
+        {
+            var top = FindBindNodeByName("top");
+            return top ? top.LocalPosition.y * ScaleOf(_lPrefabsList[^1].ModelID).y : null;
+        }
     }
 
     /// <summary>Finds the components of the model that <see cref="SetPrefabTrans"/> has set, and builds graph and children.</summary>
@@ -119,6 +127,13 @@ public partial class KZCharacterBase
         _pBindingComp ? _pBindingComp.FindComponentsByGroupName<T>(groupName) : null;
 
     protected override void LateStep() => ReviseRigidbody();
+
+    /// <summary>The scale in the model's row, which may be absent.</summary>
+    static Vector3 ScaleOf(int modelID)
+    {
+        var scale = SDHelper.GetSDVector3(SDCharacterModel.GetElement(modelID)?.Scale ?? "");
+        return scale == Vector3.Zero ? Vector3.One : scale;
+    }
 
     /// <summary>Hands a push on the model's physics body over to the character, so that the two don't drift apart.</summary>
     void ReviseRigidbody()

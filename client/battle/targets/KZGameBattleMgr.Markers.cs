@@ -8,8 +8,6 @@ namespace KZ;
 // The marks on the field: an arrow over whose turn it is and over whose details are open, and rings below possible targets.
 public sealed partial class KZGameBattleMgr
 {
-    const float ArrowHeight = 2.5f;
-
     /// <summary>The widths of the rings below one to four slots, as the template's objects are named.</summary>
     static readonly string[] s_ringWidths = ["0.85", "1.8", "2.75", "3.7"];
 
@@ -106,8 +104,9 @@ public sealed partial class KZGameBattleMgr
     static void PutArrow(SceneObject? arrow, KZCharacterBase? character)
     {
         if (!arrow) return;
+        const float HeightWithoutNode = 2.5f;
         arrow.SetActive(character);
-        if (character) arrow.Transform.Position = character.Transform.Position + Vector3.Up * ArrowHeight;
+        if (character) arrow.Transform.Position = character.Transform.Position + Vector3.Up * (character.TopHeight ?? HeightWithoutNode);
     }
 
     static void ShowRing(SceneObject ring, Vector3 position)

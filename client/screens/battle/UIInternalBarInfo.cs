@@ -47,6 +47,9 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     public Button passTurnButton = null!, switchFrontButton = null!, switchBackButton = null!;
 
+    /// <summary>How far the bar reaches above the character's node "top", in units of the canvas.</summary>
+    public float roomAboveTop;
+
     int _nPlayerInstId;
 
     /// <inheritdoc cref="Holder"/>
@@ -149,8 +152,14 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     public void UpdateHpBarPos()
     {
         if (!_pHolder || IsShouldMove) return;
-        var point = KZCameraManager.getInstance.CastWorldToUIPos(_pHolder.Transform.Position);
+        var camera = KZCameraManager.getInstance;
+        var feet = _pHolder.Transform.Position;
+        var point = camera.CastWorldToUIPos(feet);
         Transform.Position = new(point.x, point.y + _fBarOffset, 0);
+        if (_pHolder.TopHeight is not { } height) return;
+        var top = Transform.ToLocalPoint(camera.CastWorldToUIPos(feet + Vector3.Up * height));
+        var rect = (RectTransform)Transform;
+        rect.SizeDelta = new(rect.SizeDelta.x, top.y + roomAboveTop);
     }
 
     public void UpdateActionPoint()

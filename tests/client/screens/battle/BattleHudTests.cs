@@ -191,6 +191,11 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         _finger.Wait(0.1f);
         var place = KZCameraManager.getInstance.CastWorldToUIPos(Toads[2].Transform.Position);
         Assert.Equal(0, Vector3.Distance(new(place.x, place.y + 1, 0), BarOf(Toads[2]).Transform.Position), 0.01f);
+        foreach (var character in (KZCharacterBase[])[Heroes[0], Toads[2]])
+        {
+            var top = KZCameraManager.getInstance.CastWorldToUIPos(character.FindBindNodeByName("top")!.Position);
+            Assert.InRange(BarOf(character).hpPercent.Transform.Position.y - top.y, 5, 15);
+        }
     }
 
     [Fact]
