@@ -14,6 +14,15 @@ public sealed partial class KZGameBattleMgr
     public bool IsTakingItem(KZCharacterBase? character) =>
         curRound is { IsTakingCommand: true } round && round.curPlayer!.isLeftSide && (!character || !character.IsDeadState());
 
+    /// <summary>True when none of the item's triggers passes its checks on the character, which the item would do nothing for.</summary>
+    public static bool IsWasted(SDItemProps row, KZCharacterBase character)
+    {
+        string[] triggers = BattleCells.Ids(row.Trigger);
+        var context = new KZBattleSkillContext { sItemId = row.ID };
+        return triggers.Length > 0
+            && !triggers.Any(id => KZBattleCheck.Check(SDBattleTrigger.GetElement(id)?.CheckID, null, character, context));
+    }
+
     /// <summary>Picks an item and marks whom it can be used on. Null cancels.</summary>
     public void OnClickBagItem(LuaTable? item)
     {

@@ -124,12 +124,12 @@ public sealed partial class UIBattleHUD
     static int PlacesOf(KZCharacterBase character) => (character.runData.iBulk == 2 ? 3 : 1) << (int)character.runData.battleStandPos;
 
     /// <summary>Answers a tap on somebody whom nothing can be aimed at.</summary>
-    void TellWhyNot()
+    /// <param name="reason">The key of a text. Null when neither skill nor change of places can be aimed there.</param>
+    void TellWhyNot(string? reason)
     {
         if (!CheckValidOP() || !_pCurTurn || !_pCurTurn.isLeftSide) return;
-        string reason =
-            Battle.selectLuaItem != null ? "BATTLE_TAP_ITEM"
-            : _nSkillState == SkillState.Switch ? "BATTLE_TAP_SWITCH"
+        reason ??=
+            _nSkillState == SkillState.Switch ? "BATTLE_TAP_SWITCH"
             : _pSDSkill is null ? "BATTLE_TAP_NO_SKILL"
             : _mSkillsStates.GetValueOrDefault(_pSDSkill.ID) != SkillBlock.None ? "BATTLE_TAP_BLOCKED"
             : "BATTLE_TAP_SKILL";

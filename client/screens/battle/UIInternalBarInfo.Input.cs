@@ -46,7 +46,7 @@ public sealed partial class UIInternalBarInfo
         var item = Battle.selectLuaItem;
         if (item != null) OnClickUseItem(item);
         if (isRspClick) _pBtnCallback?.Invoke(_nPlayerInstId);
-        else if (item == null || Battle.selectLuaItem != null) Refused?.Invoke();
+        else if (item == null) Refused?.Invoke(null);
     }
 
     void OnClickSwitch()
@@ -68,7 +68,13 @@ public sealed partial class UIInternalBarInfo
 
     void OnClickUseItem(LuaTable item)
     {
-        if (!_pHolder || FittingRow(item) is null || !Battle.IsTakingItem(_pHolder)) return;
+        if (!_pHolder || !Battle.IsTakingItem(_pHolder)) return;
+        var row = FittingRow(item);
+        if (row is null || KZGameBattleMgr.IsWasted(row, _pHolder))
+        {
+            Refused?.Invoke(row is null ? "BATTLE_TAP_ITEM" : "BATTLE_TAP_ITEM_WASTED");
+            return;
+        }
         using var use = item["CSUseItem"] as LuaFunction;
         if (use == null) return;
         use.SafeCall(item, _nPlayerInstId, _pHolder.isLeftSide, (int)_pHolder.runData.battleStandPos);

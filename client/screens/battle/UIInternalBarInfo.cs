@@ -69,8 +69,8 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     Action<int>? _pBtnCallback, _pHoldPressedCallback;
 
-    /// <summary>Called for a tap that does nothing.</summary>
-    public Action? Refused { get; set; }
+    /// <summary>Called for a tap or an item that does nothing. Gets the key of the text that says why, or null when the HUD knows why.</summary>
+    public Action<string?>? Refused { get; set; }
 
     /// <summary>Null once the character has begun to die.</summary>
     public KZCharacterBase? Holder => _pHolder ? _pHolder : null;

@@ -6,6 +6,7 @@ local BagItem = Class()
 
 function BagItem:OnInit()
   self.elements.button.Clicked:Add(function() self.data.pick() end)
+  self.elements.drag.onBeginDrag = function() self.data.beginDrag() end
   self.elements.drag.onEndDrag = function() self.data.endDrag() end -- no onPointerExit follows a drop
 end
 

@@ -6,11 +6,14 @@ local Class = require "Class"
 local Dictionary = require "Dictionary"
 local Rows = require "Rows"
 
+local AIR = 3 -- the UseTargetType of what is thrown into the air
+
 local UIBattleBag = Class()
 
 function UIBattleBag:OnInit()
   local marks = Engine.SceneObject.Find("KZStencilManager")
   self.highlight = marks and marks:Get(KZ.KZStencilManager)
+  self.air = self.gameObject.Transform.Parent:Find("Air").Object
 end
 
 function UIBattleBag:OnShow()
@@ -28,27 +31,43 @@ function UIBattleBag:MakeItem(id)
     Bag.Add(id, -1)
     self:Pick(nil)
   end
-  data.CSUseItem, data.CSUseItemToEnv = use, use
+  data.CSUseItem = use
+  data.CSUseItemToEnv = row.UseTargetType == AIR and use or nil
   data.pick = function() self:Pick(not data.isPicked and id or nil) end
-  data.endDrag = function() if Exists(self.highlight) then self.highlight:ClearHighlightCharacter() end end
+  data.beginDrag = function() self:Tell(data) end
+  data.endDrag = function()
+    if Exists(self.highlight) then self.highlight:ClearHighlightCharacter() end
+    Routine.Start(self.TellAfterDrop, self)
+  end
   return data
 end
 
 -- `id` may be nil.
 function UIBattleBag:Pick(id)
-  self.picked = id
-  local items, picked = {}, nil
+  self.picked, self.pickedItem = id, nil
+  local items = {}
   for number, owned in ipairs(Bag.Items()) do
     items[number] = self:MakeItem(owned)
-    if owned == id then picked = items[number] end
+    if owned == id then self.pickedItem = items[number] end
   end
-  KZ.KZGameBattleBooter.OnClickBagItem(picked)
+  self.elements.items.Object:SetActive(#items > 0)
+  self.elements.items:SetData(items)
+  self:Tell(self.pickedItem)
+end
 
-  local elements = self.elements
-  elements.items.Object:SetActive(#items > 0)
-  elements.items:SetData(items)
-  elements.name.Text = picked and picked.item.sdItemProps.Name or ""
-  elements.note.Text = picked and picked.item.sdItemProps.Intro or Dictionary.Text(#items > 0 and "_BAG_HINT" or "_BAG_EMPTY")
+-- Says what the item does, and shows where it can be used. Without one it says how to use them.
+function UIBattleBag:Tell(item)
+  KZ.KZGameBattleBooter.OnClickBagItem(item)
+  local row = item and item.item.sdItemProps
+  self.elements.name.Text = row and row.Name or ""
+  self.elements.note.Text = row and row.Intro or Dictionary.Text(#Bag.Items() > 0 and "_BAG_HINT" or "_BAG_EMPTY")
+  self.air:SetActive(row ~= nil and row.UseTargetType == AIR)
+end
+
+-- The end of a drag is told before the drop, which still needs its target.
+function UIBattleBag:TellAfterDrop()
+  coroutine.yield()
+  if Exists(self.gameObject) and self.gameObject.ActiveInScene then self:Tell(self.pickedItem) end
 end
 
 return UIBattleBag

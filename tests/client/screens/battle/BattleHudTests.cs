@@ -293,12 +293,15 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Tap(Nettles);
         Hit(Heroes[0]);
         Assert.Equal("2", TextOf(Nettles + "/Count"));
+        Assert.False(SceneObject.Find("Bag/Air"));
         Hit(Toads[0]);
         Assert.Equal("1", TextOf(Nettles + "/Count"));
         _finger.Wait(1);
         Assert.EndsWith("Layers: 3", Assert.Single(SceneObject.FindAll<UIInternalBuffDetailCell>()).desc.Text);
         Tap("Details/Close");
 
+        _finger.Drag(Tea, Center(Heroes[0]));
+        Assert.Equal(("2", "They don't need it now"), (TextOf(Tea + "/Count"), TextOf("TapTip/Text")));
         Heroes[0].runData.AddHp(-50);
         _finger.Drag(Tea, Center(Heroes[0]));
         Assert.Equal(100, Heroes[0].runData.iCurHp);
@@ -309,10 +312,10 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
 
         // It costs no action, and the bag goes with the turn.
         Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
-        Assert.True(SceneObject.Find("Bag/Air"));
+        Assert.True(SceneObject.Find("UIBattleBag"));
         Assert.True(Battle.curRound!.DoPass());
         _finger.Wait(1);
-        Assert.False(SceneObject.Find("Bag/Air"));
+        Assert.False(SceneObject.Find("UIBattleBag"));
     }
 
     [Fact]
