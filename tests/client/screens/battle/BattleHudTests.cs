@@ -149,6 +149,13 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement("Heartened")!, 1, null);
         _finger.Wait(1);
         Assert.True(toad.moveBuffImage.Active);
+        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
+        for (var i = 0; i < 3; i++)
+        {
+            _run.Step();
+            Assert.DoesNotContain(SceneObject.FindAll<UIInternalBuffIconCell>(), static cell => cell.icon.Enabled);
+        }
+        (bram, toad) = (BarOf(Heroes[0]), BarOf(Toads[0]));
 
         Heroes[0].runData.iActionPoint = 2;
         KZBattleStatus.isActionPointChange = true;
