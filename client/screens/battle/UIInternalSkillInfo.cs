@@ -68,6 +68,7 @@ public sealed class UIInternalSkillInfo : ScriptComponent
             var range = ConvertHelper.AToFloatArray(SDHelper.GetSDConfigValueString("SkillHurtRatieRange"));
             tSkillHurt.Text = LocalizationHelper.GetLocalDict("Hurt");
             tSkillHurtValue.Text = range is [var least, var most, ..] ? $"{MathF.Floor(amount * least)}-{MathF.Floor(amount * most)}" : "";
+            if (skill.HitCounts > 1) tSkillHurtValue.Text += $" × {skill.HitCounts}";
         }
         else if (skill.SkillType == HealType)
         {

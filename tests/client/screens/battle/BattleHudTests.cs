@@ -89,6 +89,10 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Hit(Toads[0]);
         Assert.Equal(Wren, BattlePlayer.Actor!.SDData.ID);
 
+        AwaitTurn(Bram);
+        Tap("Skill1");
+        Assert.Equal("8-13 × 3", TextOf("SkillInfo/Rates/Hurt/Value"));
+
         static string Lit(string row) => string.Concat(SceneObject.Find("SkillInfo/" + row)!.GetAllBelow<Image>(inactive: true)
             .Select(static part => part.Object.Active && (!part.Sprite || part.Sprite.Name != "PlaceOther") ? 'o' : '.'));
     }
