@@ -29,13 +29,14 @@ static class Markers
         canvas.Scale(place.Width / 2, place.Height / 2);
         canvas.DrawCircle(0, 0, 1, Fill(White).Shining(0, 0, 1, (0, Color(White, 0.1f)), (0.6f, Color(White, 0.16f)), (0.97f, Color(White, 0.5f)), (1, Color(White, 0.4f))));
         canvas.Restore();
-        canvas.DrawOval(place, Line(9, White, 0.55f).Soft(5));
-        canvas.DrawOval(place, Line(4.5f, White));
+        canvas.DrawOval(place, Line(12, White, 0.6f).Soft(5));
+        canvas.DrawOval(place, Line(11, "#0B1030", 0.8f));
+        canvas.DrawOval(place, Line(6, White));
         place.Inflate(-11, -9);
         canvas.DrawOval(place, Line(1.6f, White, 0.7f));
     }
 
-    /// <summary>A cut stone that points down. Its dark rim keeps its shape before any background.</summary>
+    /// <summary>A cut stone that points down. Like the rings it keeps its shape before any background by a dark rim.</summary>
     static void Pointer(SKCanvas canvas)
     {
         using var whole = Path("M28 68L9 29L19 11H37L47 29Z");
