@@ -153,7 +153,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement("Heartened")!, 1, null);
         _finger.Wait(1);
         Assert.True(toad.moveBuffImage.Active);
-        KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
+        new SceneObject("Summon").Add<Summon>();
         for (var i = 0; i < 3; i++)
         {
             _run.Step();
@@ -381,6 +381,16 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         _run.Dispose();
         Log.Received -= Listen;
         Assert.Empty(_complaints);
+    }
+
+    /// <summary>Has all bars made anew at the moment at which a battle does.</summary>
+    sealed class Summon : ScriptComponent
+    {
+        protected override void FrameStep()
+        {
+            KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
+            Enabled = false;
+        }
     }
 
     void Listen(string text, string trace, LogKind kind)
