@@ -39,12 +39,36 @@ public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePa
 
         _road.Press("Back", "Account", "SignOut", "SignIn", "Enter", "Skirmish", "Ferry");
         AwaitTurn();
+        _road.Press("Leave");
+        _road.Until(() => Finger.Reach("Stay") is not null);
+        new Finger(_road).Key(KeyCode.Escape);
+        _road.Until(() => !SceneObject.Find("Leaving"));
         _road.Press("Leave", "CallOff");
         _road.Until(() => Road.Text("Ferry/Result") == "Called off");
         // The menu's music waits for the jingle that ends a fight.
         _road.Press("Back");
         _road.Wait(6);
         Assert.NotEqual((0, 0), Mixer.Peak);
+        Assert.Empty(_road.Errors);
+    }
+
+    [Fact]
+    public void Results_outlast_the_run_and_the_back_key_leads_back()
+    {
+        _road.Start().ToTitle();
+        _road.Press("SignIn", "Enter", "Skirmish", "Ferry");
+        AwaitTurn();
+        _road.Press("Leave", "CallOff");
+        _road.Until(() => Road.Text("Ferry/Result") == "Called off");
+
+        _road.Start().ToTitle();
+        _road.Press("SignIn", "Enter", "Skirmish");
+        _road.Until(() => Road.Text("Ferry/Result") == "Called off" && Finger.Reach("Back") is not null);
+        new Finger(_road).Key(KeyCode.Escape);
+        _road.Press("Journey");
+        _road.Until(() => Finger.Reach("Back") is not null);
+        new Finger(_road).Key(KeyCode.Escape);
+        _road.Press("Account");
         Assert.Empty(_road.Errors);
     }
 

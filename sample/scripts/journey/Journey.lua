@@ -51,6 +51,7 @@ end
 function Back:OnOpen()
   self.elements.view:OnSetScaler()
   self:OnClick(self.elements.back, Journey.Leave)
+  self:OnBackKey(Journey.Leave)
 end
 
 function Journey.Begin()

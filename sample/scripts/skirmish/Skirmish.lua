@@ -12,8 +12,6 @@ local JINGLE_SECONDS = 4
 
 local Skirmish = Class(View, { template = "Skirmish/Skirmish.prefab", leave = nil })
 
-local results = {} -- by the encounter's name: how the last try ended
-
 -- Each kind of enemy once, in the order of the rows.
 local function headsOf(battle)
   local pack, numbers = Rows("SDChapterBattle")[battle].MonsterID, {}
@@ -33,10 +31,15 @@ local function headsOf(battle)
   return heads
 end
 
-local function tell(result)
-  if not result then return Dictionary.Text("_SKIRMISH_NEW") end
-  if result.isCalledOff then return Dictionary.Text("_SKIRMISH_CALLED_OFF") end
-  return result.isWon and Dictionary.Text("_SKIRMISH_WON", result.health, result.dread) or Dictionary.Text("_SKIRMISH_LOST", result.dread)
+-- How the last try ended, with health and dread: "WON 285 15". It is kept beyond the game's end.
+local function save(encounter, result)
+  local ending = result.isCalledOff and "CALLED_OFF" or result.isWon and "WON" or "LOST"
+  KZ.Utils.SetPrefString("Skirmish_" .. encounter.name, ("%s %d %d"):format(ending, result.health, result.dread))
+end
+
+local function tell(encounter)
+  local ending, health, dread = KZ.Utils.GetPrefString("Skirmish_" .. encounter.name):match("^(%S+) (%d+) (%d+)$")
+  return Dictionary.Text("_SKIRMISH_" .. (ending or "NEW"), health, dread)
 end
 
 local function show() Skirmish:Open() end
@@ -50,7 +53,7 @@ local function fight(encounter)
   Sound.StopTitleMusic()
   SceneManager.BehindCurtain(function() setPlace(encounter.place) end, function()
     Fight.Start(encounter, function(result)
-      results[encounter.name] = result or results[encounter.name]
+      if result then save(encounter, result) end
       local areFoesLeft = not (result and result.isWon) -- the host has just taken them away
       SceneManager.BehindCurtain(Fight.Clear, show, areFoesLeft)
       Sound.PlayTitleMusic(JINGLE_SECONDS)
@@ -70,13 +73,16 @@ end
 function Skirmish:OnOpen()
   self.elements.view:OnSetScaler() -- clear of a notch, and between the bars of a pad
   self.elements.back.Object:SetActive(Skirmish.leave ~= nil)
-  if Skirmish.leave then self:OnClick(self.elements.back, Skirmish.leave) end
+  if Skirmish.leave then
+    self:OnClick(self.elements.back, Skirmish.leave)
+    self:OnBackKey(Skirmish.leave)
+  end
   local cards = {}
   for number, encounter in ipairs(Encounters) do
     cards[number] = {
       encounter = encounter,
       heads = headsOf(encounter.battle),
-      result = tell(results[encounter.name]),
+      result = tell(encounter),
       start = function() if self:IsOpen() then fight(encounter) end end,
     }
   end

@@ -1,7 +1,6 @@
 -- A view for templates that build on Screens/Dialog.prefab. It blocks what lies beneath, and closes by its button and the back key.
 
 local Class = require "Class"
-local Sound = require "Sound"
 local View = require "ui.View"
 
 local Dialog = Class(View)
@@ -11,15 +10,12 @@ local function attend(self)
   while self:IsOpen() do
     self.elements.card.CatchesPointer = self.group.Alpha == 1
     coroutine.yield()
-    if Engine.Input.Back and self:IsInFront() then
-      Sound.Play("Button_Back")
-      self:Close()
-    end
   end
 end
 
 function Dialog:Wire()
   self:OnClick(self.elements.close, self.Close)
+  self:OnBackKey(self.Close)
   Routine.Start(attend, self)
 end
 

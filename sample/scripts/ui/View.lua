@@ -7,6 +7,7 @@
 local Canvases = require "ui.Canvases"
 local Class = require "Class"
 local Fade = require "ui.Fade"
+local Sound = require "Sound"
 
 local View = Class(nil, { canvas = "main", fadeTime = 0.25 })
 
@@ -49,6 +50,18 @@ end
 -- `method` is called with the view.
 function View:OnClick(button, method)
   button.Clicked:Add(function() method(self) end)
+end
+
+-- `method` is called with the view, once, for the back key while the view is in front.
+function View:OnBackKey(method)
+  Routine.Start(function()
+    repeat
+      coroutine.yield()
+      if not self:IsOpen() then return end
+    until Engine.Input.Back and self:IsInFront()
+    Sound.Play("Button_Back")
+    method(self)
+  end)
 end
 
 function View:Close()
