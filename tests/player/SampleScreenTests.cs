@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.UI;
@@ -142,7 +143,14 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
         (news.content, news.shortHead, news.date, news.signor) = (new string('\n', 60) + "The end", null, null, null);
 
         _road.Press("Notices");
-        _road.Until(() => SceneObject.Find("Picture"));
+        var places = new HashSet<float>();
+        _road.Until(() =>
+        {
+            if (Road.Text("Content") is { Length: > 0 }) places.Add(SceneObject.Find("Content")!.Transform.Position.y);
+            return SceneObject.Find("Picture");
+        });
+        _road.Wait(0.1f);
+        Assert.Equal(SceneObject.Find("Content")!.Transform.Position.y, places.Max(), 0.5f);
         var picture = SceneObject.Find("Picture")!.Get<Image>()!.Sprite!.Texture;
         Assert.Equal(festival.content, Road.Text("Content"));
         Assert.All(["SignIn", "Repair", "Exit"], control => Assert.Null(Finger.Reach(control)));

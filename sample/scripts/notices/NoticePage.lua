@@ -9,15 +9,16 @@ function NoticePage:UpdateView()
   elements.head.Text = data.notice.head or ""
   elements.content.Text = data.notice.content or ""
   elements.signature.Text = data.signature
+  elements.room.Object:SetActive(data.picture ~= "")
   if data.picture ~= "" then elements.downloader:DownloadSprite(data.picture, elements.picture, function() self:ShowPicture() end) end
 end
 
--- A picture that doesn't come leaves no gap.
+-- One of another shape gets the height that it needs.
 function NoticePage:ShowPicture()
   local elements = self.elements
   self.sprite = elements.picture.Sprite
   local size, width = self.sprite.Rect, self.gameObject.Transform.Parent.Rect.width
-  elements.pictureRoom.PreferredHeight = width * size.height / size.width
+  elements.room.PreferredHeight = width * size.height / size.width
   elements.picture.Object:SetActive(true)
 end
 
