@@ -14,9 +14,6 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     /// <summary>How long it tries to hit a control, in seconds of game time.</summary>
     const float Patience = 3;
 
-    /// <summary>The place for items that are thrown into the air. It is seen while the bag is open.</summary>
-    const string InTheAir = "Bag/Air";
-
     readonly Finger _finger = new(game);
 
     /// <summary>The hero that can act now.</summary>
@@ -54,7 +51,7 @@ public sealed partial class BattlePlayer(IFrameStepper game)
         };
     }
 
-    static bool IsBagOpen => SceneObject.Find(InTheAir);
+    static bool IsBagOpen => SceneObject.Find("UIBattleBag");
 
     static string SkillButton(string skill) => $"Skill{Actor!.runData.skillDataList.FindIndex(row => row.ID == skill)}";
 
@@ -68,7 +65,7 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     /// <summary>Uses the picked item, which the scripts then put down.</summary>
     bool UseItem(KZCharacterBase? target)
     {
-        bool isTapped = target ? Tap(() => BarOf(target)) : Tap(InTheAir);
+        bool isTapped = target ? Tap(() => BarOf(target)) : Tap("Bag/Air");
         return isTapped && Battle.selectLuaItem == null;
     }
 

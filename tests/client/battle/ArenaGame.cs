@@ -91,7 +91,7 @@ public abstract class ArenaGame : IClassFixture<SamplePackage>, IDisposable
         BattleMoment.Skill => KZBattleStatus.isSkilling,
         BattleMoment.TakeBack => KZBattleStatus.iBackingReelCount > 0,
         BattleMoment.ChangeOfPlaces => Battle.curRound!.nRoundState > 0,
-        BattleMoment.Bag => SceneObject.Find("Bag/Air"),
+        BattleMoment.Bag => SceneObject.Find("UIBattleBag"),
         BattleMoment.Details => KZBattleStatus.isOpenedCharacterInfo,
         BattleMoment.Defeat => SceneObject.Find("GiveUp"),
         _ => SceneObject.Find("Take"),
