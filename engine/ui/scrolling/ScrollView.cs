@@ -27,7 +27,9 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
 
     /// <summary>Where the content was at the end of the last late step.</summary>
     Vector2 _last;
-    bool _laidOut, _hasReported;
+
+    /// <summary>Whether there was a layout since the view was enabled, and whether there ever was one.</summary>
+    bool _laidOut, _isMeasured;
 
     /// <summary>What is moved.</summary>
     [Saved]
@@ -91,13 +93,11 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Measure();
         ShowBars();
         WriteBars(default);
-        // The sizes of the first layout aren't reported as a change, but a new position is.
-        if (!_laidOut)
-        {
-            _told = _now with { Position = _told.Position };
-            _last = _now.Position;
-            _laidOut = true;
-        }
+        if (_laidOut) return;
+        // The sizes of the very first layout aren't reported as a change, but a new position is.
+        if (!_isMeasured) _told = _now with { Position = _told.Position };
+        _last = _now.Position;
+        _laidOut = _isMeasured = true;
     }
 
     public virtual void LayoutDone() { }
@@ -146,7 +146,6 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
             // Whether the bars still need their room shows only when the view has had it again.
             if (_bars.GiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
             _told = _now;
-            _hasReported = true;
             WriteBars(Motion.Correction(_now.View, _now.Content));
             Changed.Invoke(NormalizedPosition);
         }
@@ -162,10 +161,10 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Velocity = speed;
     }
 
-    /// <summary>Until the first report, the content counts as moved when it leaves the position that it has now.</summary>
+    /// <summary>Until the first layout, the content counts as moved when it leaves the position that it has now.</summary>
     void NoteStart()
     {
-        if (!_hasReported && !_laidOut && Content) _told.Position = Content.AnchoredPosition;
+        if (!_isMeasured && Content) _told.Position = Content.AnchoredPosition;
     }
 
     /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>

@@ -88,6 +88,22 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void What_has_changed_while_the_view_was_hidden_is_reported()
+    {
+        var view = List<ColumnLayout>("list", 7);
+        _game.Step(2);
+        view.Object.SetActive(false);
+        view.Content!.AnchoredPosition = new(0, 200);
+        view.Object.SetActive(true);
+        _game.Step(2);
+        view.Object.SetActive(false);
+        view.RectTransform.SizeDelta = new(400, 400);
+        view.Object.SetActive(true);
+        _game.Step(2);
+        Assert.Equal([0.5f, 1 / 3f], _told.Select(place => place.y));
+    }
+
+    [Fact]
     public void A_scrolling_list_needs_no_memory()
     {
         var view = List<ColumnLayout>("list", 200);
