@@ -34,6 +34,7 @@ public partial class UIFlowTable
         try
         {
             var offset = ScrollOffset;
+            _laidOut = (offset, mPanelSize);
             UpdateVisibleRange(offset, offset + mPanelSize);
             foreach (var roll in mRolls) roll.Start(mReusedRevert);
             var forceNew = !remain || mFirstTime;

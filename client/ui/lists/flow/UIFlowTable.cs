@@ -31,18 +31,35 @@ public partial class UIFlowTable : ScriptComponent
     protected RectTransform? mContent;
     protected bool mHorizontal;
 
-    /// <summary>How far the table can be scrolled. While a refresh is measuring: the sum of all heights.</summary>
+    /// <summary>The sum of all heights.</summary>
     float mHeightSum;
 
+    /// <summary>How far the table could be scrolled at the last refresh.</summary>
     float mLastHeightSum;
 
     /// <summary>True until the first layout.</summary>
     bool mFirstTime = true;
 
+    /// <summary>The scroll offset and the view's size at the last layout.</summary>
+    (float Offset, float Size) _laidOut;
+
+    /// <summary>
+    /// The row that was brought to the middle. The next late step does so again, since a layout may have changed the view's size.
+    /// </summary>
+    int? _floatedRow;
+
     /// <summary>A refresh that a cell has asked for during a layout pass.</summary>
     (bool Wanted, bool Resets) _nextRefresh;
 
-    bool HasView => scrollView && mContent;
+    bool HasView
+    {
+        get
+        {
+            // A table may be filled before it is first shown, and so before its creation step.
+            if (!mContent) ValidateScroll();
+            return scrollView && mContent;
+        }
+    }
 
     Axis ScrollAxis => mHorizontal ? Axis.Horizontal : Axis.Vertical;
 
@@ -51,6 +68,9 @@ public partial class UIFlowTable : ScriptComponent
 
     /// <summary>How far the table is scrolled.</summary>
     float ScrollOffset => mHorizontal ? -mContent!.AnchoredPosition.x : mContent!.AnchoredPosition.y;
+
+    /// <summary>How far the table can be scrolled.</summary>
+    float ScrollRange => MathF.Max(0, mHeightSum - mPanelSize);
 
     /// <summary>Reads the scroll view's settings again.</summary>
     public void UpdateScrollView()
@@ -67,15 +87,13 @@ public partial class UIFlowTable : ScriptComponent
             _nextRefresh = (true, _nextRefresh.Resets || resetPosition);
             return;
         }
+        _floatedRow = null;
         if (resetPosition) WrapPosition(0);
         RefreshRowHeights();
-        if (HasView)
-        {
-            mContent!.SetSize(ScrollAxis, mHeightSum);
-            mHeightSum = MathF.Max(0, mHeightSum - mPanelSize);
-        }
-        if (mHeightSum < mLastHeightSum) WrapPosition(0);
-        mLastHeightSum = mHeightSum;
+        if (!HasView) return;
+        mContent!.SetSize(ScrollAxis, mHeightSum);
+        if (ScrollRange < mLastHeightSum) WrapPosition(0);
+        mLastHeightSum = ScrollRange;
         WrapContent(remain: false);
     }
 
@@ -85,7 +103,8 @@ public partial class UIFlowTable : ScriptComponent
     {
         if (mHeights.Count == 0 || style == 0 && row >= mRangeStart && row < mRangeEnd || !HasView) return;
         var middle = GetCellOffset(Math.Clamp(row, 0, mHeights.Count - 1));
-        WrapPosition(Maths.Clamp(middle - mPanelSize * 0.5f, 0, mHeightSum));
+        WrapPosition(Maths.Clamp(middle - mPanelSize * 0.5f, 0, ScrollRange));
+        _floatedRow = row;
     }
 
     /// <summary>Does nothing.</summary>
@@ -108,6 +127,7 @@ public partial class UIFlowTable : ScriptComponent
     protected virtual void WrapPosition(float offset)
     {
         if (!HasView) return;
+        _floatedRow = null;
         scrollView.StopMovement();
         mContent!.AnchoredPosition = mHorizontal ? new(-offset, 0) : new(0, offset);
     }
@@ -147,11 +167,30 @@ public partial class UIFlowTable : ScriptComponent
         OnUpdate(Time.Delta);
     }
 
-    void OnScrollBar(float value) => WrapPosition(mHeightSum * value);
+    /// <summary>
+    /// Rows may have been laid out for a position that was left again in the same frame, or before the first layout gave the view its size.
+    /// The scroll view reports neither.
+    /// </summary>
+    protected override void LateStep()
+    {
+        if (!HasView) return;
+        if (_floatedRow is { } row)
+        {
+            Canvas.ForceUpdate();
+            FloatRow(row, 1);
+            _floatedRow = null;
+        }
+        if (_laidOut != (ScrollOffset, mPanelSize)) WrapContent(remain: true);
+    }
+
+    void OnScrollBar(float value)
+    {
+        if (HasView) WrapPosition(ScrollRange * value);
+    }
 
     /// <summary>Doesn't raise the bar's event, which would move the content again.</summary>
     void UpdateScrollBar(float offset)
     {
-        if (ScrollBar) ScrollBar.SetSilently(mHeightSum > float.Epsilon ? offset / mHeightSum : 1);
+        if (ScrollBar) ScrollBar.SetSilently(ScrollRange > float.Epsilon ? offset / ScrollRange : 1);
     }
 }

@@ -114,6 +114,19 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
     }
 
     [Fact]
+    public void The_newest_message_is_seen_also_when_the_first_layout_makes_the_chat_lower()
+    {
+        _chat.Transform.Parent!.Object.Add<ColumnLayout>();
+        var size = _chat.Object.Add<LayoutElement>();
+        (size.PreferredWidth, size.PreferredHeight) = (400, 150);
+        Append(Enumerable.Range(0, 10));
+        _chat.RefreshView(false);
+        _chat.ScrollToBottom();
+        _game.Step(2);
+        Assert.Equal(0, _chat.scrollView.VerticalNormalizedPosition, 0.001f);
+    }
+
+    [Fact]
     public void A_cell_that_clears_and_refreshes_its_own_chat_does_no_harm()
     {
         _chat.cellPrefabPath = "Restless.prefab";
