@@ -54,6 +54,11 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>The item of the first cell.</summary>
     int _first;
 
+    /// <summary>
+    /// The item that was brought to the start of the view. The next late step does so again, since a layout may have changed the view's size.
+    /// </summary>
+    int? _target;
+
     int amount => m_Datas?.Count ?? 0;
 
     Axis Along => gridLayoutGroup!.Limit == GridLayout.Constraint.FixedColumns ? Axis.Vertical : Axis.Horizontal;
@@ -63,7 +68,14 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>The distance from one item to the next, on both axes.</summary>
     Vector2 Pitch => gridLayoutGroup!.CellSize + gridLayoutGroup.Spacing;
 
-    bool IsUsable => gridLayoutGroup && contentSizeFitter && scrollRect && objectPool && objectPool.prefab && minAmount > 0;
+    bool IsUsable
+    {
+        get
+        {
+            if (!scrollRect) FindParts();
+            return gridLayoutGroup && contentSizeFitter && scrollRect && objectPool && objectPool.prefab && minAmount > 0;
+        }
+    }
 
     /// <summary>Whether there are more items than cells. Only then do the cells move; a shorter list is left to its grid.</summary>
     bool Recycles => amount > children.Count;
@@ -103,6 +115,7 @@ public sealed class SuperScrollview : UIComponent
     public void SetAmount()
     {
         if (_guard.Postpones(SetAmount) || !IsUsable) return;
+        StopMovement();
         RectTransform.Pivot = new(0, 1);
         RectTransform.AnchoredPosition = default;
         SetUp(0);
@@ -140,18 +153,17 @@ public sealed class SuperScrollview : UIComponent
     public void MoveToTargetIndex(int index, float time)
     {
         if (index <= 0 || amount == 0 || !IsUsable || _guard.Postpones(() => MoveToTargetIndex(index, time))) return;
+        StopMovement();
         var target = Math.Min(index, amount) - 1;
         if (time > 0)
         {
-            if (Range < 0) return;
-            var position = Transform.LocalPosition + (Vector3)WayTo(target);
-            ITweenHelper.MoveTo(Object, position.x, position.y, position.z, time, null, Ease.Linear, "", true);
+            GlideTo(target, time);
             return;
         }
         // Near the end the view stops two items behind the first cell, wherever the target is.
         var last = amount - children.Count + 1;
-        if (Recycles) Show(Math.Min(target, last));
-        RectTransform.AnchoredPosition += WayTo(Recycles && target > last ? last + 2 : target);
+        if (Recycles) Show(StartOfLine(Math.Min(target, last)));
+        StopAt(Recycles && target > last ? last + 2 : target);
     }
 
     /// <summary>Scripts call this, but it has never done anything.</summary>
@@ -175,9 +187,7 @@ public sealed class SuperScrollview : UIComponent
 
     protected override void CreateStep()
     {
-        gridLayoutGroup = Get<GridLayout>();
-        contentSizeFitter = Get<ContentFitter>();
-        scrollRect = myScrollRect ? myScrollRect : GetAbove<ScrollView>();
+        if (!scrollRect) FindParts();
         if (scrollRect) scrollRect.Changed.Add(ScrollCallback);
     }
 
@@ -190,9 +200,32 @@ public sealed class SuperScrollview : UIComponent
 
     protected override void FrameStep() => _guard.RunPostponed();
 
+    /// <summary>
+    /// Cells may have been placed for a position that was left again in the same frame, or before the first layout gave the view its size.
+    /// The scroll view reports neither.
+    /// </summary>
+    protected override void LateStep()
+    {
+        if (_target is { } item)
+        {
+            Canvas.ForceUpdate();
+            StopAt(item);
+            _target = null;
+        }
+        ScrollCallback(default);
+    }
+
     protected override void DestroyStep()
     {
         if (scrollRect) scrollRect.Changed.Remove(ScrollCallback);
+    }
+
+    /// <summary>Also called before the creation step, for a list that is filled before it is first shown.</summary>
+    void FindParts()
+    {
+        gridLayoutGroup = Get<GridLayout>();
+        contentSizeFitter = Get<ContentFitter>();
+        scrollRect = myScrollRect ? myScrollRect : GetAbove<ScrollView>(inactive: true);
     }
 
     /// <summary>How far the content reaches beyond the start of the view.</summary>
@@ -207,6 +240,38 @@ public sealed class SuperScrollview : UIComponent
 
     /// <summary>How much of the content doesn't fit into the view.</summary>
     float Range => On(RectTransform.Rect.Size - View.Rect.Size, Along);
+
+    void GlideTo(int item, float seconds)
+    {
+        var start = RectTransform.AnchoredPosition;
+        ITweenHelper.TickValue(Object, seconds, 0, 1, Move, () => StopAt(item), Ease.Linear, nameof(SuperScrollview));
+
+        void Move(float share)
+        {
+            // A scroll view that was beyond its limit is about to spring back.
+            scrollRect!.StopMovement();
+            // The view may get another size meanwhile.
+            var end = RectTransform.AnchoredPosition + WayTo(item);
+            RectTransform.AnchoredPosition = Vector2.Lerp(start, end, share);
+        }
+    }
+
+    void StopAt(int item)
+    {
+        scrollRect!.StopMovement();
+        RectTransform.AnchoredPosition += WayTo(item);
+        _target = item;
+    }
+
+    /// <summary>Ends a jump, a glide to an item and the movement that a finger has left.</summary>
+    void StopMovement()
+    {
+        _target = null;
+        Tweens.Stop(Object, ITweenHelper.ValueTo + nameof(SuperScrollview));
+        scrollRect!.StopMovement();
+    }
+
+    int StartOfLine(int item) => item - item % gridLayoutGroup!.Count;
 
     /// <summary>How the content has to move to bring an item to the start of the view, as far as its limits allow.</summary>
     Vector2 WayTo(int item)

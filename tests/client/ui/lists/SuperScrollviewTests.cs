@@ -15,7 +15,7 @@ public sealed class SuperScrollviewTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>Twelve cells of 100 x 50, or so many lines of them, behind a view that shows six rows or four columns.</summary>
-    public static SuperScrollview New(int perLine = 1, bool upright = true)
+    public static SuperScrollview New(int perLine = 1, bool upright = true, bool isHidden = false)
     {
         var view = LongList.NewView();
         var content = LongList.NewContent<GridLayout>(view);
@@ -31,13 +31,13 @@ public sealed class SuperScrollviewTests : IDisposable
         else scroll.HorizontalBar = bar;
         var list = content.Object.Add<SuperScrollview>();
         (list.objectPool, list.minAmount) = (LongList.NewPool(view, new(100, 50)), 12 * perLine);
-        view.Object.SetActive(true);
+        view.Object.SetActive(!isHidden);
         return list;
     }
 
-    SuperScrollview Filled(int count)
+    SuperScrollview Filled(int count, int perLine = 1)
     {
-        var list = New();
+        var list = New(perLine);
         list.AppendData(LoopListTests.Numbers(count), true);
         _game.Step(3);
         return list;
@@ -46,7 +46,7 @@ public sealed class SuperScrollviewTests : IDisposable
     static string Shown(SuperScrollview list) =>
         string.Join(' ', LongList.Cells(list.RectTransform).OrderBy(cell => cell.index).Select(cell => $"{cell.data}"));
 
-    /// <summary>A jump or a glide; then the items with cells, and the one at the top of the view.</summary>
+    /// <summary>A jump or a glide; then the items with cells, and the line at the top of the view.</summary>
     [Theory]
     [InlineData(20, 0, 0, "0 1 2 3 4 5 6 7 8 9 10 11", 0)]
     [InlineData(20, 5, 0, "4 5 6 7 8 9 10 11 12 13 14 15", 4)]
@@ -57,14 +57,28 @@ public sealed class SuperScrollviewTests : IDisposable
     [InlineData(8, 7, 0, "0 1 2 3 4 5 6 7", 2)]
     [InlineData(3, 2, 0.2f, "0 1 2", 0)]
     [InlineData(20, 5, float.NaN, "4 5 6 7 8 9 10 11 12 13 14 15", 4)]
-    public void A_jump_takes_an_item_to_the_top(int count, int index, float time, string shown, int top)
+    [InlineData(37, 2, 0, "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20 21 22 23 24 25 26 27 28 29 30 31 32 33 34 35", 0, 3)]
+    [InlineData(37, 37, 0.2f, "1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20 21 22 23 24 25 26 27 28 29 30 31 32 33 34 35 36", 7, 3)]
+    public void A_jump_takes_an_item_to_the_top(int count, int index, float time, string shown, int top, int perLine = 1)
     {
-        var list = Filled(count);
+        var list = Filled(count, perLine);
         list.MoveToTargetIndex(index, time);
         if (time > 0) _game.Step(15);
         Assert.Equal(shown, Shown(list));
         _game.Step(15);
         Assert.Equal(top * 50, MathF.Round(list.RectTransform.AnchoredPosition.y, 2));
+    }
+
+    [Fact]
+    public void A_jump_ends_a_glide()
+    {
+        var list = Filled(100);
+        list.MoveToTargetIndex(80, 0.5f);
+        _game.Step(2);
+        list.MoveToTargetIndex(1, 0);
+        _game.Step(30);
+        Assert.Equal(0, list.RectTransform.AnchoredPosition.y, 0.01f);
+        Assert.Equal("0 1 2 3 4 5 6 7 8 9 10 11", Shown(list));
     }
 
     [Fact]
