@@ -69,8 +69,15 @@ public abstract partial class UILoopScrollRect
     /// <summary>Adds a line behind the last one, or fills that up. Returns its size, or 0 if nothing was added.</summary>
     protected float NewCellAtEnd()
     {
-        if (!CanAdd || cellTypeEnd >= totalCount) return 0;
+        if (!CanAdd || totalCount == 0) return 0;
         var first = CellCount;
+        // An empty window begins with a whole line, since the items before it in that line could never be reached.
+        if (first == 0)
+        {
+            cellTypeStart = Math.Min(cellTypeEnd, totalCount - 1) / contentConstraintCount * contentConstraintCount;
+            cellTypeEnd = cellTypeStart;
+        }
+        if (cellTypeEnd >= totalCount) return 0;
         var count = contentConstraintCount - first % contentConstraintCount;
         for (var i = 0; i < count && cellTypeEnd < totalCount; i++) InstantiateNextCell(cellTypeEnd++);
         var size = LayOutNewLine(first);
@@ -133,10 +140,16 @@ public abstract partial class UILoopScrollRect
         if (updateCells && ActiveAndEnabled && !_guard.IsAtCell)
         {
             SkipLines();
+            // The last line may have been a short one until items were added behind it.
+            if (CellCount % contentConstraintCount != 0) NewCellAtEnd();
             while (UpdateCells(m_ViewBounds, m_ContentBounds))
                 if (Beyond(m_ViewBounds, m_ContentBounds) is { Start: >= 0, End: >= 0 }) break;
         }
-        if (HasAllCells) m_ContentBounds = ScrollMotion.Pad(m_ViewBounds, m_ContentBounds, content.Pivot);
+        var padded = ScrollMotion.Pad(m_ViewBounds, m_ContentBounds, content.Pivot);
+        // Along the list, content that lacks cells still has to show that it doesn't fill the view.
+        if (HasAllCells) m_ContentBounds = padded;
+        else if (Along == Axis.Horizontal) m_ContentBounds = m_ContentBounds with { y = padded.y, height = padded.height };
+        else m_ContentBounds = m_ContentBounds with { x = padded.x, width = padded.width };
     }
 
     private protected Rect GetBounds() => content ? ScrollMotion.BoxOf(content, View) : default;

@@ -17,7 +17,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     const float Reach = 10_000;
 
     /// <summary>
-    /// For how many frames the end is kept in place after a jump there: rows may get their height only when they are drawn.
+    /// For how many frames an end is kept in place after a jump there: rows may get their height only when they are drawn.
     /// </summary>
     const int FramesAtEnd = 4;
 
@@ -41,7 +41,10 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
 
     /// <summary>The pointer that holds the content. When a second finger takes it over, the first one waits.</summary>
     int? _holder;
+
+    /// <summary>How many of the <see cref="FramesAtEnd"/> are left, and whether it is the last item's end.</summary>
     int _framesAtEnd;
+    bool _isAtLast;
 
     /// <summary>Units per second.</summary>
     public Vector2 velocity { get; set; }
@@ -220,7 +223,9 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         value = Maths.Clamp01(value);
         if (axis == Along && value is 0 or 1) ShowEnd(last: value == 1);
         else Shift(axis, (float)(value * HiddenOn(axis) - PassedOn(axis)));
-        _framesAtEnd = axis == Along && value == 1 ? FramesAtEnd : 0;
+        if (axis != Along) return;
+        _framesAtEnd = value is 0 or 1 ? FramesAtEnd : 0;
+        _isAtLast = value == 1;
     }
 
     /// <summary>Moves the window to the first or the last items, and their end to that of the view.</summary>
@@ -238,7 +243,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     {
         if (_framesAtEnd == 0) return;
         _framesAtEnd--;
-        if (_holder is null && velocity.Equals(default)) ShowEnd(last: true);
+        if (_holder is null && velocity.Equals(default)) ShowEnd(_isAtLast);
     }
 
     /// <summary>Scrolls on by that much and stops there.</summary>

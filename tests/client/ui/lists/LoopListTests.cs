@@ -16,7 +16,7 @@ public sealed class LoopListTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>A list of rows, 50 high; of columns, 100 wide; or a grid with three of them in a line.</summary>
-    public static T New<T>(int perLine = 1, bool reversed = false) where T : UILoopScrollRect, new()
+    public static T New<T>(int perLine = 1, bool reversed = false, bool isHidden = false) where T : UILoopScrollRect, new()
     {
         var upright = typeof(T) == typeof(UILoopVerticalScrollRect);
         var view = LongList.NewView();
@@ -37,7 +37,7 @@ public sealed class LoopListTests : IDisposable
         (list.horizontal, list.vertical, list.scrollSensitivity) = (!upright, upright, 40);
         if (upright) list.verticalScrollbar = bar;
         else list.horizontalScrollbar = bar;
-        view.Object.SetActive(true);
+        view.Object.SetActive(!isHidden);
         return list;
     }
 
@@ -78,6 +78,7 @@ public sealed class LoopListTests : IDisposable
     [InlineData(20, 1, "clear", "")]
     [InlineData(20, 1, "clear append:9", "")]
     [InlineData(20, 1, "clear append:9 bounds", "0 1 2 3 4 5")]
+    [InlineData(0, 3, "append:5 reverse:3 |", "0 1 2 3 4")]
     [InlineData(20, 1, "bounds bounds bounds |", "0 1 2 3 4 5 6 7 8 9")]
     public void Changes_of_the_cells(int count, int perLine, string steps, string shown)
     {
