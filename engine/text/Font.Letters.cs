@@ -13,6 +13,9 @@ public sealed partial class Font
 
     const int BlockSize = 256;
 
+    /// <summary>Shows nothing, but a line may end there.</summary>
+    const char ZeroWidthSpace = '\u200b';
+
     static readonly Letter[] s_unknown = new Letter[BlockSize];
 
     /// <summary>The cache of letters by code point. Blocks are allocated on first use; until then they share an empty one.</summary>
@@ -59,6 +62,7 @@ public sealed partial class Font
             return space with { Advance = 4 * space.Advance };
         }
         if (character is >= 0xD800 and < 0xE000) return new(0, -1, LetterKind.Half);
+        if (character == ZeroWidthSpace) return new(0, -1, LetterKind.Plain | LetterKind.Space);
         if (IsSilent(character)) return new(0, -1, LetterKind.Plain);
 
         var kind = LetterKind.Plain | (character == ' ' ? LetterKind.Space : IsWide(character) ? LetterKind.Wide : 0);

@@ -64,6 +64,21 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
         Assert.DoesNotContain(label.Generator.Characters.ToArray()[..^1], character => character.Advance == 0);
     }
 
+    /// <summary>A picture whose digits were on two lines would stand between them.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("a")]
+    [InlineData("Lanterns")]
+    public void Each_of_many_pictures_stands_in_a_line(string before)
+    {
+        var label = Show(before + string.Concat(Enumerable.Repeat("[#red]", 25)), 0);
+        label.RectTransform.SizeDelta = new(150, 200);
+        _game.Step(2);
+        var heights = label.PopEmojiData.Select(picture => MathF.Round(picture.pos[0].y)).Distinct();
+        Assert.Equal((25, label.Generator.Lines.Length), (label.PopEmojiData.Count, heights.Count()));
+        Assert.True(label.Generator.Lines.Length > 1);
+    }
+
     [Fact]
     public void Of_two_pictures_with_the_same_name_the_last_one_is_shown()
     {

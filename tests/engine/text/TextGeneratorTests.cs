@@ -73,6 +73,7 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
     [InlineData("口口口   口", 60, new[] { 0, 6 })]
     [InlineData("口a口ab，", 60, new[] { 0, 3 })]
     [InlineData("口 illimitable", 60, new[] { 0, 2, 9 })]
+    [InlineData("aaaa\u200baaaa", 60, new[] { 0, 5 })]
     [InlineData("口口口<b>口</b>", 60, new[] { 0, 6 })]
     [InlineData("口\r\n\n口\n", 60, new[] { 0, 3, 4, 6 })]
     [InlineData("<i>口</i> 口", 5, new[] { 0, 9 })]

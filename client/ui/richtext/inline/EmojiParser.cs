@@ -13,6 +13,9 @@ sealed class EmojiParser : IParser
 {
     const string palceholder = "1";
 
+    /// <summary>A zero-width space.</summary>
+    const char LineMayEnd = '\u200b';
+
     public int Hot { get; set; }
 
     /// <summary>A tag without a picture leaves nothing in the text.</summary>
@@ -30,6 +33,8 @@ sealed class EmojiParser : IParser
         var edge = Math.Min(group.size, Math.Max(placeholder.x, placeholder.y));
         var count = (int)Math.Round(edge / Math.Min(placeholder.x, placeholder.y));
         if (count <= 0) return true;
+        // Otherwise pictures in a row would be one long word, which is broken anywhere, also between the digits of a picture.
+        if (builder.Length > 0) builder.Append(LineMayEnd);
         builder.Insert(builder.Length, palceholder, count);
         text.AddFillData(new SpriteTagInfo(builder.Length * 4 - 1, matchIndex, count)
         {
