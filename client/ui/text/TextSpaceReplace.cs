@@ -21,9 +21,18 @@ public sealed class TextSpaceReplace : ScriptComponent
         if (text) text.VerticesDirty -= Replace;
     }
 
-    /// <summary>Setting the text calls this again, which then finds no space.</summary>
+    /// <summary>
+    /// Spaces inside tags stay, or the label would show the tags as text. Setting the text calls this again, which then replaces nothing.
+    /// </summary>
     void Replace()
     {
-        if (text!.Text.Contains(' ')) text.Text = text.Text.Replace(' ', Non_Breaking_Space);
+        if (!text!.Text.Contains(' ')) return;
+        var letters = text.Text.ToCharArray();
+        var settings = text.SettingsFor(default) with { Horizontal = Label.HorizontalWrap.Overflow, Vertical = Label.VerticalWrap.Overflow };
+        text.LayoutGenerator.Generate(text.Text, settings);
+        var characters = text.LayoutGenerator.Characters;
+        for (var i = 0; i < letters.Length; i++)
+            if (letters[i] == ' ' && characters[i].Advance > 0) letters[i] = Non_Breaking_Space;
+        text.Text = new(letters);
     }
 }

@@ -73,14 +73,18 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
         }
     }
 
-    [Fact]
-    public void Spaces_become_unbreakable_also_those_of_a_later_text()
+    /// <summary>An underscore stands for an unbreakable space.</summary>
+    [Theory]
+    [InlineData("a b c", "a_b_c")]
+    [InlineData("a <quad name=x size=9/> <color = red>b c", "a_<quad name=x size=9/>_<color_=_red>b_c")]
+    [InlineData("a < b and c > d", "a_<_b_and_c_>_d")]
+    public void Spaces_become_unbreakable_also_those_of_a_later_text(string text, string shown)
     {
         var label = Show<Label>("one two", 10, 10);
         label.Object.Add<TextSpaceReplace>();
         Assert.Equal("one\u00A0two", label.Text);
-        label.Text = "a b c";
-        Assert.Equal("a\u00A0b\u00A0c", label.Text);
+        label.Text = text;
+        Assert.Equal(shown, label.Text.Replace('\u00A0', '_'));
     }
 
     /// <summary>What is typed, and what the field takes of it.</summary>
