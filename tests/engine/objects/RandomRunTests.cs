@@ -1,6 +1,3 @@
-using System;
-using System.Collections.Generic;
-using System.Linq;
 using Xunit;
 
 namespace Tests.engine.objects;
@@ -12,17 +9,8 @@ namespace Tests.engine.objects;
 public class RandomRunTests
 {
     [Fact]
-    public void Random_operations_from_inside_every_step_break_no_promise()
+    public void Random_operations_from_inside_every_step_break_no_promise() => SeededRuns.Play("RANDOM_RUN", seed =>
     {
-        var first = int.Parse(Environment.GetEnvironmentVariable("RANDOM_RUN_SEED") ?? "1");
-        var count = int.Parse(Environment.GetEnvironmentVariable("RANDOM_RUNS") ?? "400");
-        var failures = new List<(int Seed, string Report)>();
-        foreach (var seed in Enumerable.Range(first, count))
-            if (RandomRun.Play(seed) is { } report) failures.Add((seed, report));
-        if (failures.Count == 0) return;
-
-        var seeds = string.Join(", ", failures.Take(20).Select(failure => failure.Seed));
-        var shortest = failures.MinBy(failure => failure.Report.Length);
-        Assert.Fail($"{failures.Count} of {count} runs failed, seeds {seeds}.\nRANDOM_RUN_SEED={shortest.Seed}: {shortest.Report}");
-    }
+        if (RandomRun.Play(seed) is { } report) Assert.Fail(report);
+    });
 }

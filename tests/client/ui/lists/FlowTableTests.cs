@@ -17,7 +17,7 @@ public sealed class FlowPackage : IDisposable
         ["templates/bundle.txt"] = "ui",
         ["templates/Low.prefab"] = "<Object><Image/><UIBaseCell/><UIFlowCell/></Object>",
         ["templates/Tall.prefab"] = "<Object><Image/><UIBaseCell/><UIFlowCell/></Object>",
-        ["templates/Message.prefab"] = """<Object><RectTransform anchorMin="0,1" anchorMax="1,1"/><Image/><UIBaseCell/><ChatMsgCell/></Object>""",
+        ["templates/Message.prefab"] = """<Object><RectTransform anchorMin="0,1" anchorMax="1,1" sizeDelta="0,0"/><Image/><UIBaseCell/><ChatMsgCell/></Object>""",
         ["templates/Restless.prefab"] = """<Object><Image/><RestlessCell/><ChatMsgCell/></Object>""",
     };
 

@@ -62,14 +62,14 @@ static class LongList
         return pool;
     }
 
-    public static IEnumerable<Cell> Cells(Transform content) =>
+    public static IEnumerable<UIBaseCell> Cells(Transform content) =>
         from i in Enumerable.Range(0, content.ChildCount)
-        let cell = content.GetChild(i).Get<Cell>()
+        let cell = content.GetChild(i).Get<UIBaseCell>()
         where cell && cell.Object.Active
         select cell;
 
     /// <summary>The cells that are seen, at least by half a unit, as boxes in the space of the view.</summary>
-    public static IEnumerable<(Cell Cell, Rect Box)> Seen(RectTransform view, Transform content) =>
+    public static IEnumerable<(UIBaseCell Cell, Rect Box)> Seen(RectTransform view, Transform content) =>
         from cell in Cells(content)
         let box = ScrollMotion.BoxOf((RectTransform)cell.Transform, view)
         where new Rect(view.Rect.Position + new Vector2(0.5f, 0.5f), view.Rect.Size - new Vector2(1, 1)).Overlaps(box)
