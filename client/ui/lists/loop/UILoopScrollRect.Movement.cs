@@ -171,13 +171,12 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         UpdateBounds(true);
         KeepEnd();
         ShowBars();
-        var offset = Motion.Correction(m_ViewBounds, AllItems());
         Move(Time.RealDelta);
         var rests = content.AnchoredPosition.Equals(m_PrevPosition) && totalCount == _prevCount;
         if (rests && m_ViewBounds.Equals(m_PrevViewBounds) && m_ContentBounds.Equals(m_PrevContentBounds)) return;
         // Whether the bars still need their room shows only when the view has had it again.
         if (_bars.GiveRoom && !m_ContentBounds.Size.Equals(m_PrevContentBounds.Size)) SetDirtyCaching();
-        UpdateScrollbars(offset);
+        UpdateScrollbars(Motion.Correction(m_ViewBounds, AllItems()));
         NoteReported();
         onValueChanged.Invoke(Position);
     }

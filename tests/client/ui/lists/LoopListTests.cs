@@ -128,6 +128,12 @@ public sealed class LoopListTests : IDisposable
         list.RefreshData(Numbers(10));
         _game.Step();
         Assert.Equal(0.6f, bar.Size, 1e-5f);
+        list.movementType = UILoopScrollRect.MovementType.Clamped;
+        list.ScrollToBottomImmediate();
+        _game.Step(5);
+        list.RefreshData(Numbers(8));
+        _game.Step(3);
+        Assert.Equal((1, 0.75f), (bar.Value, bar.Size));
         list.RefreshData(Numbers(3));
         _game.Step(90);
         Assert.Equal((0, 1), (list.verticalNormalizedPosition, bar.Size));
