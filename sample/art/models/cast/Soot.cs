@@ -15,7 +15,7 @@ sealed class Soot : Flier
         Crown();
     }
 
-    public override IEnumerable<Clip> Clips => [Clip.Loop("Common_Idle", 1.2f, share => Walk(share, 0.4f) with { Turn = 15, Look = 30 })];
+    public override IEnumerable<Clip> Clips => [Clip.Loop("Common_Idle", 1.2f, share => Walk(share, 0.4f) with { Turn = 85, Look = 25 })];
 
     public override bool IsPet => true;
 
