@@ -23,6 +23,10 @@ public sealed class UIAltar : UIBaseView
     public UIBaseList combList = null!;
 
     public SceneObject combPanel = null!;
+
+    /// <summary>Switched on when the stones form a combination.</summary>
+    public SceneObject? answerLight;
+
     public Label titleText = null!, descText = null!;
 
     readonly List<SDSlotComb> _slotCombList = [];
@@ -138,6 +142,7 @@ public sealed class UIAltar : UIBaseView
         if (_slotCombList.Find(row => TryReadSum(row, out int wanted) && wanted == sum) is not { } found) return;
         _isDecided = true;
         KZLocalData.altarComb.UnlockComb(sum);
+        if (answerLight) answerLight.SetActive(true);
         _onCombFinishDelegate?.Invoke(found);
     }
 

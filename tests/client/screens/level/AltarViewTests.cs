@@ -61,6 +61,21 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
         Assert.Equal(["101"], _told);
     }
 
+    [Fact]
+    public void The_full_row_is_seen_before_the_altar_goes()
+    {
+        KZLocalData.bagItem.AddPropToBag(5, 3);
+        KZLevelEventManager.getInstance.CreateEvent(new(KZNextEvent.Type.Altar, "Shrine", null), null);
+        Game.Step(3);
+        foreach (string stone in new[] { "s", "s", "s" }) Do(stone);
+        KZLevelEventManager.getInstance.Tick(0);
+        Assert.True(SceneObject.Find("Card/Answer"));
+        Assert.All(SceneObject.FindAll<UIAltarSlotCell>(), static slot => Assert.Equal(1, slot.slotImage.Color.a));
+        Game.Step(60);
+        KZLevelEventManager.getInstance.Tick(0);
+        Assert.False(SceneObject.Find("Card/Answer"));
+    }
+
     void Open(string plugs, int stones, int lastComb = 3)
     {
         KZLocalData.bagItem.AddPropToBag(5, stones);
