@@ -15,6 +15,9 @@ static class RoadThings
         new("Logs", 160, 60, 0, canvas => HarbourThings.Standing(canvas, 160, 60, Logs)),
         new("Boat", 460, 260, 0, canvas => HarbourThings.Standing(canvas, 460, 260, Boat, foot: 24)),
         new("Wares", 200, 90, 0, canvas => HarbourThings.Standing(canvas, 200, 90, Wares, foot: 6)),
+        new("Crates", 230, 210, 0, canvas => HarbourThings.Standing(canvas, 230, 210, Crates, foot: 30)),
+        new("FallenReeds", 310, 200, 0, canvas => HarbourThings.Standing(canvas, 310, 200, FallenReeds, foot: 30)),
+        new("SnowHeap", 250, 190, 0, canvas => HarbourThings.Standing(canvas, 250, 190, SnowHeap, foot: 30)),
         new("Slip", 40, 70, 0, Slip),
         new("ColdLight", 90, 120, 0, ColdLight),
     ];
@@ -129,6 +132,60 @@ static class RoadThings
         canvas.DrawPath(Path("M28 -30Q36 -16 34 2"), Line(3, "#FFD98A"));
         canvas.Piece(("#FFE9C0", "#D8A46A", "#7A4E42"), "M58 2V-22H88V2Z");
         canvas.DrawLine(58, -11, 88, -11, Line(1.6f, "#7A4E42"));
+    }
+
+    /// <summary>Nobody gets past them: two boxes, a third on top, and a barrel.</summary>
+    static void Crates(SKCanvas canvas)
+    {
+        canvas.Shade(0, 6, 104);
+        Box(-44, -6, 84);
+        Box(22, -88, 70);
+        Box(44, 2, 88);
+        canvas.Piece(Bronze, "M-104 12Q-112 -22 -102 -56H-62Q-52 -22 -60 12Z");
+        canvas.DrawPath(Path("M-107 -6Q-82 2 -57 -6M-106 -38Q-82 -32 -58 -38"), Line(4, Iron.Dark));
+        canvas.Piece(Wood, "M-102 -56Q-82 -64 -62 -56Q-82 -50 -102 -56Z");
+        canvas.Rope("M-4 -158Q22 -150 52 -158", 3);
+
+        void Box(float x, float y, float size)
+        {
+            float half = size / 2;
+            canvas.Piece(Wood, $"M{x - half} {y}V{y - size}H{x + half}V{y}Z");
+            for (var board = 1; board < 4; board++)
+                canvas.DrawLine(x - half + 8, y - size * board / 4, x + half - 8, y - size * board / 4, Line(1.4f, "#3E2846", 0.8f));
+            canvas.DrawPath(Path($"M{x - half + 9} {y - 9}L{x + half - 9} {y - size + 9}"), Line(9, "#3E2846"));
+            canvas.DrawPath(Path($"M{x - half + 9} {y - 9}L{x + half - 9} {y - size + 9}"), Line(6.5f, "#A8706A"));
+            canvas.DrawRect(x - half + 4, y - size + 4, size - 8, size - 8, Line(7, "#3E2846"));
+            canvas.DrawRect(x - half + 4, y - size + 4, size - 8, size - 8, Line(4.6f, "#B87C70"));
+        }
+    }
+
+    /// <summary>The storm has laid them across the way, with a branch.</summary>
+    static void FallenReeds(SKCanvas canvas)
+    {
+        canvas.Shade(0, 6, 112);
+        canvas.Piece(Wood, "M-112 8Q-40 -34 6 -70Q40 -98 96 -118L102 -106Q52 -82 20 -52Q-20 -12 -100 18Z");
+        canvas.Piece(Wood, "M14 -74Q10 -112 30 -142L38 -138Q24 -110 28 -80Z");
+        var chance = new Random(5);
+        for (var i = 0; i < 150; i++)
+        {
+            float at = chance.Between(-1, 1), x = at * 92, top = 96 * MathF.Sqrt(1 - at * at) * MathF.Sqrt(chance.NextSingle());
+            float lean = chance.Between(-46, 46), length = chance.Between(30, 74);
+            string color = chance.OneOf("#C8B878", "#8FA86A", "#5E8A6A", "#A08C50", "#476A58");
+            using var blade = Path(FormattableString.Invariant($"M{x - lean} {14 - top * 0.5f + length * 0.2f}Q{x} {-top - 12} {x + lean} {8 - top}"));
+            canvas.DrawPath(blade, Line(5, "#1A2A32", 0.55f));
+            canvas.DrawPath(blade, Line(3, color));
+        }
+    }
+
+    /// <summary>Snow has slid down, with the beam of a gate in it.</summary>
+    static void SnowHeap(SKCanvas canvas)
+    {
+        canvas.Shade(0, 6, 116);
+        canvas.Piece(Lacquer, "M-70 -8L66 -150L84 -134L-46 10Z");
+        canvas.Piece(Lacquer, "M30 0L96 -92L108 -82L50 8Z");
+        canvas.Piece(("#FFFFFF", "#D4DEFA", "#8494CC"), "M-122 13Q-100 4 -84 -16Q-58 -50 -30 -64Q6 -92 40 -78Q66 -64 80 -34Q98 -2 122 13Q60 24 0 18T-122 13Z");
+        canvas.DrawPath(Path("M-78 -4Q-50 -34 -18 -40Q10 -60 38 -52Q58 -28 86 -2L60 8Q0 -10 -78 -4Z"), Fill("#A4B4E4", 0.5f).Soft(7));
+        canvas.DrawPath(Path("M-58 -40Q-28 -66 0 -72T42 -70"), Line(5, "#FFFFFF", 0.9f).Soft(2.4f));
     }
 
     /// <summary>A strip of paper with somebody's wish.</summary>

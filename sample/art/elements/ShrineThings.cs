@@ -64,7 +64,7 @@ static class ShrineThings
     /// <summary>Beams and iron, seen from the side. It leans like the joints of the road.</summary>
     static void GateLeaf(SKCanvas canvas)
     {
-        const float height = 250;
+        const float height = 170;
         var (rearX, rearY) = Deep(0, 36);
         var (frontX, frontY) = Deep(0, -46);
         canvas.Piece(Wood, $"M{frontX} {frontY}L{rearX} {rearY}V{rearY - height}L{frontX} {frontY - height}Z");
@@ -73,7 +73,7 @@ static class ShrineThings
             float x = frontX + (rearX - frontX) * board / 5, y = frontY + (rearY - frontY) * board / 5;
             canvas.DrawLine(x, y, x, y - height, Line(1.6f, "#3E2846", 0.85f));
         }
-        foreach (var at in (ReadOnlySpan<float>)[30, 118, 206])
+        foreach (var at in (ReadOnlySpan<float>)[18, 78, 138])
         {
             canvas.Piece(Iron, $"M{frontX - 2} {frontY - at}L{rearX + 2} {rearY - at}V{rearY - at - 15}L{frontX - 2} {frontY - at - 16}Z");
             for (var stud = 0; stud < 4; stud++)

@@ -25,6 +25,8 @@ static class Items
     /// <summary>Stands for a thing of its kind that has no picture of its own.</summary>
     public static readonly Picture Prop = new("prop_default", 64, 64, 0, Pouch), Rune = new("rune_default", 64, 64, 0, Coins), Equip = new("equip_default", 64, 64, 0, Cloak);
 
+    public static readonly Picture FoundWish = new("wish", 64, 64, 0, Wish);
+
     /// <summary>What an altar takes.</summary>
     public static readonly Picture[] Stones = [new("sun_stone", 64, 64, 0, SunStone), new("moon_stone", 64, 64, 0, MoonStone)];
 
@@ -134,6 +136,19 @@ static class Items
 
     static void MoonStone(SKCanvas canvas) => Stone(canvas, "#D4E0FF", "#7F96D8", "#35407E", "#9CC4FF", "#FFFFFF",
         "M38 18 A17 17 0 1 0 47 44 A14 14 0 0 1 38 18 Z M45 24 V30 M42 27 H48");
+
+    /// <summary>A strip of paper with a few words and a ribbon.</summary>
+    static void Wish(SKCanvas canvas)
+    {
+        canvas.RotateDegrees(12, 32, 32);
+        using var paper = Path("M19 9 Q32 13 45 9 L43 57 Q32 52 21 57 Z");
+        canvas.DrawPath(paper, new SKPaint { IsAntialias = true }.Falling(9, 57, (0, Color("#FFFBEF")), (1, Color("#E3C79A"))));
+        for (var row = 0; row < 5; row++) canvas.DrawLine(26, 22 + row * 6, 38 - row % 2 * 4, 22 + row * 6, Line(2, "#8A3A3C", 0.85f));
+        canvas.DrawPath(paper, Line(1.8f, Bark));
+        using var ribbon = Path("M32 11 C24 2 18 6 24 11 C28 14 32 12 32 11 C40 2 46 6 40 11 C36 14 32 12 32 11");
+        canvas.DrawPath(ribbon, Line(4, Bark));
+        canvas.DrawPath(ribbon, Line(2.2f, "#F0653A"));
+    }
 
     /// <summary>A river stone with a glowing sign cut into it.</summary>
     static void Stone(SKCanvas canvas, string light, string middle, string dark, string glow, string line, string sign)

@@ -10,7 +10,7 @@ Write("BundleResources/UI/Level", [Charts.Shore, .. Surfaces.InLevel]);
 Write("BundleResources/UI/Flame", Flames.All);
 Write("BundleResources/UI/ChatIcon", Items.InChat);
 Write("BundleResources/UI/EquipIcon", [Items.Equip, .. BattleIcons.Things("EquipIcon")]);
-Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, .. Items.Stones, .. BattleIcons.Things("Prop")]);
+Write("BundleResources/UI/Prop", [Items.Prop, Items.Rune, Items.FoundWish, .. Items.Stones, .. BattleIcons.Things("Prop")]);
 Write("BundleResources/UI/BattleIcon/SkillIcon", BattleIcons.Tiles("SkillIcon", size: 88));
 Write("BundleResources/UI/BattleIcon/BuffIcon", BattleIcons.Tiles("BuffIcon", size: 40));
 Write("BundleResources/UI/NodeIcon", BattleIcons.Tiles("NodeIcon", size: 52));
