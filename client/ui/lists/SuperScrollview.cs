@@ -55,7 +55,8 @@ public sealed class SuperScrollview : UIComponent
     int _first;
 
     /// <summary>
-    /// The item that was brought to the start of the view. The next late step does so again, since a layout may have changed the view's size.
+    /// The item that was brought to the start of the view. The next late step does so again, since a layout may have changed the view's
+    /// size.
     /// </summary>
     int? _target;
 

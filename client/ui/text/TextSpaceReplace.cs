@@ -28,7 +28,8 @@ public sealed class TextSpaceReplace : ScriptComponent
     {
         if (!text!.Text.Contains(' ')) return;
         var letters = text.Text.ToCharArray();
-        var settings = text.SettingsFor(default) with { Horizontal = Label.HorizontalWrap.Overflow, Vertical = Label.VerticalWrap.Overflow };
+        // No line may be cut off: the layout has to know all characters.
+        var settings = text.SettingsFor(default) with { Vertical = Label.VerticalWrap.Overflow };
         text.LayoutGenerator.Generate(text.Text, settings);
         var characters = text.LayoutGenerator.Characters;
         for (var i = 0; i < letters.Length; i++)

@@ -9,8 +9,8 @@ using Xunit;
 namespace Tests.client.ui.lists;
 
 /// <summary>
-/// A long list with the items that it should have, and random things to do to it. Whatever was done, once the list rests, all items that lie in
-/// its view are seen, each in its place.
+/// A long list with the items that it should have, and random things to do to it. Whatever was done, once the list rests, all items that
+/// lie in its view are seen, each in its place.
 /// </summary>
 abstract class ListModel(TestGame game, Random random) : IDisposable
 {
@@ -108,7 +108,9 @@ abstract class ListModel(TestGame game, Random random) : IDisposable
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>To be called when the list has been made. Some get their size from a layout group, and so only in the first layout.</summary>
+    /// <summary>
+    /// To be called when the list has been made. Some lists get their size from a layout group, and so only in the first layout.
+    /// </summary>
     protected void Begin(string description)
     {
         Note($"{description}, {Items.Count} items");
@@ -236,7 +238,8 @@ abstract class ListModel(TestGame game, Random random) : IDisposable
         foreach (var (cell, box) in seen)
         {
             Expect(Equals(cell.data, Items[cell.index]), $"{shown}, but {cell.index} is {Items[cell.index]}");
-            Expect(Vector2.Distance(BoxOf(cell.index).Position, box.Position) < 0.1f, $"{cell.index} is at {box}, not at {BoxOf(cell.index)}");
+            var place = BoxOf(cell.index);
+            Expect(Vector2.Distance(place.Position, box.Position) < 0.1f, $"{cell.index} is at {box}, not at {place}");
         }
         var view = port.Rect;
         Rect inner = new(view.Position + new Vector2(1, 1), view.Size - new Vector2(2, 2));
@@ -245,7 +248,8 @@ abstract class ListModel(TestGame game, Random random) : IDisposable
         CheckPosition(view, BoxOf(0), BoxOf(Items.Count - 1), shown);
         if (Target is not { } target) return;
         var (start, end) = Beyond(view, BoxOf(target), BoxOf(target));
-        Expect(start < Tolerance && end < Tolerance || start + end > 0 && inner.Overlaps(BoxOf(target)), $"{shown}, but not all of {target}");
+        var isLarger = start + end > 0;
+        Expect(isLarger ? inner.Overlaps(BoxOf(target)) : start < Tolerance && end < Tolerance, $"{shown}, but not all of {target}");
 
         Rect BoxOf(int item)
         {
@@ -261,7 +265,8 @@ abstract class ListModel(TestGame game, Random random) : IDisposable
         var isReversed = Content.Pivot.y == 0;
         var (near, far) = isReversed ? (end, start) : (start, end);
         var fits = start + end < Tolerance - Spacing;
-        Expect(near > -Tolerance && (fits ? near < Tolerance : far > -Tolerance - Spacing), $"{shown}, with {-start} free before and {-end} behind");
+        var isFull = fits ? near < Tolerance : far > -Tolerance - Spacing;
+        Expect(near > -Tolerance && isFull, $"{shown}, with {-start} free before and {-end} behind");
         var aside = Upright ? first.x - view.x : view.YMax - first.YMax;
         Expect(MathF.Abs(aside) < Tolerance, $"the content stands {aside} aside");
     }

@@ -13,7 +13,8 @@ sealed class LoopListModel : ListModel
     /// <summary>Whether the rows differ in height. They get it when they are drawn.</summary>
     readonly bool _isUneven;
 
-    public LoopListModel(TestGame game, Random random, int count, int perLine = 1, bool upright = true, bool reversed = false) : base(game, random)
+    public LoopListModel(TestGame game, Random random, int count, int perLine = 1, bool upright = true, bool reversed = false)
+        : base(game, random)
     {
         _list = upright
             ? LoopListTests.New<UILoopVerticalScrollRect>(perLine, reversed, isHidden: Happens(4))
