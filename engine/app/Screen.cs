@@ -24,6 +24,17 @@ public static class Screen
         }
     }
 
+    /// <summary>The largest width / height of the picture; a wider window shows it between two bars. 0 for any shape.</summary>
+    public static float WidestShape
+    {
+        get;
+        set
+        {
+            field = value;
+            Window.ReadSize();
+        }
+    }
+
     /// <summary>A desktop never turns by itself; setting this does what turning the phone does.</summary>
     public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
 
@@ -69,7 +80,7 @@ public static class Screen
 
     internal static void Reset()
     {
-        NarrowestShape = 0;
+        NarrowestShape = WidestShape = 0;
         Width = Height = 0;
         Orientation = ScreenOrientation.LandscapeLeft;
         s_share = null;

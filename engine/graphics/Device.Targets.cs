@@ -133,9 +133,9 @@ static partial class Device
     public static void CopyColor(in DrawPlace from, RenderTexture to) =>
         Copy(from, to, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit);
 
-    /// <summary>Copies a texture into the window, scaled to the given size, with its lower edge at <paramref name="bottom"/>.</summary>
-    public static void Show(RenderTexture picture, int bottom, int width, int height) =>
-        Copy(new(picture), null, 0, bottom, width, height, ClearBufferMask.ColorBufferBit);
+    /// <summary>Copies a texture into the window, scaled to the given size, with its lower left corner at the given place.</summary>
+    public static void Show(RenderTexture picture, int left, int bottom, int width, int height) =>
+        Copy(new(picture), null, left, bottom, width, height, ClearBufferMask.ColorBufferBit);
 
     /// <summary>Fills the whole window with black.</summary>
     public static void ClearWindow()

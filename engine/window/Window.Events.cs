@@ -36,7 +36,7 @@ static unsafe partial class Window
             var density = SDL_GetWindowPixelDensity(s_window);
             var rect = new SDL_Rect
             {
-                x = (int)(place.x / density),
+                x = (int)((s_leftBar + place.x) / density),
                 y = (int)((UpperBar + Screen.Height - place.YMax) / density),
                 w = (int)(place.width / density),
                 h = (int)(place.height / density),
@@ -115,7 +115,7 @@ static unsafe partial class Window
 
     static void PushFinger(InputKind kind, in SDL_TouchFingerEvent e)
     {
-        var position = new Vector2(e.x * (Screen.Width - 1), (1 - e.y) * (s_height - 1) - s_lowerBar);
+        var position = new Vector2(e.x * (s_width - 1) - s_leftBar, (1 - e.y) * (s_height - 1) - s_lowerBar);
         var number = s_fingers.IndexOf(e.fingerID);
         if (number < 0)
         {
@@ -132,13 +132,13 @@ static unsafe partial class Window
     }
 
     /// <summary>A press there is dropped, because it could hit a control that lies outside the picture.</summary>
-    static bool IsOnBar(Vector2 position) => Screen.Height < s_height && (position.y < 0 || position.y >= Screen.Height);
+    static bool IsOnBar(Vector2 position) => HasBars && !new Rect(0, 0, Screen.Width, Screen.Height).Contains(position);
 
     /// <summary>Converts window coordinates, which count from the upper left and may be larger than pixels, to screen pixels.</summary>
     static Vector2 FromWindow(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(s_window);
-        return new(x * density, UpperBar + Screen.Height - 1 - y * density);
+        return new(x * density - s_leftBar, UpperBar + Screen.Height - 1 - y * density);
     }
 
     /// <summary>SDL numbers keys that write no character by their scan code, with a high bit set.</summary>

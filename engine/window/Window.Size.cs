@@ -7,25 +7,31 @@ namespace Engine;
 // The window's limits, and where the picture lies in it. Limits are only wishes: a tiling desktop gives a window any size.
 static unsafe partial class Window
 {
-    /// <summary>In pixels, with the bars.</summary>
-    static int s_height;
+    /// <summary>The window's size in pixels, with the bars.</summary>
+    static int s_width, s_height;
 
-    /// <summary>The height of the bar below the picture in pixels; 0 unless the window is too narrow.</summary>
-    static int s_lowerBar;
+    /// <summary>The widths of the bars to the left of the picture and below it; 0 where the window has no bars.</summary>
+    static int s_leftBar, s_lowerBar;
+
+    static bool HasBars => Screen.Width < s_width || Screen.Height < s_height;
 
     /// <summary>The height of the bar above the picture in pixels.</summary>
     static int UpperBar => s_height - s_lowerBar - Screen.Height;
 
-    /// <summary>Gives the screen the window's width, and as much of its height as <see cref="Screen.NarrowestShape"/> allows.</summary>
+    /// <summary>
+    /// Gives the screen as much of the window as <see cref="Screen.NarrowestShape"/> and <see cref="Screen.WidestShape"/> allow.
+    /// </summary>
     public static void ReadSize()
     {
         if (s_window is null) return;
         int width, height;
         SDL_GetWindowSizeInPixels(s_window, &width, &height);
-        var isTooNarrow = width < height * Screen.NarrowestShape;
-        Screen.Resize(width, isTooNarrow ? Math.Max((int)(width / Screen.NarrowestShape), 1) : height);
-        s_height = height;
-        s_lowerBar = (height - Screen.Height) / 2;
+        (s_width, s_height) = (width, height);
+        if (width < height * Screen.NarrowestShape) height = Math.Max((int)(width / Screen.NarrowestShape), 1);
+        else if (Screen.WidestShape > 0) width = Math.Clamp((int)MathF.Round(height * Screen.WidestShape), 1, width);
+        Screen.Resize(width, height);
+        s_leftBar = (s_width - width) / 2;
+        s_lowerBar = (s_height - height) / 2;
     }
 
     /// <summary>Sets the minimum size and shape from the settings. The minimum never exceeds the size in the options.</summary>

@@ -70,8 +70,8 @@ static unsafe partial class Window
     static void Present()
     {
         if (s_window is null) return;
-        if (Screen.Height < s_height) Device.ClearWindow();
-        Device.Show(ScreenPicture.Texture, s_lowerBar, Screen.Width, Screen.Height);
+        if (HasBars) Device.ClearWindow();
+        Device.Show(ScreenPicture.Texture, s_leftBar, s_lowerBar, Screen.Width, Screen.Height);
         SDL_GL_SwapWindow(s_window);
     }
 

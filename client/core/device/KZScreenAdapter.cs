@@ -86,6 +86,8 @@ public sealed class KZScreenAdapter : ScriptComponent
         Instance = this;
         isiPhoneX = Aspect is >= NotchFrom and <= NotchTo;
         isPad = Aspect < Wide;
+        // A pad's bars and insets aren't computed again after a resize, and would cut off the panels in a wider picture.
+        if (isPad) Screen.WidestShape = Aspect;
     }
 
     sealed class State

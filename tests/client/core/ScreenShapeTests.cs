@@ -2,6 +2,7 @@ using System;
 using Engine;
 using Engine.UI;
 using KZ;
+using SDL;
 using UDA;
 using Xunit;
 
@@ -62,6 +63,18 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
 
             string At(int x, int y) => pixels[y * width + x] switch { { b: 0 } => "notch", { r: 5, g: 7, b: 26 } => "bar", { b: > 70 } => ".", var other => $"{other}" };
         }
+    }
+
+    [Fact]
+    public unsafe void A_pad_keeps_its_shape_in_a_window_that_is_widened()
+    {
+        using var game = Open(900, 700, Display.OffScreen);
+        int count;
+        var windows = SDL3.SDL_GetWindows(&count);
+        SDL3.SDL_SetWindowSize(windows[0], 1600, 700);
+        SDL3.SDL_free(windows);
+        game.Step();
+        Assert.Equal((900, 700), (Screen.Width, Screen.Height));
     }
 
     [Fact]

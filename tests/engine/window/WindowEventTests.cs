@@ -59,6 +59,25 @@ public unsafe class WindowEventTests
     }
 
     [Fact]
+    public void AWideWindowHasThemAtTheSides()
+    {
+        using var game = new TestGame(options => options with { Display = Display.OffScreen, Width = 101, Height = 40 });
+        Screen.WidestShape = 0.5f;
+        game.Step();
+        Assert.Equal((20, 40), (Screen.Width, Screen.Height));
+        // The left one is 40 pixels wide, the right one 41.
+        SDL_Event[] events =
+        [
+            .. from x in (int[])[39, 40] select Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, x, 39, SDLButton.SDL_BUTTON_LEFT),
+            .. from x in (int[])[60, 59] select Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, x, 39, SDLButton.SDL_BUTTON_RIGHT),
+            Finger(SDL_EVENT_FINGER_DOWN, 1, 0.25f, 0), Finger(SDL_EVENT_FINGER_DOWN, 2, 0.5f, 0),
+        ];
+        foreach (var e in events) SDL3.SDL_PushEvent(&e);
+        game.Step();
+        Assert.Equal([new(0, 0), new(19, 0), new(10, 39)], Input.Records.ToArray().Select(record => record.Position));
+    }
+
+    [Fact]
     public void ClosingTheWindowQuits()
     {
         using var game = new TestGame(options => options with { Display = Display.OffScreen });
