@@ -67,6 +67,12 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             road.Press("Exit");
             Assert.True(Application.HasQuit);
         }),
+        ["operator refuses"] = new("init-fails", "sign-in service", road =>
+        {
+            road.Press("Ok");
+            road.Until(() => road.Logged("TWSDK Init Fail") == 2 && Seen() is not null);
+            Retry(road, "Ok");
+        }),
         ["no ranges, and a partial file"] = new("no-ranges", null, road => AssertAsked(road, $"a {Half}")) { Before = road => LeavePartial(road, ..Half) },
         ["a partial file that is complete"] = new("", null, road => AssertAsked(road)) { Before = road => LeavePartial(road, ..) },
         ["wrong certificate"] = new("", ErrorPanel, road =>
@@ -136,9 +142,10 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         road.Until(() => road.Logged("AfterHotUpdate") > 0);
         road.Wait(5);
         Assert.True(Finger.Reach("Exit") is not null && !SceneObject.FindFirst<KZLuaLauncher>());
+        Assert.Equal("Waiting for the sign-in service...", Road.Text("SDKWait"));
         road.Services.Switches = new();
         road.Until(() => Road.IsAtTitle);
-        Assert.Equal(1, road.Logged("hotupdate && sdkinit finished"));
+        Assert.Equal((1, null), (road.Logged("hotupdate && sdkinit finished"), Road.Text("SDKWait")));
     }
 
     /// <summary>Whatever stands between the player and the title, besides the bar.</summary>

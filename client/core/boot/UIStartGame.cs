@@ -10,6 +10,9 @@ namespace KZ;
 /// </summary>
 public sealed class UIStartGame : ScriptComponent
 {
+    /// <summary>Seconds without an answer of the operator's SDK before the player is told.</summary>
+    const float SDKPatience = 3;
+
     static bool s_bIsFirstRun = true;
 
     /// <summary>The launcher object. The booter sets it after the creation step.</summary>
@@ -17,11 +20,20 @@ public sealed class UIStartGame : ScriptComponent
 
     public Label? versionText, noticeText;
     public SceneObject? hotUpdater, noticePanel;
+
+    /// <summary>Tells that the operator's SDK is awaited.</summary>
+    public SceneObject? sdkWait;
+
     public UIStartConfirmPanel uiConfirmPanel = null!;
     public Button? btnRepairGame;
     public string repairGameTip = "";
 
     bool isStartLauncher, _bAgreeUserTerm, _bActiveHotUpdate, mIsHotUpdateFinished;
+
+    /// <summary>True while the notice of the SDK's refusal is open.</summary>
+    bool _isRefusalShown;
+
+    float _sdkSilence;
 
     static UIStartGame() => Game.Ended += static () => s_bIsFirstRun = true;
 
@@ -102,12 +114,46 @@ public sealed class UIStartGame : ScriptComponent
     {
         if (!_bAgreeUserTerm) OpenUserTeam();
         else if (!_bActiveHotUpdate) _ActiveHotUpdate();
-        else if (mIsHotUpdateFinished && TWSDKAgent.mIsCallBackInitState)
+        else if (mIsHotUpdateFinished) AwaitSDK();
+    }
+
+    void AwaitSDK()
+    {
+        var sdk = TWSDKAgent.GetInstance();
+        if (TWSDKAgent.mIsCallBackInitState)
         {
             Log.Line("hotupdate && sdkinit finished!!!!");
             mIsHotUpdateFinished = false;
+            ShowSDKWait(false);
             StartLauncher();
         }
+        else if (sdk && sdk.NeedsInit) ShowRefusal(sdk);
+        else
+        {
+            _sdkSilence += Time.Delta;
+            ShowSDKWait(_sdkSilence >= SDKPatience);
+        }
+    }
+
+    /// <summary>Opens a notice whose button initialises the SDK again.</summary>
+    void ShowRefusal(TWSDKAgent sdk)
+    {
+        if (_isRefusalShown) return;
+        _isRefusalShown = true;
+        ShowSDKWait(false);
+        KZSysEventMgr.PushEvent(KZSysEventType.NOTICE_OPEN_ONE, new() { strParam1 = "SDK_INIT_FAIL", cbParam1 = Retry });
+
+        void Retry()
+        {
+            _isRefusalShown = false;
+            _sdkSilence = 0;
+            sdk.InitAPI();
+        }
+    }
+
+    void ShowSDKWait(bool shown)
+    {
+        if (sdkWait) sdkWait.SetActive(shown);
     }
 
     void _ActiveHotUpdate()
@@ -121,6 +167,7 @@ public sealed class UIStartGame : ScriptComponent
     /// <summary>Hides the repair button while the update runs, since a repair deletes the files being downloaded.</summary>
     void ShowUpdate(bool running)
     {
+        ShowSDKWait(false);
         btnRepairGame.SetActive(!running);
         if (hotUpdater) hotUpdater.SetActive(running);
     }

@@ -33,6 +33,9 @@ public sealed partial class TWSDKAgent : ScriptComponent
     /// <inheritdoc cref="mUserId"/>
     public string? mToken { get; private set; }
 
+    /// <summary>True before <see cref="InitAPI"/>, and after the SDK has refused: it can then be called again.</summary>
+    internal bool NeedsInit => !_isInitedAPI;
+
     public static TWSDKAgent? GetInstance() => mInstance;
 
     public void InitAPI()
@@ -110,7 +113,11 @@ public sealed partial class TWSDKAgent : ScriptComponent
             mIsCallBackInitState = true;
             Log.Line("TWSDK Init Success!");
         };
-        TWSDKCallback.onInitFailed = static message => Log.Error($"TWSDK Init Fail: {message}");
+        TWSDKCallback.onInitFailed = message =>
+        {
+            _isInitedAPI = false;
+            Log.Error($"TWSDK Init Fail: {message}");
+        };
         TWSDKCallback.onLogoutSucceed = () =>
         {
             bLogout = true;
