@@ -78,7 +78,7 @@ public sealed partial class HotUpdater2
         if (comparison.Exception is { } failure)
         {
             Log.Error($"The indexes could not be compared: {failure.InnerException}");
-            _PushUpdateErrorEvent("Index Comparison Failed");
+            _PushUpdateErrorEvent("Index Comparison Failed", ServiceFault);
             return;
         }
         var packages = run.Indexes.SelectMany(static index => index.FilePackages).OfType<NimboFilePackage>();

@@ -67,7 +67,7 @@ public sealed partial class HotUpdater2
     {
         if (OrbFSReader.GetInstance is not { HasIndex: true } store || store.IsReadable(checksData: false)) return true;
         SyncUpgradeDB();
-        _PushUpdateErrorEvent("Script Index Damaged");
+        _PushUpdateErrorEvent("Script Index Damaged", Damaged);
         return false;
     }
 

@@ -22,7 +22,7 @@ public sealed partial class HotUpdater2
     {
         Log.Line(request.responseText);
         var document = Read<HUResponseVersion>(request.responseText);
-        if (document is null || !document.IsVersionInfoValid()) _PushUpdateErrorEvent("Version Index Error");
+        if (document is null || !document.IsVersionInfoValid()) _PushUpdateErrorEvent("Version Index Error", ServiceFault);
         else if (document.IsVersionCheckPass(KZBuildVersion.defaultInternalVersion, out string page, out string store))
             RequestServerDocument();
         else AskForNewClient(page, store);
@@ -55,7 +55,7 @@ public sealed partial class HotUpdater2
         // A missing resource document means that there is nothing to download; an unreadable one is an error.
         bool isReadable = document is not null && (resources is not null || string.IsNullOrEmpty(document.resourceInfo));
         string? error = isReadable ? Apply(document!, request.HttpUrl) : "Server Document Error";
-        if (error is not null) _PushUpdateErrorEvent(error);
+        if (error is not null) _PushUpdateErrorEvent(error, ServiceFault);
         else if (KZNetWorkContext.IsOpenServer)
         {
             IsBlockedByMinVersion = false;
@@ -143,11 +143,19 @@ public sealed partial class HotUpdater2
             return;
         }
         Report("ResReqEvent", "Error", failed.HttpUrl, error, error);
-        _PushUpdateErrorEvent(IndexFailed);
+        _PushUpdateErrorEvent(IndexFailed, NoIndex);
     }
 
-    void OnUnreachable(NimboHttpRequester request) =>
-        _PushUpdateErrorEvent(request.ErrorString is { Length: > 0 } error ? error : "ConnectFailure");
+    void OnUnreachable(NimboHttpRequester request)
+    {
+        string sentence = request.CurrentRequest switch
+        {
+            { IsUntrusted: true } => NotSecure,
+            { Status: > 0 } => ServiceFault,
+            _ => NoConnection,
+        };
+        _PushUpdateErrorEvent(request.ErrorString is { Length: > 0 } error ? error : "ConnectFailure", sentence);
+    }
 
     NimboHttpRequester Request(string url, string? backupUrl, Action<NimboHttpRequester> answered, Action<NimboHttpRequester> failed)
     {

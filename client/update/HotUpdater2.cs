@@ -17,6 +17,10 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
     /// <summary>The error after which the player is offered no retry.</summary>
     internal const string IndexFailed = "Index File Failed";
 
+    // The keys of the sentences that tell the player why an update has stopped.
+    const string ServiceFault = "HOT_UPDATE_SERVICE_FAULT", NoConnection = "HOT_UPDATE_NO_CONNECTION", NotSecure = "HOT_UPDATE_NOT_SECURE",
+        NotSaved = "HOT_UPDATE_NOT_SAVED", Damaged = "HOT_UPDATE_DAMAGED", NoIndex = "HOT_UPDATE_NO_INDEX";
+
     /// <summary>When the indexes were requested, in seconds since 1970; 0 until then.</summary>
     public static long gameUpdateAssetBeginTime;
 
@@ -71,7 +75,7 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         StopService();
         _run = new();
         if (PrepareDevice()) _RequestVersionInfo();
-        else _PushUpdateErrorEvent("Package Copy Failed");
+        else _PushUpdateErrorEvent("Package Copy Failed", NotSaved);
     }
 
     /// <summary>No thread of the update changes anything on disk after this call.</summary>
@@ -104,10 +108,13 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
 
     public void ReloadHotupdate() { }
 
-    void _PushUpdateErrorEvent(string text)
+    /// <param name="text">What went wrong, for the log and the event's listeners.</param>
+    /// <param name="sentence">The key of the sentence that the player reads.</param>
+    void _PushUpdateErrorEvent(string text, string sentence)
     {
+        Log.Error($"The hot update has stopped: {text}");
         _run.IsOver = true;
         currentState = WorkingState._ERROR;
-        KZSysEventMgr.PushEvent(KZSysEventType.HOT_UPDATE_NET_ERROR, new() { strParam1 = text });
+        KZSysEventMgr.PushEvent(KZSysEventType.HOT_UPDATE_NET_ERROR, new() { strParam1 = text, strParam2 = sentence });
     }
 }

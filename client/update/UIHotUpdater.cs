@@ -24,7 +24,7 @@ public sealed class UIHotUpdater : ScriptComponent
     /// <summary>Hidden until there is something to download.</summary>
     public SceneObject stateNode = null!;
 
-    /// <summary>"{0}" stands for the error's text.</summary>
+    /// <summary>"{0}" stands for the sentence that explains the error.</summary>
     public string errorStringFormat = "{0}";
 
     /// <summary>"{0}" stands for the percentage.</summary>
@@ -111,10 +111,13 @@ public sealed class UIHotUpdater : ScriptComponent
         uiDownloadSpeed.Text = $"{WJUtils.GetHumanString(view.Speed)}/s";
     }
 
+    /// <summary>An event without the key of a sentence is shown with its own text.</summary>
     void ShowError(KZSysEventCtx? ctx)
     {
-        string text = Log.Format(errorStringFormat, ctx!.strParam1);
+        var localization = Get<KZLocalizationPicker>();
+        string sentence = localization && ctx!.strParam2 != "" ? localization.GetLocalString(ctx.strParam2) : ctx!.strParam1;
         bool isFinal = ctx.strParam1.Contains(HotUpdater2.IndexFailed);
-        uiConfirmPanel.SetConfirm(text, isFinal ? _OnCancel : _OnConfirm, _OnCancel);
+        uiConfirmPanel.SetConfirm(Log.Format(errorStringFormat, sentence), isFinal ? _OnCancel : _OnConfirm, _OnCancel);
+        uiConfirmPanel.buttonConfirm.SetActive(!isFinal);
     }
 }

@@ -77,8 +77,13 @@ public sealed partial class WebRequest
     bool TakeHead()
     {
         if (!_transfer!.Head.IsCompleted) return false;
-        if (!_transfer.Head.IsCompletedSuccessfully) End(Reason(_transfer.Head.Exception!.InnerException!));
-        else BeginBody(_transfer.Head.Result);
+        if (_transfer.Head.IsCompletedSuccessfully) BeginBody(_transfer.Head.Result);
+        else
+        {
+            var fault = _transfer.Head.Exception!.InnerException!;
+            IsUntrusted = fault is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError };
+            End(Reason(fault));
+        }
         return true;
     }
 
@@ -127,7 +132,7 @@ public sealed partial class WebRequest
 
     void Refuse() => End($"Refused by {handler!.GetType().Name} after {ReceivedBytes} bytes");
 
-    /// <summary>The innermost exception's message, which players get to read.</summary>
+    /// <summary>The innermost exception's message, which says most about the cause.</summary>
     static string Reason(Exception fault)
     {
         var text = fault.GetBaseException().Message;

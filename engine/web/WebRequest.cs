@@ -53,6 +53,9 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
     /// <summary>The request has ended without a whole response, for any reason but an HTTP error.</summary>
     public bool IsNetworkError { get; private set; }
 
+    /// <summary>No secure connection was possible, for instance because the server's certificate is not trusted.</summary>
+    public bool IsUntrusted { get; private set; }
+
     public bool IsAborted { get; private set; }
 
     /// <summary>Why the request failed; empty otherwise.</summary>

@@ -15,7 +15,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
     /// <summary>One of the files that the sample's update changes.</summary>
     const string Name = "_default_bundle", Place = "_AB/" + Name;
 
-    const string Stopped = "The download has stopped", ErrorPanel = "Question: ";
+    const string Stopped = "The download has stopped";
     const int Half = 200_000;
 
     static readonly Dictionary<string, Case> s_cases = new()
@@ -28,22 +28,26 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             RetryFile(road);
         }),
         ["bad index twice"] = new("bad-index=2", null, road => Assert.Equal(3, IndexRequests(road))),
-        ["bad index, confirmed"] = new("bad-index", "Index File Failed", road => AssertQuitsUnchanged(road, "Confirm")) { Before = Install },
-        ["bad index, cancelled"] = new("bad-index", "Index File Failed", road => AssertQuitsUnchanged(road, "Cancel")) { Before = Install },
+        ["bad index, confirmed"] = new("bad-index", "list of new files", road => AssertQuitsUnchanged(road, () =>
+        {
+            SceneObject.FindFirst<UIStartConfirmPanel>()!.OnClickConfirm();
+            road.Step();
+        })) { Before = Install },
+        ["bad index, cancelled"] = new("bad-index", "list of new files", road => AssertQuitsUnchanged(road, () => road.Press("Cancel"))) { Before = Install },
         ["first address down"] = new("a-down", null, road =>
         {
             var delivered = road.Services.Served.Where(request => request.Status < 300 && !request.Path.StartsWith("/operator/")).Select(request => request.Path).ToArray();
             Assert.All(delivered, path => Assert.StartsWith("/b/", path));
             Assert.Equal((2, 1, road.Changed.Length), (delivered.Count(path => path.EndsWith(".txt")), delivered.Count(path => path.Contains("/Index/")), delivered.Count(path => path.Contains("/Files/"))));
         }),
-        ["all down"] = new("all-down", ErrorPanel, road => Retry(road, "Confirm")),
-        ["silent"] = new("silent", ErrorPanel, road =>
+        ["all down"] = new("all-down", "service has a problem", road => Retry(road, "Confirm")),
+        ["silent"] = new("silent", "can't be reached", road =>
         {
             (Http.TrustsFrames, road.FrameLength) = (false, null);
             Retry(road, "Confirm");
         }) { Before = road => (Http.TrustsFrames, road.FrameLength) = (true, 5) },
         ["disk full in a file"] = new("", Stopped, RetryFile) { Before = _ => FillDiskAt(Name + ".temp") },
-        ["disk full in the copy of the scripts"] = new("", "Package Copy Failed", road =>
+        ["disk full in the copy of the scripts"] = new("", "can't save its files", road =>
         {
             Assert.DoesNotContain(road.Services.Served, request => request.Path.StartsWith("/a/"));
             Application.Pause(true);
@@ -75,7 +79,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         }),
         ["no ranges, and a partial file"] = new("no-ranges", null, road => AssertAsked(road, $"a {Half}")) { Before = road => LeavePartial(road, ..Half) },
         ["a partial file that is complete"] = new("", null, road => AssertAsked(road)) { Before = road => LeavePartial(road, ..) },
-        ["wrong certificate"] = new("", ErrorPanel, road =>
+        ["wrong certificate"] = new("", "No secure connection", road =>
         {
             Assert.Empty(road.Services.Served);
             road.Press("Cancel");
@@ -149,7 +153,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
     }
 
     /// <summary>Whatever stands between the player and the title, besides the bar.</summary>
-    static string? Seen() => Road.Question is { } question ? ErrorPanel + question : Road.Notice ?? Road.Text("Notice/Message");
+    static string? Seen() => Road.Question ?? Road.Notice ?? Road.Text("Notice/Message");
 
     static int IndexRequests(Road road) => road.Services.Served.Count(request => request.Path.Contains("/Index/"));
 
@@ -185,9 +189,9 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
 
     static string[] Databases => [HotUpdater2._HU2DOWNLOAD_DB, HotUpdater2._HU2UPGRADE_DB];
 
-    static void AssertQuitsUnchanged(Road road, string button)
+    static void AssertQuitsUnchanged(Road road, Action answer)
     {
-        road.Press(button);
+        answer();
         Assert.Equal((true, 0), (Application.HasQuit, road.Logged("StartLauncher")));
         Assert.All(Databases, name => Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(road[name])));
     }

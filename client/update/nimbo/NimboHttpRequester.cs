@@ -69,6 +69,9 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
         return requester;
     }
 
+    /// <summary>The request of the current attempt, also during the callback; null at other times.</summary>
+    internal Engine.WebRequest? CurrentRequest => _attempt?.Request;
+
     /// <summary>The address of the current or the last attempt.</summary>
     public string GetCurReqUrl() => _backupUnused ? HttpUrl : BackupUrl!;
 

@@ -13,7 +13,7 @@ public sealed class NoticeTests(SamplePackage sample) : IClassFixture<SamplePack
     [InlineData("Open/Two, Yes", "Answer: yes")]
     [InlineData("Open/Two, No, Open/One, Ok", "Answer: OK")]
     [InlineData("Open/Renamed, No", "Answer: no")]
-    [InlineData("Open/Confirm, Card/Confirm", "Answer: confirmed")]
+    [InlineData("Open/Confirm, Buttons/Confirm", "Answer: confirmed")]
     [InlineData("Open/Confirm, Open/One, Cancel", "Answer: cancelled")]
     public void A_button_answers_and_closes(string taps, string answer)
     {
