@@ -251,6 +251,21 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(["connected", .. Enumerable.Range(0, count).Select(number => $"{number}"), "Disconnecting", "Disconnecting"], talk.Heard);
     }
 
+    [Fact]
+    public void What_an_old_connection_has_left_does_not_come_with_a_new_one()
+    {
+        var talk = new Talk();
+        Assert.True(talk.Connect(_server.LoginEndPoint));
+        talk.Session.LuaThriftReceiver.Listen((_, _, _) =>
+        {
+            talk.Session.Disconnect();
+            talk.Session.Connect("127.0.0.1", _server.LoginEndPoint.Port, null);
+        });
+        talk.Session.LuaThriftSender.Send(100902, 0, [8, 0, 1, 0, 0, 0, 9, 0]);
+        Assert.True(Talk.Until(() => talk.Heard.Count == 3));
+        Assert.Single(talk.Messages);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
