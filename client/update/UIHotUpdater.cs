@@ -111,13 +111,14 @@ public sealed class UIHotUpdater : ScriptComponent
         uiDownloadSpeed.Text = $"{WJUtils.GetHumanString(view.Speed)}/s";
     }
 
-    /// <summary>An event without the key of a sentence is shown with its own text.</summary>
+    /// <summary>Shows the sentence whose key the event brings, or else the event's own text.</summary>
     void ShowError(KZSysEventCtx? ctx)
     {
+        string error = ctx!.strParam1, key = ctx.strParam2;
         var localization = Get<KZLocalizationPicker>();
-        string sentence = localization && ctx!.strParam2 != "" ? localization.GetLocalString(ctx.strParam2) : ctx!.strParam1;
-        bool isFinal = ctx.strParam1.Contains(HotUpdater2.IndexFailed);
-        uiConfirmPanel.SetConfirm(Log.Format(errorStringFormat, sentence), isFinal ? _OnCancel : _OnConfirm, _OnCancel);
+        string reason = localization && key != "" ? localization.GetLocalString(key) : error;
+        bool isFinal = error.Contains(HotUpdater2.IndexFailed);
+        uiConfirmPanel.SetConfirm(Log.Format(errorStringFormat, reason), isFinal ? _OnCancel : _OnConfirm, _OnCancel);
         uiConfirmPanel.buttonConfirm.SetActive(!isFinal);
     }
 }

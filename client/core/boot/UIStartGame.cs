@@ -55,6 +55,7 @@ public sealed class UIStartGame : ScriptComponent
         {
             Log.Line("set mIsHotUpdateFinished");
             mIsHotUpdateFinished = true;
+            _sdkSilence = 0;
         }
     }
 

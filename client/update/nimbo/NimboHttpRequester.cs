@@ -1,3 +1,4 @@
+using Engine;
 using Veltra.Framework;
 
 namespace Nimbo;
@@ -70,7 +71,7 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
     }
 
     /// <summary>The request of the current attempt, also during the callback; null at other times.</summary>
-    internal Engine.WebRequest? CurrentRequest => _attempt?.Request;
+    internal WebRequest? CurrentRequest => _attempt?.Request;
 
     /// <summary>The address of the current or the last attempt.</summary>
     public string GetCurReqUrl() => _backupUnused ? HttpUrl : BackupUrl!;
