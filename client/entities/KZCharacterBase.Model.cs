@@ -72,7 +72,9 @@ public partial class KZCharacterBase
         if (newest.LocalScale == Vector3.Zero) newest.LocalScale = ScaleOf(modelID);
     }
 
-    /// <summary>The height of the model's node "top", also while the model hasn't appeared yet. Null without such a node.</summary>
+    /// <summary>
+    /// The height of the node "top", a child of the model, also while the model is still scaled to 0. Null without such a node.
+    /// </summary>
     public float? TopHeight
     {
         get

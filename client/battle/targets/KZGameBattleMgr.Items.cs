@@ -14,7 +14,7 @@ public sealed partial class KZGameBattleMgr
     public bool IsTakingItem(KZCharacterBase? character) =>
         curRound is { IsTakingCommand: true } round && round.curPlayer!.isLeftSide && (!character || !character.IsDeadState());
 
-    /// <summary>True when none of the item's triggers passes its checks on the character, which the item would do nothing for.</summary>
+    /// <summary>True when the item would do nothing for the character, because the checks of all its triggers fail.</summary>
     public static bool IsWasted(SDItemProps row, KZCharacterBase character)
     {
         string[] triggers = BattleCells.Ids(row.Trigger);
