@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using KZ;
@@ -27,7 +28,8 @@ public sealed class LevelWeatherTests : RenderedGame
 
         var (rain, snow) = (SDWeather.GetElement(1)!, SDWeather.GetElement(3)!);
         (rain.TryHours, rain.ContinueDuration) = ("20,21", 150);
-        (snow.TryHours, snow.ContinueDuration) = ("0,1", 300);
+        // It thickens and thins out again, all in 300 minutes.
+        snow.TryHours = "0,1";
     }
 
     static DynamicWeather Weather => DynamicWeather.instance!;
@@ -86,9 +88,17 @@ public sealed class LevelWeatherTests : RenderedGame
         var clear = SDWeather.GetElement(2)!;
         (clear.WeatherType, clear.CrossPreviousDuration) = (1, 5);
         Enter(19, "1");
-        string[] skies = [.. Enumerable.Range(0, 14).Select(_ => { After(1, 60); return Sky; })];
+        float thickest = 0;
+        string[] skies = [.. Enumerable.Range(0, 14).Select(_ =>
+        {
+            After(1, 60);
+            thickest = Math.Max(thickest, Weather.SnowEffect!.m_Layers);
+            return Sky;
+        })];
         Assert.Equal(["R", "R", "", "", "S", "S", "S", "S", "S", "", "", "", "", ""], skies);
-        Assert.Equal((0.1f, 0.5f, 60), (Weather.SnowEffect!.m_HorizonSpeed, Weather.SnowEffect.m_DownSpeed, Weather.SnowEffect.m_Layers));
+        var snow = Weather.SnowEffect!;
+        Assert.Equal((0.1f, 0.5f, 60), (snow.m_HorizonSpeed, snow.m_DownSpeed, thickest));
+        Assert.InRange(snow.m_Layers, 0, 3);
         _level.OnExitLevel();
         After(11, 60);
         Assert.Equal("", Sky);

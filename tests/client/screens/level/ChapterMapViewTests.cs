@@ -31,6 +31,10 @@ public sealed class ChapterMapViewTests : LevelViewGame
     [Fact]
     public void The_nodes_are_moved_at_random_and_lines_join_them()
     {
+        // The sample's own nodes are moved by less.
+        var template = (SceneObject)ResourcesLoad.LoadObject("BundleResources/UI/Level/Map/Node.prefab")!;
+        var cell = template.Get<UIChapterMapCell>()!;
+        (cell.width, cell.height, cell.border) = (130, 32, 40);
         Open();
         Vector2[] places =
         [

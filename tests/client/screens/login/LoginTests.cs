@@ -21,7 +21,8 @@ public sealed class LoginTests : LevelViewGame
     {
         Assert.Equal(("Login", BundleVersionBindings.BundleVersion), (Shown, _login.buildVersionText!.Text));
         Tap("Service");
-        Tap("SetOut");
+        Assert.Null(Finger.Reach("SetOut"));
+        _login.OnClickStartBtn();
         Assert.Equal("Login", Shown);
         Tap("Service");
         Tap("SetOut");
