@@ -17,7 +17,7 @@ namespace Tests.player;
 /// </summary>
 sealed partial class Monkey : IFrameStepper, IDisposable
 {
-    static readonly string[] s_waysBack = ["Close", "Free", "Cancel", "Stay", "Ok", "Confirm", "Take"];
+    static readonly string[] s_waysBack = ["Close", "Free", "Cancel", "Stay", "Ok", "Confirm", "Take", "Revive"];
 
     /// <summary>The title's and the start screen's ways to start all over. It takes them seldom, because they take long.</summary>
     static readonly string[] s_restarts = ["Exit", "Repair"];
@@ -119,8 +119,22 @@ sealed partial class Monkey : IFrameStepper, IDisposable
 
     void Meddle()
     {
+        if (_chance.Next(20) == 0) LetSomebodyFall();
         if ((_chance.Next(10) == 0 ? _meddler : _careful).Touch()) new Finger(this).Wait(_chance.NextSingle() * 0.3f);
         else Step();
+    }
+
+    /// <summary>A hero falls in a battle, or begins the next one of the journey without HP.</summary>
+    void LetSomebodyFall()
+    {
+        if (!KZBattleStatus.IsInLevel && !KZBattleStatus.isInBattle) return;
+        var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+        var hero = party[_chance.Next(party.Count)].runtimeData;
+        // Between battles only the hero that walks the level has a character, and must go on.
+        if (hero.holder && (!BattlePlayer.Actor || hero.IsHpDead)) return;
+        Note($"{hero.sCharacterName} falls");
+        if (hero.holder) hero.ReduceHp(hero.iMaxHp);
+        else hero.KeepLife(before: 0);
     }
 
     void Tap(Func<SceneObject?> find, Func<bool> givesUp) => new Finger(this).TapWhenReached(find, () => givesUp() || !find());

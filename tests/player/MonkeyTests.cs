@@ -9,8 +9,8 @@ namespace Tests.player;
 /// </summary>
 public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>Comes early to a skirmish and to the journey.</summary>
-    const int EventfulSeed = 3210;
+    /// <summary>Comes early to a battle of the journey, in which some have fallen before, and to a skirmish.</summary>
+    const int EventfulSeed = 3230;
 
     public static TheoryData<int> Seeds
     {
