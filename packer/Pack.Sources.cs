@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Reflection;
 using Engine;
+using Scripting;
 
 namespace Packer;
 
@@ -83,8 +84,14 @@ public sealed partial class Pack
     {
         foreach (string file in Source.Files("scripts"))
         {
-            if (Path.GetExtension(file) == ".lua") AddScript(Below("scripts", file), File.ReadAllBytes(file));
-            else Errors.Add(file, 1, "only scripts (.lua) belong here");
+            if (Path.GetExtension(file) != ".lua")
+            {
+                Errors.Add(file, 1, "only scripts (.lua) belong here");
+                continue;
+            }
+            var bytes = File.ReadAllBytes(file);
+            if (LuaSyntax.FindError(bytes) is var (line, reason)) Errors.Add(file, line, reason);
+            AddScript(Below("scripts", file), bytes);
         }
     }
 }

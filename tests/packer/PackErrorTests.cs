@@ -24,6 +24,7 @@ public sealed class PackErrorTests
             ["templates/two/Lost.tree"] =
                 "<tree>\n  <child btType=\"BT_action\">\n    <action script=\"GNBehaviorTree.LuaKZBattleAction\" method=\"Fly\"/>\n  </child>\n</tree>\n",
             ["scripts/readme.md"] = "",
+            ["scripts/Boat.lua"] = "local boat = {}\nboat.speed = = 3\n",
             ["scenes/Broken.scene"] = "<Scene>\n  <Object name=\"A\">\n    <NoSuchClass/>\n  </Object>\n</Scene>\n",
             ["templates/two/Deep.prefab"] = Nested("<Object/>"),
             ["scenes/Deeper.scene"] = $"<Scene>{Nested("<Object from=\"two/Deep.prefab\"/>")}</Scene>",
@@ -41,6 +42,7 @@ public sealed class PackErrorTests
             "art/two/bundle.txt:2: \"Pictures\": another bundle is \"pictures\", and names match without regard to case",
             "art/two/bundle.txt:3: \"android\": this bundle is the list of all others",
             "art/two/bundle.txt:4: \"no/slash\": a bundle's name has only letters, digits, \"_\" and \"-\"",
+            "scripts/Boat.lua:2: unexpected symbol near '='",
             "scripts/readme.md:1: only scripts (.lua) belong here",
             "settings/a.txt:3: \"package.bundles\": expected a whole number from 1 to 1073741824, found \"none\"",
             "settings/b.txt:1: \"game.name\" is \"Two\" here and \"One\" at settings/a.txt:2",
