@@ -48,7 +48,7 @@ public sealed class RowGenerator : IIncrementalGenerator
                 static TableCache<{{table.Key}}> _table;
 
                 {{Lines(1, columns, column =>
-                    $"public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}
+                    $"{(column.IsPath ? "[AssetPath] " : "")}public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}
 
                 public static string ConfigName() => "{{name}}";
 

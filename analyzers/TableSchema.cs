@@ -7,11 +7,11 @@ using Microsoft.CodeAnalysis.Text;
 namespace Analyzers;
 
 /// <summary>One line of the schema: a design table with the kind of its keys and its columns, in the types of C#.</summary>
-sealed class TableSchema(string name, string key, (string Name, string Type)[] columns)
+sealed class TableSchema(string name, string key, (string Name, string Type, bool IsPath)[] columns)
 {
     public string Name => name;
     public string Key => key;
-    public (string Name, string Type)[] Columns => columns;
+    public (string Name, string Type, bool IsPath)[] Columns => columns;
 
     /// <summary>What <c>StaticDataBase.BKDRHash</c> gives for the name in the running game.</summary>
     public uint Hash => name.Aggregate(0u, (hash, letter) => (hash * 131 + letter) & int.MaxValue);
@@ -50,15 +50,15 @@ sealed class TableSchema(string name, string key, (string Name, string Type)[] c
         return new(words[0], TypeOf(words[1]), columns);
     }
 
-    static (string Name, string Type) ParseColumn(string word)
+    static (string Name, string Type, bool IsPath) ParseColumn(string word)
     {
         string[] parts = word.Split(':');
-        return parts.Length == 2 && IsName(parts[0]) && parts[1] is "int" or "float" or "text"
-            ? (parts[0], TypeOf(parts[1]))
-            : throw new FormatException($"expected name:int, name:float or name:text, found {word}");
+        return parts.Length == 2 && IsName(parts[0]) && parts[1] is "int" or "float" or "text" or "path"
+            ? (parts[0], TypeOf(parts[1]), parts[1] == "path")
+            : throw new FormatException($"expected name:int, name:float, name:text or name:path, found {word}");
     }
 
     static bool IsName(string word) => SyntaxFacts.IsValidIdentifier(word) && SyntaxFacts.GetKeywordKind(word) == SyntaxKind.None;
 
-    static string TypeOf(string kind) => kind == "text" ? "string" : kind;
+    static string TypeOf(string kind) => kind is "text" or "path" ? "string" : kind;
 }

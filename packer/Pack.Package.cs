@@ -30,7 +30,7 @@ public sealed partial class Pack
 
         List<(string Name, byte[] Bytes)> loose =
         [
-            (BundleFolder + KZAssetBundleUtils.ASSET_MAP_FILE, PackAssetMap()),
+            (BundleFolder + KZAssetBundleUtils.ASSET_MAP_FILE, Serialize(MapAssets())),
             (StoreFolder + OrbFSConst.ORBFS_DEVICE_DB_NAME, _scriptStore.Index()),
             .. _scriptStore.DataFiles().Select(file => (StoreFolder + file.Name, file.Bytes)),
             .. _rawFiles.Select(file => (Visible + file.Key, file.Value)),
@@ -61,7 +61,7 @@ public sealed partial class Pack
     }
 
     /// <summary>One entry for each asset in each of its bundles; the bundle that the game uses comes first.</summary>
-    byte[] PackAssetMap()
+    PBABMap MapAssets()
     {
         var map = new PBABMap();
         foreach (var asset in _byPath.Select(assets => assets.First()).OrderBy(asset => asset.Path, StringComparer.Ordinal))
@@ -70,6 +70,11 @@ public sealed partial class Pack
                 string ending = Path.GetExtension(asset.Path);
                 map.abnodes.Add(new PBABNode { path = asset.Path[..^ending.Length], ext = ending, abName = bundle });
             }
+        return map;
+    }
+
+    static byte[] Serialize(PBABMap map)
+    {
         var stream = new MemoryStream();
         Serializer.Serialize(stream, map);
         return stream.ToArray();

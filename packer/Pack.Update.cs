@@ -33,7 +33,7 @@ public sealed partial class Pack
     {
         using var overlay = new Overlay(Source, UpdateFolder);
         MergeTables(overlay);
-        var pack = new Pack(overlay.Root);
+        var pack = new Pack(overlay.Root) { Tables = Source.Files(UpdateFolder + "/tables") };
         PackageFiles? files = null;
         try
         {
@@ -113,7 +113,7 @@ public sealed partial class Pack
     }
 
     /// <summary>Null, with an error, if the file isn't valid JSON or its root isn't of the given kind.</summary>
-    JsonElement? ReadJson(string file, JsonValueKind? kind = null)
+    internal JsonElement? ReadJson(string file, JsonValueKind? kind = null)
     {
         try
         {

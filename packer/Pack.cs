@@ -20,6 +20,7 @@ public sealed partial class Pack
     Pack(string source)
     {
         Source = new SourceFolder(source);
+        Tables = Source.Files("tables");
         if (!Directory.Exists(source)) Errors.Add(source, 1, "there is no such folder");
         Settings = new PackSettings(Source, Errors);
         _blocks = new PackedStore(KZAssetBundleUtils.BLOCK_NODE_FORMAT, Settings, "package.bundles");
@@ -29,6 +30,9 @@ public sealed partial class Pack
     public SourceFolder Source { get; }
     public PackErrors Errors { get; } = new();
     public PackSettings Settings { get; }
+
+    /// <summary>The design tables as their authors wrote them; an update's hold only the rows that it changes.</summary>
+    internal IReadOnlyList<string> Tables { get; init; }
 
     /// <summary>Content that is packed, but won't look as its author meant it.</summary>
     public PackErrors Warnings { get; } = new();
@@ -77,6 +81,7 @@ public sealed partial class Pack
         ReadScripts();
         foreach (var (step, _) in Modules.Marked<PackStepAttribute>()) step.CreateDelegate<Action<Pack>>()(this);
         CompileTrees();
+        TableCheck.Run(this, MapAssets().abnodes.Select(asset => asset.path!).ToHashSet());
         Errors.ThrowIfAny();
         var files = Lay();
         Errors.ThrowIfAny();

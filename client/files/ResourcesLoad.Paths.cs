@@ -36,6 +36,9 @@ public static partial class ResourcesLoad
         return Array.Exists(extensions, extension => full.EndsWith(extension, StringComparison.Ordinal)) ? full : full + extensions[0];
     }
 
+    /// <summary>The path by which the asset map knows an asset: from "Assets/" on, without an extension.</summary>
+    public static string GetMappedPath(string path) => KZAssetManager._GetAssetFullPathWithoutExtension(_TrimPathExt(path));
+
     static Type TypeBySuffix(string? path) => path.AsSpan().EndsWith(".prefab") ? typeof(SceneObject) : typeof(EngineObject);
 
     /// <summary>Removes the known extensions anywhere in the path, even from a folder's name.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Packer;
@@ -25,6 +26,18 @@ public sealed class PackErrorTests
                 "<tree>\n  <child btType=\"BT_action\">\n    <action script=\"GNBehaviorTree.LuaKZBattleAction\" method=\"Fly\"/>\n  </child>\n</tree>\n",
             ["scripts/readme.md"] = "",
             ["scripts/Boat.lua"] = "local boat = {}\nboat.speed = = 3\n",
+            ["tables/bundle.txt"] = "tables\n",
+            ["tables/SDDict.txt"] = "{\n  \"a\" {}\n}",
+            ["tables/SDUIList.txt"] = """
+                {
+                  "1": { "ID": "first" },
+                  "2": { "ID": 2,
+                    "PrefabPath": ["Screen.prefab"] },
+                  "3": 4,
+                  "03": {},
+                  "last": {}
+                }
+                """,
             ["scenes/Broken.scene"] = "<Scene>\n  <Object name=\"A\">\n    <NoSuchClass/>\n  </Object>\n</Scene>\n",
             ["templates/two/Deep.prefab"] = Nested("<Object/>"),
             ["scenes/Deeper.scene"] = $"<Scene>{Nested("<Object from=\"two/Deep.prefab\"/>")}</Scene>",
@@ -47,11 +60,49 @@ public sealed class PackErrorTests
             "settings/a.txt:3: \"package.bundles\": expected a whole number from 1 to 1073741824, found \"none\"",
             "settings/b.txt:1: \"game.name\" is \"Two\" here and \"One\" at settings/a.txt:2",
             "settings/b.txt:2: expected \"key = value\", found \"nonsense\"",
+            "tables/SDDict.txt:2: '{' is invalid after a property name. Expected a ':'.",
+            "tables/SDUIList.txt:2: row \"1\", column ID: expected a number, found first",
+            "tables/SDUIList.txt:4: row \"2\", column PrefabPath: expected a text, found [",
+            "tables/SDUIList.txt:5: row \"3\" is not an object of cells",
+            "tables/SDUIList.txt:6: rows \"3\" and \"03\" have the same key",
+            "tables/SDUIList.txt:7: row \"last\": the keys of SDUIList are whole numbers",
             "templates/two/Lost.tree:3: GNBehaviorTree.LuaKZBattleAction has no action Fly",
         ], lines.Where(line => !line.StartsWith("scenes/")));
         string[] scenes = [.. lines.Where(line => line.StartsWith("scenes/"))];
         Assert.Equal(["scenes/Broken.scene:3", "scenes/Deeper.scene:1"], scenes.Select(line => line[..line.LastIndexOf(':', line.IndexOf(' '))]));
         Assert.Equal("old", File.ReadAllText(content.Package));
+    }
+
+    [Fact]
+    public void What_the_game_would_pass_over_in_a_table_is_a_warning_at_its_own_line()
+    {
+        using var content = new TemporaryContent
+        {
+            ["art/bundle.txt"] = "art",
+            ["art/Boat.txt"] = "",
+            ["tables/bundle.txt"] = "tables",
+            ["tables/SDEquipp.txt"] = "{}",
+            ["tables/SDEquip.txt"] = """
+                {
+                  "1": { "Icon": "Boat", "Nam": "Oar" },
+                  "2": { "Icon": "0", "Nam": "Rope" },
+                  "2": { "Icon": "Boats" }
+                }
+                """,
+            ["update/tables/SDEquip.txt"] = """{ "1": { "Icon": "Boat.txt", "Hpp": 3 } }""",
+        };
+        var warnings = new List<PackError>();
+
+        Pack.Run(new PackOptions(content.Source, content.Package) { WithUpdate = true, Warn = warnings.Add });
+
+        Assert.Equal(
+        [
+            "tables/SDEquip.txt:2: SDEquip has no column Nam; nearest is Name (2 rows have it)",
+            "tables/SDEquip.txt:4: SDEquip has the row \"2\" twice; the later one counts",
+            "tables/SDEquip.txt:4: SDEquip, row \"2\", column Icon: no asset lies at \"Boats\"",
+            "tables/SDEquipp.txt:1: the schema has no table SDEquipp; nearest is SDEquip",
+            "update/tables/SDEquip.txt:1: SDEquip has no column Hpp; nearest is HP",
+        ], warnings.Select(warning => warning.ToString().Replace(content.Source + "/", "")));
     }
 
     static string Nested(string innermost) => string.Concat(Enumerable.Repeat("<Object>", 150)) + innermost + string.Concat(Enumerable.Repeat("</Object>", 150));

@@ -86,7 +86,7 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
         return (path.StartsWith("ProjectRes/", StringComparison.Ordinal) ? "Assets/" : "Assets/ProjectRes/") + path;
     }
 
-    static string _GetAssetFullPathWithoutExtension(string path) => WithRoot(path).Replace('\\', '/');
+    internal static string _GetAssetFullPathWithoutExtension(string path) => WithRoot(path).Replace('\\', '/');
 
     /// <summary>Looks a path up in the asset map. For an unknown one it logs an error that names the operation, and returns null.</summary>
     static (string FullPath, string Bundle, string Extension)? Find(string? path, string operation)

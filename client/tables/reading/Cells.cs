@@ -9,7 +9,7 @@ namespace KZ;
 /// Reads the cells of a row for the generated classes. <see cref="ConvertHelper"/> defines what a cell means; plain numbers
 /// and texts take a fast path with the same result, without boxing or parsing twice.
 /// </summary>
-static class Cells
+public static class Cells
 {
     public const int Absent = -1;
 

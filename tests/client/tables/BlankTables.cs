@@ -4,7 +4,7 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>A package with a blank file for every table but <see cref="SDBulletin"/>, and one for a table that the schema doesn't know.</summary>
+/// <summary>A package with a table without rows for every table but <see cref="SDBulletin"/>, and one for a table that the schema doesn't know.</summary>
 public sealed class BlankTables : IDisposable
 {
     readonly TemporaryContent _content = new() { ["tables/bundle.txt"] = "tables" };
@@ -12,7 +12,7 @@ public sealed class BlankTables : IDisposable
     public BlankTables()
     {
         foreach (string name in StaticDataHelper.Catalogue().Select(table => table.Name).Except(["SDTableList", "SDBulletin"]).Append("SDStranger"))
-            _content[$"tables/{name}.txt"] = new string(' ', 2000);
+            _content[$"tables/{name}.txt"] = "{}".PadRight(2000);
         _content.Pack();
     }
 
