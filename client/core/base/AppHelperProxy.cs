@@ -42,7 +42,7 @@ public sealed class AppHelperProxy : ScriptComponent
         if (_updateDelta > 1) StepWorldClock();
     }
 
-    // The remainder of each second and each hour is dropped, so the world's clock drifts. The levels are tuned to that drift.
+    // The remainder of each second and each hour is dropped, so the world's clock runs slower than its rate says.
     void StepWorldClock()
     {
         _updateDelta = 0;

@@ -14,10 +14,7 @@ public sealed class RndWeightGenerator(MersenneTwister random)
         _totalWeight += weight;
     }
 
-    /// <summary>
-    /// Returns -1 without items. The first item has one chance more than its weight, and the last one less; the tables are tuned to
-    /// that.
-    /// </summary>
+    /// <summary>Returns -1 without items. The first item has one chance more than its weight, and the last one less.</summary>
     public int RandomResult()
     {
         int drawn = random.Next(_totalWeight);

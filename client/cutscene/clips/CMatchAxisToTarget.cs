@@ -22,7 +22,7 @@ public sealed class CMatchAxisToTarget : CurveMatchClip
     {
         var way = matchAxis.Choose(target.Position - lastPos, Vector3.Zero);
         var start = matchAxis.Choose(lastPos, body.Position);
-        // On the other axes the offset is added again at every update. Templates may be tuned to that.
+        // On the other axes the offset is added again at every update, so keep it at 0 there, or the actor drifts.
         body.Position = start + (way + _positionOffset) * Factor(time);
     }
 

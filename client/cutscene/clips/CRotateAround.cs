@@ -41,7 +41,7 @@ public sealed class CRotateAround : CurveClip
     protected override void Move(Transform body, float time)
     {
         var pivot = Pivot;
-        // That the place at the start is added to the angles is odd, but templates are tuned to it.
+        // The position at the start is added to the angles, so the same angles lead elsewhere from another place.
         var turn = Quaternion.Euler(Factor(time) * (originalPos + _rotation));
         body.Position = ReelUtils.ClipPrecision(turn * (originalPos - targetOriginalPos) + pivot);
         if (lookTarget) body.Rotation = Quaternion.LookRotation(pivot - body.Position);

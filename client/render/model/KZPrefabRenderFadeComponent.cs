@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>Fades a node of a model out, and deactivates it when it is gone.</summary>
 public sealed class KZPrefabRenderFadeComponent : ScriptComponent
 {
-    /// <summary>Only kept for the scripts.</summary>
+    /// <summary>Has no effect.</summary>
     public Material?[] m_aCharMaterials = [];
 
     [Saved] Renderer?[] _lAllRenderer = [];

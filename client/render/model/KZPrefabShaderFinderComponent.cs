@@ -16,10 +16,10 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
 
     public float fDissolvingDuration = 0.5f;
 
-    /// <summary>Only kept for the scripts.</summary>
+    /// <summary>Has no effect.</summary>
     public Material?[] m_aCharMaterials = [];
 
-    /// <summary>Only kept for the scripts.</summary>
+    /// <summary>Has no effect.</summary>
     public float _fLastPixelOffset;
 
     /// <summary>One effect for each stand slot. Only that of the model's slot is in sight.</summary>

@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Only stores its values, for templates that have them. <see cref="UIRendererSortingOrder"/> changes orders.</summary>
+/// <summary>Only stores its values. <see cref="UIRendererSortingOrder"/> changes orders.</summary>
 public sealed class UIParticleRendererSortingOrder : ScriptComponent
 {
     public enum Type { Absolute, Relative }

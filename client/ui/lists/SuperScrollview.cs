@@ -27,7 +27,7 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>Null means the nearest one above the content.</summary>
     public ScrollView? myScrollRect;
 
-    /// <summary>For scripts that set it; it has never been called.</summary>
+    /// <summary>Never called: a cell's <see cref="UIBaseCell"/> hears of its items.</summary>
     public UpdateChildrenCallbackDelegate? updateChildrenCallback;
 
     /// <summary>
@@ -167,7 +167,7 @@ public sealed class SuperScrollview : UIComponent
         StopAt(Recycles && target > last ? last + 2 : target);
     }
 
-    /// <summary>Scripts call this, but it has never done anything.</summary>
+    /// <summary>Does nothing: the list keeps its bounds up to date itself.</summary>
     public void RefillBounds(bool reverseRefill) { }
 
     /// <summary>What the scroll view calls when its position has changed.</summary>

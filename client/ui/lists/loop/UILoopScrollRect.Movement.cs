@@ -85,8 +85,10 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     public void ScrollToTopImmediate() => ScrollImmediate(0);
     public void ScrollToBottomImmediate() => ScrollImmediate(1);
 
-    // Scripts call these two, but they have never done anything.
+    /// <summary>Does nothing. Use <see cref="ScrollToTopImmediate"/>.</summary>
     public void ScrollToTopSmooth() { }
+
+    /// <summary>Does nothing. Use <see cref="ScrollToBottomImmediate"/>.</summary>
     public void ScrollToBottomSmooth() { }
 
     /// <summary>Scrolls to the last item at a steady speed. Only for lists that move up and down.</summary>
