@@ -7,7 +7,7 @@ namespace KZ;
 // A battle's frame: the round hands out the turns, the released skills run one after the other, and then the end is looked for.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>After so many rounds in a row in which nobody could act, the imprisoned are released.</summary>
+    /// <summary>When nobody of a side has acted for so many rounds, its imprisoned are released.</summary>
     const int MostIdleRounds = 10;
 
     /// <summary>The released skills. The first one is running.</summary>
@@ -15,8 +15,8 @@ public sealed partial class KZGameBattleMgr
 
     bool _bIsShowOnFinished, _isBattleOver;
 
-    /// <summary>The rounds since somebody acted.</summary>
-    int _nIdleRounds;
+    /// <summary>The last round in which somebody of the left side (true) or of the right one acted.</summary>
+    readonly Dictionary<bool, int> _lastActions = [];
 
     /// <summary>Changes with every battle, so that a call can tell whether its battle still runs after it has called others.</summary>
     int _nBattle;
@@ -58,24 +58,22 @@ public sealed partial class KZGameBattleMgr
         battleShowExpress.OnBattleWinOverEvent();
     }
 
+    internal void NoteAction(bool isLeft) => _lastActions[isLeft] = KZBattleStatus.curRound;
+
+    internal bool IsSideIdle(bool isLeft) => KZBattleStatus.curRound > _lastActions.GetValueOrDefault(isLeft) + MostIdleRounds;
+
     void TickRounds(float dt)
     {
         if (curRound is not { } round)
         {
             if (_isBattleOver || _mSelfRoundPlayers.Count == 0 || _mEnemyRoundPlayers.Count == 0) return;
             NewOneRound();
-            if (_nIdleRounds >= MostIdleRounds)
-            {
-                _nIdleRounds = 0;
-                curRound!.ReleaseImprisoned();
-            }
+            curRound!.ReleaseImprisoned();
             if (_uiBattleHUD) _uiBattleHUD.UpdateRound();
             return;
         }
         round.TickRound(dt);
-        if (round != curRound || !round.IsRoundFinish) return;
-        _nIdleRounds = round.HasActed ? 0 : _nIdleRounds + 1;
-        EndOneRound(isDispatch: true);
+        if (round == curRound && round.IsRoundFinish) EndOneRound(isDispatch: true);
     }
 
     void TickSkill(float dt)

@@ -229,7 +229,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _mActiveScenes.Clear();
         _mShowingPos.Clear();
         _isBattleOver = _bIsShowOnFinished = false;
-        _nIdleRounds = 0;
+        _lastActions.Clear();
         KZBattleStatus.ClearBattle();
     }
 

@@ -109,19 +109,23 @@ public sealed partial class KZGameBattleRound
         Slide(character, OffsetAgent);
     }
 
-    /// <summary>Opens all cages. Those who were in them stand behind the others of their side.</summary>
+    /// <summary>
+    /// Brings the imprisoned of an idle side back, behind the others. Without a buff that releases them the battle would never end.
+    /// </summary>
     internal void ReleaseImprisoned()
     {
+        bool isReleasing = false;
         foreach (var one in Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values))
         {
             var data = one.runData;
-            if (data.battleStandPos >= 0) continue;
-            Logger.LogLineChannel(LoggerChannel.Battle, "{0} is released, because nobody has acted for too long", one.Name);
+            if (data.battleStandPos >= 0 || !Battle.IsSideIdle(one.isLeftSide)) continue;
+            Logger.LogLineChannel(LoggerChannel.Battle, "{0} is released, because nobody of its side has acted for too long", one.Name);
             // Keeps them in their old order while the side closes ranks.
             data.battleStandPos = data.lastBattleStandPos + KZGameBattleMgr.SlotsOfSide;
             data.lastBattleStandPos = KZGameBattleStandPos._E_POS_INVALID;
+            isReleasing = true;
         }
-        DoDeadMoving();
+        if (isReleasing) DoDeadMoving();
     }
 
     /// <summary>Moves the source to the target's place, and everybody from there on towards the source's old place.</summary>

@@ -24,9 +24,6 @@ public sealed partial class KZGameBattleRound
 
     bool _bIsRoundFinished;
 
-    /// <summary>Whether anybody has had a choice in this round, and made it.</summary>
-    public bool HasActed { get; private set; }
-
     /// <summary>Whose turn it is; null between turns.</summary>
     public KZCharacterBase? curPlayer => _curPlayer ? _curPlayer : null;
 
@@ -134,8 +131,8 @@ public sealed partial class KZGameBattleRound
 
     void TakeAction()
     {
-        HasActed = true;
         _bIsDoneRoundAction = true;
+        Battle.NoteAction(_first!.isLeftSide);
         UseCurActionPoint();
     }
 

@@ -102,18 +102,22 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Equal(row.MaxHP - 3, Battle.curRound!.curPlayer!.runData.iCurHp);
     }
 
-    [Fact]
-    public void The_imprisoned_are_released_after_ten_rounds_without_an_action()
+    /// <summary>In the second battle the enemies go on, because one has a skill for itself.</summary>
+    [Theory]
+    [InlineData("BT_0001", true)]
+    [InlineData("BT_Ferry", false)]
+    public void The_imprisoned_are_released_when_their_side_has_not_acted_for_ten_rounds(string battle, bool withEnemies)
     {
         Attach(OldMoss, 0);
         Attach(Wren, 2);
-        StartBattle();
-        StepUntil(static () => Battle.curRound is { IsTakingCommand: true }, "The first turn");
-        foreach (var one in Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values))
+        StartBattle(battle);
+        var player = new BattlePlayer(Game);
+        player.AwaitTurn(static () => false);
+        foreach (var one in Battle.SelfRoundPlayers.Values.Concat(withEnemies ? Battle.EnemyRoundPlayers.Values : []))
             KZBattleAbility.DoAbility(one, one, "Prison", "", "", 0, 0, null, 1);
         Assert.True(Battle.curRound!.DoPass());
-        Game.Step(2);
-        StepUntil(static () => Battle.curRound is { IsTakingCommand: true }, "The next action", seconds: 200);
+        float end = Time.Now + 300;
+        player.AwaitTurn(() => Time.Now > end);
         Assert.Equal((12, "105@0 101@2"), (KZBattleStatus.curRound, Side(Battle.SelfRoundPlayers)));
         Assert.Empty(Game.Errors);
     }
