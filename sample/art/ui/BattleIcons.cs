@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Linq;
 using System.Text.Json.Nodes;
 using SkiaSharp;
@@ -21,8 +22,14 @@ static class BattleIcons
     /// <summary>Without a ground, since they are shown in a bag's places.</summary>
     public static Picture[] Things(string set) => Draw(set, 64, DrawThing);
 
-    static Picture[] Draw(string set, int size, Action<SKCanvas, JsonNode> draw) =>
-        [.. s_source[set]!.AsObject().Select(entry => new Picture(entry.Key, size, size, 0, canvas => draw(canvas, entry.Value!)))];
+    static Picture[] Draw(string set, int size, Action<SKCanvas, JsonNode> draw)
+    {
+        var icons = s_source[set]!.AsObject();
+        foreach (var (name, icon) in icons)
+            if (s_source["outlines"]![(string)icon![0]!] is null)
+                throw new InvalidDataException($"battle-icons.json: {set} {name}: there is no outline \"{icon[0]}\"");
+        return [.. icons.Select(entry => new Picture(entry.Key, size, size, 0, canvas => draw(canvas, entry.Value!)))];
+    }
 
     static void DrawTile(SKCanvas canvas, JsonNode icon, float size, float roundness)
     {
