@@ -16,10 +16,11 @@ sealed class Sitting : IDisposable
     readonly SceneObject _figure;
     readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
 
-    /// <summary>The posed vertices, each with the bone that moves it.</summary>
+    /// <summary>The posed vertices, each with the bone or object that moves it.</summary>
     readonly (Vector3 At, Transform Bone)[] _points;
 
-    readonly Transform _head;
+    /// <summary>Null for a model whose template names no head.</summary>
+    readonly Transform? _head;
 
     public Sitting(SceneObject figure)
     {
@@ -29,14 +30,19 @@ sealed class Sitting : IDisposable
         _camera.Background = new(0, 0, 0, 0);
         figure.Transform.LocalRotation = Quaternion.Euler(0, 102, 0);
         // A pet's template has turned it already.
-        figure.Transform.Find("Skeleton")!.LocalRotation = Quaternion.Identity;
-        // Shadow, glows and sparks would be cut off at the picture's edges.
-        foreach (var renderer in figure.GetAllBelow<Renderer>()) renderer.Enabled = renderer is SkinnedRenderer;
-        var animator = figure.Get<Animator>()!;
-        if (animator.HasState("Battle_Idle")) animator.Play("Battle_Idle");
+        var skeleton = figure.Transform.Find("Skeleton");
+        if (skeleton) skeleton.LocalRotation = Quaternion.Identity;
+        var skins = figure.GetAllBelow<SkinnedRenderer>().ToArray();
+        // Shadow, glows and sparks would be cut off at the picture's edges. A model without a skin is made of plain meshes.
+        foreach (var renderer in figure.GetAllBelow<Renderer>())
+            renderer.Enabled = skins.Length > 0 ? renderer is SkinnedRenderer : renderer is MeshRenderer;
+        var animator = figure.Get<Animator>();
+        if (animator && animator.HasState("Battle_Idle")) animator.Play("Battle_Idle");
         Game.Step(0.001f);
-        _head = figure.Get<KZPrefabNodeBindingComponent>()!.FindTransformByName("head")!.Parent!;
-        _points = Skin(figure.GetBelow<SkinnedRenderer>()!);
+        var nodes = figure.Get<KZPrefabNodeBindingComponent>();
+        var head = nodes ? nodes.FindTransformByName("head") : null;
+        _head = head ? head.Parent : null;
+        _points = skins.Length > 0 ? [.. skins.SelectMany(Skin)] : [.. figure.GetAllBelow<MeshRenderer>().SelectMany(Mesh)];
     }
 
     public Rect Head => AroundHead(size: 1.42f, lower: -0.03f);
@@ -93,7 +99,9 @@ sealed class Sitting : IDisposable
     /// <param name="lower">How far the frame's middle lies below the head's, as a share of the frame.</param>
     Rect AroundHead(float size, float lower)
     {
-        var head = Around([.. _points.Where(point => point.Bone == _head).Select(point => point.At)]);
+        var points = _points.Where(point => point.Bone == _head).Select(point => point.At).ToArray();
+        if (points.Length == 0) return Whole;
+        var head = Around(points);
         // A large head is most of its figure, and needs less room around it.
         var side = MathF.Pow((head.width + head.height) / 2, 0.7f) * 0.78f * size;
         return new(head.Center.x - side / 2, head.Center.y - side * (0.5f + lower), side, side);
@@ -114,6 +122,12 @@ sealed class Sitting : IDisposable
             var main = (int)numbers.x;
             return ((bones[main]!.ToWorld * bindPoses[main]).MultiplyPoint3x4(at), bones[main]!);
         })];
+    }
+
+    static (Vector3, Transform)[] Mesh(MeshRenderer part)
+    {
+        var mesh = part.Mesh;
+        return mesh ? [.. mesh.Vertices.Select(at => (part.Transform.ToWorldPoint(at), part.Transform))] : [];
     }
 
     /// <summary>Premultiplied pixels, from the top row down.</summary>
