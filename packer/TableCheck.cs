@@ -26,8 +26,8 @@ sealed class TableCheck
     /// <summary>The rows so far: their keys as the game reads them, and as they are written.</summary>
     readonly Dictionary<object, string> _keys = [];
 
-    /// <summary>The lines of the cells that belong to no column, by their names.</summary>
-    readonly Dictionary<string, List<int>> _strangers = [];
+    /// <summary>Where the cells that belong to no column stand, by their names.</summary>
+    readonly Dictionary<string, List<long>> _strangers = [];
 
     TableCheck(Pack pack, IReadOnlySet<string> assets, string file, bool hasIntKeys)
     {
@@ -37,7 +37,8 @@ sealed class TableCheck
         _table = Path.GetFileNameWithoutExtension(file);
         _text = Encoding.UTF8.GetBytes(File.ReadAllText(file));
         _hasIntKeys = hasIntKeys;
-        _columns = StaticDataHelper.GetInsByHashId(StaticDataBase.BKDRHash(_table))!.GetType().GetProperties().ToDictionary(column => column.Name);
+        var row = StaticDataHelper.GetInsByHashId(StaticDataBase.BKDRHash(_table))!;
+        _columns = row.GetType().GetProperties().ToDictionary(column => column.Name);
     }
 
     /// <param name="assets">The paths in the asset map.</param>
@@ -61,34 +62,34 @@ sealed class TableCheck
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
             string row = json.GetString()!;
-            CheckKey(row, LineOf(json));
+            CheckKey(row, json.TokenStartIndex);
             json.Read();
             if (json.TokenType == JsonTokenType.StartObject) ReadCells(row, ref json);
-            else _pack.Errors.Add(_file, LineOf(json), $"row \"{row}\" is not an object of cells");
+            else _pack.Errors.Add(_file, LineAt(json.TokenStartIndex), $"row \"{row}\" is not an object of cells");
             json.Skip();
         }
-        foreach (var (name, lines) in _strangers)
+        foreach (var (name, places) in _strangers)
         {
-            string others = lines.Count > 1 ? $" ({lines.Count} rows have it)" : "";
-            _pack.Warnings.Add(_file, lines[0], $"{_table} has no column {name}{NameHint.For(name, _columns.Keys)}{others}");
+            string others = places.Count > 1 ? $" ({places.Count} rows have it)" : "";
+            _pack.Warnings.Add(_file, LineAt(places[0]), $"{_table} has no column {name}{NameHint.For(name, _columns.Keys)}{others}");
         }
     }
 
-    void CheckKey(string row, int line)
+    void CheckKey(string row, long at)
     {
         object key = row;
         if (_hasIntKeys)
         {
             if (!int.TryParse(row, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
             {
-                _pack.Errors.Add(_file, line, $"row \"{row}\": the keys of {_table} are whole numbers");
+                _pack.Errors.Add(_file, LineAt(at), $"row \"{row}\": the keys of {_table} are whole numbers");
                 return;
             }
             key = number;
         }
         if (_keys.TryAdd(key, row)) return;
-        if (_keys[key] == row) _pack.Warnings.Add(_file, line, $"{_table} has the row \"{row}\" twice; the later one counts");
-        else _pack.Errors.Add(_file, line, $"rows \"{_keys[key]}\" and \"{row}\" have the same key");
+        if (_keys[key] == row) _pack.Warnings.Add(_file, LineAt(at), $"{_table} has the row \"{row}\" twice; the later one counts");
+        else _pack.Errors.Add(_file, LineAt(at), $"rows \"{_keys[key]}\" and \"{row}\" have the same key");
     }
 
     void ReadCells(string row, ref Utf8JsonReader json)
@@ -96,18 +97,17 @@ sealed class TableCheck
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
             string name = json.GetString()!;
-            int line = LineOf(json);
+            long at = json.TokenStartIndex;
             json.Read();
             if (!_columns.TryGetValue(name, out var column))
             {
-                if (!_strangers.TryGetValue(name, out var lines)) _strangers[name] = lines = [];
-                lines.Add(line);
+                if (!_strangers.TryGetValue(name, out var places)) _strangers[name] = places = [];
+                places.Add(at);
             }
             else if (WhyUnreadable(column, ref json) is { } reason)
-                _pack.Errors.Add(_file, line, $"row \"{row}\", column {name}: {reason}");
-            else if (column.IsDefined(typeof(AssetPathAttribute)) && Cells.Text(ref json) is var path && !SDHelper.GetSDIsZeroString(path)
-                && !_assets.Contains(ResourcesLoad.GetMappedPath(path)))
-                _pack.Warnings.Add(_file, line, $"{_table}, row \"{row}\", column {name}: no asset lies at \"{path}\"");
+                _pack.Errors.Add(_file, LineAt(at), $"row \"{row}\", column {name}: {reason}");
+            else if (column.IsDefined(typeof(AssetPathAttribute)) && LeadsNowhere(Cells.Text(ref json)))
+                _pack.Warnings.Add(_file, LineAt(at), $"row \"{row}\", column {name}: no asset lies at \"{Cells.Text(ref json)}\"");
             json.Skip();
         }
     }
@@ -128,5 +128,7 @@ sealed class TableCheck
         }
     }
 
-    int LineOf(in Utf8JsonReader json) => _text.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n') + 1;
+    bool LeadsNowhere(string path) => !SDHelper.GetSDIsZeroString(path) && !_assets.Contains(ResourcesLoad.GetMappedPath(path));
+
+    int LineAt(long offset) => _text.AsSpan(0, (int)offset).Count((byte)'\n') + 1;
 }

@@ -99,7 +99,7 @@ public sealed class PackErrorTests
         [
             "tables/SDEquip.txt:2: SDEquip has no column Nam; nearest is Name (2 rows have it)",
             "tables/SDEquip.txt:4: SDEquip has the row \"2\" twice; the later one counts",
-            "tables/SDEquip.txt:4: SDEquip, row \"2\", column Icon: no asset lies at \"Boats\"",
+            "tables/SDEquip.txt:4: row \"2\", column Icon: no asset lies at \"Boats\"",
             "tables/SDEquipp.txt:1: the schema has no table SDEquipp; nearest is SDEquip",
             "update/tables/SDEquip.txt:1: SDEquip has no column Hpp; nearest is HP",
         ], warnings.Select(warning => warning.ToString().Replace(content.Source + "/", "")));
