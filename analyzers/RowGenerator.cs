@@ -47,8 +47,7 @@ public sealed class RowGenerator : IIncrementalGenerator
                 [Lasting("A cache that is checked against StaticDataManager.Changes")]
                 static TableCache<{{table.Key}}> _table;
 
-                {{Lines(1, columns, column =>
-                    $"{(column.IsPath ? "[AssetPath] " : "")}public {column.Type} {column.Name} {{ get; set; }}{(column.Type == "string" ? " = null!;" : "")}")}}
+                {{Lines(1, columns, Property)}}
 
                 public static string ConfigName() => "{{name}}";
 
@@ -94,6 +93,12 @@ public sealed class RowGenerator : IIncrementalGenerator
         }
 
         """;
+
+    static string Property((string Name, string Type, bool IsPath) column)
+    {
+        string mark = column.IsPath ? "[AssetPath] " : "", start = column.Type == "string" ? " = null!;" : "";
+        return $"{mark}public {column.Type} {column.Name} {{ get; set; }}{start}";
+    }
 
     static string Reader(string type) => type switch { "int" => "Int", "float" => "Float", _ => "Text" };
 
