@@ -87,8 +87,11 @@ sealed partial class Monkey
         for (var waiting = Stopwatch.StartNew(); log.Count == lines && waiting.Elapsed < s_patience; Thread.Yield()) _road.Game.Step(1, 0);
     }
 
-    /// <summary>The last is what the login screen's development client says, which has no server.</summary>
-    static readonly string[] s_expected = [DiskFull, "SocketErrorException: ConnectionReset", "SubThread finished"];
+    /// <summary>
+    /// "Package Copy Failed" follows on the line with the reason, which has to be a full disk. The last is what the login screen's development
+    /// client says, which has no server.
+    /// </summary>
+    static readonly string[] s_expected = [DiskFull, "Package Copy Failed", "SocketErrorException: ConnectionReset", "SubThread finished"];
 
     static bool IsExpected(string text) => Array.Exists(s_expected, text.Contains);
 }
