@@ -24,9 +24,10 @@ end
 
 -- The level's controls fade while they can't be used: a cutscene, a dialogue or a card catches the pointer.
 local covered = 0
+local controls -- of the present level
 
 local function fadeControls(delta)
-  local controls = Engine.SceneObject.Find("UILevelControl/Frame")
+  if not (Exists(controls) and controls.ActiveInScene) then controls = Engine.SceneObject.Find("UILevelControl/Frame") end
   if not controls then return end
   local screens = controls.Transform.Parent.Parent
   local isCovered = false
@@ -65,6 +66,7 @@ end
 function Journey.Leave()
   Scenes.remove_SceneLoaded(onSceneLoaded)
   Frame.Remove(fadeControls)
+  controls = nil
   Engine.SceneObject.Destroy(Engine.SceneObject.Find("Machine"))
   Menu.Enter()
   Sound.PlayTitleMusic()
