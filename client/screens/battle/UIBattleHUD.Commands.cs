@@ -62,7 +62,7 @@ public sealed partial class UIBattleHUD
             ClearTargets();
             return;
         }
-        Logger.LogLineChannel("Battle", "Select skill {0}", skill.ID);
+        Logger.LogLineChannel(LoggerChannel.Battle, "Select skill {0}", skill.ID);
         MarkTargets((KZSkillRangeType)skill.SkillTarget, _pCurTurn);
         Battle.SetSkillTargetStatus(skill, _pCurTurn);
     }
@@ -164,7 +164,7 @@ public sealed partial class UIBattleHUD
         if (!isFitting) return false;
 
         _pSkillCtx.iTargetsId = [instId];
-        Logger.LogLineChannel("Battle", "On select user{0}", instId);
+        Logger.LogLineChannel(LoggerChannel.Battle, "On select user{0}", instId);
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_RELEASE_SKILL);
         ResetAllBarStatus();
         DoSetPlayerStatus(target, isFriend ? STATUS_GREEN_MARK : STATUS_RED_MARK);
