@@ -9,7 +9,7 @@ using Xunit;
 
 using Mapping = Veltra.Framework.Network2.Thrift.ThriftMapping;
 
-namespace Tests.client.net.dormant;
+namespace Tests;
 
 public sealed class TypedSessionTests
 {

@@ -9,7 +9,7 @@ using Message;
 using Services;
 using Xunit;
 
-namespace Tests.client.net.dormant;
+namespace Tests;
 
 public sealed class DevelopmentClientTests
 {
