@@ -53,7 +53,7 @@ public abstract class ArenaGame : IClassFixture<SamplePackage>, IDisposable
         KZGameBattleBooter.StartBattle(id, SceneObject.Find("Focus"), finished, null, null);
     }
 
-    /// <summary>Names and slots of a side, like "102@0 101@1".</summary>
+    /// <summary>The ids of a side's characters with their slots from the front, like "102@0 101@1".</summary>
     protected static string Side(IDictionary<int, KZCharacterBase> side) =>
         string.Join(' ', side.Values.Select(player => $"{player.SDData.ID}@{(int)player.runData.battleStandPos}"));
 

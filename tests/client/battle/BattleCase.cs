@@ -78,5 +78,6 @@ public sealed class BattleCase
 
     /// <summary>The names of all cases in the folder and below it.</summary>
     public static IEnumerable<string> Below(string root) =>
-        Directory.GetFiles(root, FileName, SearchOption.AllDirectories).Order().Select(file => Path.GetRelativePath(root, Path.GetDirectoryName(file)!));
+        Directory.GetFiles(root, FileName, SearchOption.AllDirectories).Order()
+            .Select(file => Path.GetRelativePath(root, Path.GetDirectoryName(file)!));
 }

@@ -91,7 +91,8 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
             else if (way == "scripts") LuaScriptMgr.Instance.ReStart();
             else EnterArena();
             Game.Step();
-            Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
+            Assert.Equal((false, 0, false),
+                (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
             Assert.Equal((0, 0, 0), (Battle.SelfRoundPlayers.Count, Battle.EnemyRoundPlayers.Count, Battle.SkillPendingCount));
             Assert.Equal(isTold ? [way] : [], _calls);
 

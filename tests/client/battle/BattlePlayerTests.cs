@@ -20,7 +20,7 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Equal("101@2 105@0", Side(Battle.SelfRoundPlayers));
         Assert.True(dead.Transform.Position.x < -9000);
 
-        // Who fills two slots stands between them.
+        // A character that fills two slots stands between them.
         float Middle(int slot) => Battle.GetBattleStandPosition(slot, isLeft: true).x;
         Assert.Equal((Middle(0) + Middle(1)) / 2, Battle.SelfRoundPlayers.GetAt(1).Value.Transform.Position.x, 0.001f);
 
@@ -34,6 +34,7 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Empty(Game.Errors);
     }
 
+    // A pack is a list of character ids, of which 204 fills two slots. The enemies are expected as Side writes them.
     [Theory]
     [InlineData(0, "204 201 204 201", "204@0 201@2")]
     [InlineData(0, "0 201 99 204 201", "201@0 204@1 201@3", "SDCharacter has no row 99")]
@@ -79,13 +80,14 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
 
         Assert.True(Battle.ReliveHeros());
         Assert.False(Battle.IsBattleOver);
-        // The party comes first, also Bram, who wasn't attached, and the summoned one finds no room. Wren is in the party twice.
+        // The slots go to the members of the party first, also to Bram, who wasn't in the battle. None is left for the summoned character.
+        // Wren is in the party twice.
         Assert.DoesNotContain(summoned, Battle.SelfRoundPlayers.Values);
         Assert.All(Battle.SelfRoundPlayers.Values, hero => Assert.Equal(hero.runData.iMaxHp, hero.runData.iCurHp));
         Assert.Equal("101@0 105@1 102@3", Side(Battle.SelfRoundPlayers));
         int round = KZBattleStatus.curRound;
         StepUntil(() => KZBattleStatus.curRound > round, "The next round");
-        // The battle isn't over for the enemies.
+        // The enemies keep their buffs, because the battle goes on for them.
         Assert.NotNull(enemy.buffContainer.GetExistBuffByID("Stone"));
         Assert.Empty(Game.Errors);
     }

@@ -7,7 +7,7 @@ namespace Tests.client.battle;
 /// <summary>Watches a battle frame by frame and writes a line for each turn. docs/battle.md describes the form.</summary>
 sealed class BattleRecord
 {
-    /// <summary>By side and order of joining: L1, R1, R2.</summary>
+    /// <summary>The names of the fighters, by their instance ids: the side and the order of joining, like L1, R1, R2.</summary>
     readonly Dictionary<int, string> _names = [];
 
     readonly List<string> _lines = [];
@@ -32,7 +32,7 @@ sealed class BattleRecord
 
     public string NameOf(KZCharacterBase character) => _names[character.instanceId];
 
-    /// <summary>Notes what a hero does that is no skill.</summary>
+    /// <summary>Tells what a hero does in this turn instead of a skill.</summary>
     public void Note(string action) => _action = action;
 
     /// <summary>To be called after each frame.</summary>
@@ -68,7 +68,10 @@ sealed class BattleRecord
     {
         string action = _skill is null ? _action : _skillId + Strokes(_skill);
         var state = Everybody.Select(one =>
-            $"{NameOf(one)}@{(int)one.runData.battleStandPos}={one.runData.iCurHp}{(one.runData.hasBlock ? $"+{one.runData.blockHp}" : "")}");
+        {
+            string shield = one.runData.hasBlock ? $"+{one.runData.blockHp}" : "";
+            return $"{NameOf(one)}@{(int)one.runData.battleStandPos}={one.runData.iCurHp}{shield}";
+        });
         _lines.Add($"{KZBattleStatus.curRound} {NameOf(_actor!)} {action} | {string.Join(' ', state)} | {Battle.sharedRandom.Draws}");
         _actor = null;
     }

@@ -32,7 +32,7 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         try { Start(battle); }
         catch
         {
-            // The test has not got hold of the run yet, and the next one needs the engine.
+            // The constructor failed, so the test can't dispose the run, and the next test needs the engine.
             _game.Dispose();
             throw;
         }
@@ -137,7 +137,7 @@ public sealed class BattleRun : IFrameStepper, IDisposable
         foreach (var item in battle.Steps.Where(step => step.Words[0] == "item").Select(step => step.Words[1]))
             LuaScriptMgr.Instance.luaState!.Eval($"require('skirmish.Bag').Add('{item}', 1)");
         KZGameBattleBooter.InitCamera();
-        // The director's camera comes to its place in the late steps.
+        // The director's camera moves to its place in the late steps.
         _game.Step(2, _frame);
         int slot = 0;
         foreach (var hero in battle.Heroes) slot += Attach(hero, slot);

@@ -33,7 +33,7 @@ public sealed class BattleSetupTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Equal(-Aside(11), Aside(111), 0.001f);
     }
 
-    /// <param name="tips">The priority and type of each tip, in the order of their coming.</param>
+    /// <param name="tips">Two digits for each tip, its priority and its type, in the order in which the tips are added.</param>
     [Theory]
     [InlineData("21 01 11", false, "01 11 21")]
     [InlineData("02 11 01 12", true, "01 11")]

@@ -26,7 +26,8 @@ public class BattleSnapshotTests
             model.GetChild(2).Object.SetActive(false);
             scripts.Eval(Prepare + "KZ.KZBattleSnapshot.Save(shot, 'lake', 'v1')");
             saved = File.ReadAllText(KZBattleSnapshot.GetSnapshotFilePath("b1"));
-            Assert.Equal(["wren_child2", "wren_child3", "wren"], KZBattleSnapshot.GetBattleSnapshot("lake", "b1").characters.Select(c => c.uniqueId));
+            Assert.Equal(["wren_child2", "wren_child3", "wren"],
+                KZBattleSnapshot.GetBattleSnapshot("lake", "b1").characters.Select(c => c.uniqueId));
         }
         Assert.Contains("""{"$id":"1","uniqueId":"wren_child2","localPosition":{"x":""", saved);
         Assert.Contains("""
@@ -89,8 +90,9 @@ public class BattleSnapshotTests
         Bloom CurrentBloom() => camera.Get<PostVolume>()!.Profile!.Get<Bloom>()!;
 
         string Describe() =>
-            $"{camera.Transform.Position} {camera.Transform.EulerAngles.y:F2} {camera.OrthographicSize} {camera.Background} " +
-            $"{CurrentBloom().intensity.value} {CurrentBloom().enabled.value} {look.GetTransparency()} {look.GetAlbedo()} {body.LocalScale}";
+            $"{camera.Transform.Position} {camera.Transform.EulerAngles.y:F2} {camera.OrthographicSize} {camera.Background} "
+            + $"{CurrentBloom().intensity.value} {CurrentBloom().enabled.value} "
+            + $"{look.GetTransparency()} {look.GetAlbedo()} {body.LocalScale}";
     }
 
     [Fact]
@@ -140,7 +142,7 @@ public class BattleSnapshotTests
             string.Join('\n', Directory.GetFiles(scripts.Game.Folder, "*.txt", SearchOption.AllDirectories).Order());
     }
 
-    /// <summary>Wren, whose model has the children Body, ChildNode_1 and ChildNode_2. Gives the model.</summary>
+    /// <summary>Wren, whose model has the children Body, ChildNode_1 and ChildNode_2. Returns the model.</summary>
     static Transform BuildScene(float entrance, float at, float tilt)
     {
         new SceneObject("Entrance").Transform.Position = new(entrance, 0, 0);
@@ -149,7 +151,8 @@ public class BattleSnapshotTests
         wren.LocalEulerAngles = new(0, 0, tilt);
         var model = new SceneObject("Model").Transform;
         model.SetParent(wren, keepWorld: false);
-        foreach (var name in new[] { "Body", "ChildNode_1", "ChildNode_2" }) new SceneObject(name).Transform.SetParent(model, keepWorld: false);
+        foreach (var name in new[] { "Body", "ChildNode_1", "ChildNode_2" })
+            new SceneObject(name).Transform.SetParent(model, keepWorld: false);
         var binding = model.Object.Add<KZPrefabNodeBindingComponent>();
         binding.nodeDic["second"] = model.GetChild(2);
         return model;

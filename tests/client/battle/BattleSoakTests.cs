@@ -8,8 +8,8 @@ using Xunit;
 namespace Tests.client.battle;
 
 /// <summary>
-/// Many battles in one run of the game, each made and played by chance. BATTLE_SOAK in the environment is their number, and BATTLE_SOAK_SEED
-/// the seed of the first one.
+/// Many battles in one run of the game, each made and played by chance. BATTLE_SOAK in the environment is their number, and
+/// BATTLE_SOAK_SEED the seed of the first one.
 /// </summary>
 public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
 {
@@ -45,7 +45,8 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
             }
             catch (Exception fault)
             {
-                throw new InvalidOperationException($"The last battle of BATTLE_SOAK_SEED={first} BATTLE_SOAK={battle} fails: {fault.Message}", fault);
+                throw new InvalidOperationException(
+                    $"The last battle of BATTLE_SOAK_SEED={first} BATTLE_SOAK={battle} fails: {fault.Message}", fault);
             }
             if (battle == WarmUp) kept = CountRemains();
         }
@@ -54,7 +55,8 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
         Assert.Empty(abilities.Unused);
     }
 
-    static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
+    static int Number(string variable, int otherwise) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
 
     void Play(int seed)
     {

@@ -19,7 +19,7 @@ public sealed class BattleStateTests : ArenaGame
         var machine = new SceneObject("Machine");
         SceneObject.KeepAcrossScenes(machine);
         _states = machine.Add<GameStateMgr>();
-        // Nothing stands in the hero's way.
+        // Without events nothing stops the hero's walk.
         SDLevelEventIndex.GetElement("LakeRoad")!.EndEventID = 0;
         _states.SetNextStateWithLoading(GameStateId.Level);
         Game.Step(20);
@@ -56,7 +56,8 @@ public sealed class BattleStateTests : ArenaGame
             var before = View;
             _states.SetNextState(GameStateId.Battle, force: false);
             StepUntil(static () => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
-            Assert.Equal(party.Select(static member => member.runtimeData), Battle.SelfRoundPlayers.Values.Select(static hero => hero.runData));
+            Assert.Equal(party.Select(static member => member.runtimeData),
+                Battle.SelfRoundPlayers.Values.Select(static hero => hero.runData));
             Assert.All(party, static member => Assert.NotEmpty(member.runtimeData.skillDataList));
             Assert.Equal(attack, Hero.runData.GetAttrTotalValue(KZCharacterAttrType.Atk));
 
@@ -113,7 +114,8 @@ public sealed class BattleStateTests : ArenaGame
         _states.SetNextState(GameStateId.Level, force: false);
         StepUntil(() => _states.IsInState(GameStateId.Level), "The way back");
         Game.Step();
-        Assert.Equal((false, 0, false), (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
+        Assert.Equal((false, 0, false),
+            (KZBattleStatus.isInBattle, KZBattleStatus.iBackingReelCount, KZBattleStatus.isOpenedCharacterInfo));
 
         _states.SetNextState(GameStateId.Battle, force: false);
         float end = Time.Now + 600;

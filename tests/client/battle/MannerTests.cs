@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The sample's ordinary fights can be won, though not unhurt, and whoever does nothing loses them.</summary>
+/// <summary>The sample's ordinary fights can be won, though not unhurt, and a player who does nothing loses them.</summary>
 public sealed class MannerTests(SamplePackage sample) : ArenaGame(sample)
 {
     const int Tolle = 104;

@@ -5,7 +5,7 @@ namespace Tests;
 
 public class RoundMoveTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // The party from the front: a letter for each slot, and two for a big hero.
+    // Place explains how the party is written.
     [Theory]
     [InlineData("abcd", "switch c a", "cabd")]
     [InlineData("abcd", "switch a c", "bcad")]

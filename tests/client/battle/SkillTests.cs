@@ -10,7 +10,7 @@ namespace Tests;
 /// <summary>How a skill is decided, before anything of it is shown.</summary>
 public sealed class SkillTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // All triggers and buffs of the skill's moments, each of which tells its name.
+    // The skill has a trigger or a buff at each of its moments. Each reports its name when it runs.
     [Theory]
     [InlineData(0, "Self Pre Released Struck List Striking Hurting Hurt After Wounded")]
     [InlineData(1000, "Self Pre Released Struck List Striking Hurting After Wounded")]
@@ -72,7 +72,7 @@ public sealed class SkillTests(CharacterPackage package) : BattleRulesGame(packa
     [InlineData(0, 1, "HP")]
     [InlineData(5, 1, "HP shield")]
     [InlineData(1000, 1, "shield")]
-    [InlineData(0, 0.001f, "HP")] // a hit that takes nothing shows a 0
+    [InlineData(0, 0.001f, "HP")] // damage that is rounded to 0 is shown too
     [InlineData(0, 0, "")]
     public void A_hit_shows_what_it_took(int shield, float attack, string expected)
     {
@@ -82,7 +82,11 @@ public sealed class SkillTests(CharacterPackage package) : BattleRulesGame(packa
         {
             ogre.runData.ClearBlock();
             ogre.runData.AddBlock(shield);
-            Decide(ann, ogre, new() { ID = number, SkillHitType = 1, HitCounts = 1, AtkMod = attack, SkillCrit = -1, HPEffectID = tips }).FireHpTip();
+            var row = new SDBattleSkill
+            {
+                ID = number, SkillHitType = 1, HitCounts = 1, AtkMod = attack, SkillCrit = -1, HPEffectID = tips,
+            };
+            Decide(ann, ogre, row).FireHpTip();
             if (Battle.battleShowExpress.HasWaitTips(ogre.instanceId)) shown.Add(number);
             Battle.battleShowExpress.OnExitBattle();
         }
@@ -93,13 +97,19 @@ public sealed class SkillTests(CharacterPackage package) : BattleRulesGame(packa
     public void Who_is_hit_after_death_is_killed_once()
     {
         var ann = Join(Ann, slot: 0);
-        Decide(ann, Join(Ogre, slot: 0, isLeft: false), new() { ID = "Flurry", SkillHitType = 1, HitCounts = 3, AtkMod = 100, SkillCrit = -1 });
+        var row = new SDBattleSkill { ID = "Flurry", SkillHitType = 1, HitCounts = 3, AtkMod = 100, SkillCrit = -1 };
+        Decide(ann, Join(Ogre, slot: 0, isLeft: false), row);
         Assert.Equal(1, ann.runData.analysis!.GetAnalysisValue(KZAnalysisType._ANALYSIS_KILL_BOSS));
     }
 
-    static void Give(KZCharacterBase character, string name, KZBuffPhase phase = KZBuffPhase.None, KZBuffOppo occasion = KZBuffOppo.None) =>
-        character.buffContainer.AddBuff(
-            new() { ID = name, Tag = "", Phase = (int)phase, Opportunity = (int)occasion, SingleTriggerID = name, LayersTriggerID = "0" }, 1, null);
+    static void Give(KZCharacterBase character, string name, KZBuffPhase phase = KZBuffPhase.None, KZBuffOppo occasion = KZBuffOppo.None)
+    {
+        var row = new SDBattleBuff
+        {
+            ID = name, Tag = "", Phase = (int)phase, Opportunity = (int)occasion, SingleTriggerID = name, LayersTriggerID = "0",
+        };
+        character.buffContainer.AddBuff(row, 1, null);
+    }
 
     static KZGameBattleSkill Decide(KZCharacterBase source, KZCharacterBase target, SDBattleSkill row)
     {

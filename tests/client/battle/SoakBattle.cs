@@ -18,10 +18,10 @@ sealed class SoakBattle : IFrameStepper
     /// <summary>The game time in which a new turn must begin, or a hero wait for the player.</summary>
     const float Patience = 20;
 
-    /// <summary>Then the battle is called off. Extra actions can keep a round from ending.</summary>
+    /// <summary>The battle is called off after so many rounds, or turns, because extra actions can keep a round from ending.</summary>
     const int MostRounds = 60, MostTurns = 400;
 
-    /// <summary>Also then: the wild player can take long. Twice as many are a fault.</summary>
+    /// <summary>The battle is also called off after so many frames. If it has lasted twice as many, the test fails.</summary>
     const int MostFrames = 40_000;
 
     static readonly float[] s_frames = [1f / 60, 1f / 30, 1f / 15, 1f / 10];
@@ -157,7 +157,8 @@ sealed class SoakBattle : IFrameStepper
             string who = $"{one.Name} of {one.runData.iBulk} on slot {slot}";
             for (int i = 0; i < one.runData.iBulk; i++) Assert.True(taken.Add((one.isLeftSide, slot + i)) && slot + i < 4, $"{who}: taken");
             var place = Battle.GetBattleStandPosition(one.runData.battleStandPos, one.isLeftSide, one.runData.iBulk);
-            Assert.True(Math.Abs(place.x - one.Transform.Position.x) < 0.01f, $"{who} stands at {one.Transform.Position.x}, not at {place.x}");
+            Assert.True(Math.Abs(place.x - one.Transform.Position.x) < 0.01f,
+                $"{who} stands at {one.Transform.Position.x}, not at {place.x}");
         }
     }
 }

@@ -47,9 +47,10 @@ sealed class SoakTables(Random chance)
         Load(tables, "SDItemProps", 4, Item);
         Load(tables, "SDChapterBattle", 1, _ => (Battle, new
         {
-            ID = Battle, ShapeNum = chance.Next(5), MonsterID = Pack(), DropID = Any("0", "Drop_Remedy"), BTReelShow = Any("0", "0", "Opening,Closing"),
+            ID = Battle, ShapeNum = chance.Next(5), MonsterID = Pack(), DropID = Any("0", "Drop_Remedy"),
+            BTReelShow = Any("0", "0", "Opening,Closing"),
         }));
-        // The battle keeps the packs for the whole run, so they are always the same. At least two of three fit into the last slot.
+        // The battle caches the packs for the whole run, so they are the same for every seed. At least two of three fit into the last slot.
         Load(tables, "SDChapterMonster", 3 * Packs, static number => ($"{1000 + number}", new
         {
             SN = 1000 + number, MonsterID = $"P{number % Packs}", Weight = 10,
@@ -154,7 +155,7 @@ sealed class SoakTables(Random chance)
 
     (string, object) Buff(int number)
     {
-        // Two at once, seven phases and five occasions.
+        // Of 14 buffs, two act at once, seven in a phase and five on an occasion.
         int kind = number % 14;
         bool isImmediate = kind < 2;
         return ($"B{number}", new
@@ -200,7 +201,8 @@ sealed class SoakTables(Random chance)
 
     (string, object) Passive(int number) => ($"A{number}", new
     {
-        ID = $"A{number}", ExePhase = s_moments[number % s_moments.Length], ExeTag = From(0, 4), CheckID = Any("0", $"C{chance.Next(Checks)}"),
+        ID = $"A{number}", ExePhase = s_moments[number % s_moments.Length], ExeTag = From(0, 4),
+        CheckID = Any("0", $"C{chance.Next(Checks)}"),
         EXERate = 1, TriggerID = AnyTrigger(), SkillName = $"Passive {number}", SkillIntro = "", SkillIcon = "Wren_Kindling",
     });
 
@@ -227,7 +229,7 @@ sealed class SoakTables(Random chance)
     (string, object) Item(int number)
     {
         var row = SampleRows("SDItemProps")[$"{number + 1}"]!;
-        // What is thrown into the air has nobody over whom a tip could appear.
+        // An item that is used on nobody has no target over which a tip could appear.
         row["Trigger"] = $"T{chance.Next(s_withoutTips)}";
         return ($"{number + 1}", row);
     }

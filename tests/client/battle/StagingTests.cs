@@ -12,7 +12,8 @@ namespace Tests.client.battle;
 /// <summary>How a battle is shown, and that it goes on when something can't be shown.</summary>
 public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
-    const string Show = "'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'default', 'ReelEnterPath': 'BundleResources/Reel/Enter.prefab'";
+    const string Show =
+        "'ID': 'Wren_Bolt', 'PerformanceType': 1, 'SectionName': 'default', 'ReelEnterPath': 'BundleResources/Reel/Enter.prefab'";
 
     /// <summary>Notes how big its object is in each picture.</summary>
     sealed class SizeReader : ScriptComponent
@@ -94,7 +95,7 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         hero.runData.buffContainer.AddBuff(new SDBattleBuff { ID = "Stunned", Phase = 2, BufEffectStatus = "Stun" }, 1, null);
         run.Step();
         hero.runData.buffContainer.OnSkillBackOutEvent(backing: false);
-        // The loop would disturb a skill.
+        // During a skill the stun's loop doesn't start.
         KZBattleStatus.isSkilling = true;
         run.Step();
         Assert.NotEqual("Stun", status.playingSection?.name);
@@ -117,7 +118,7 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         Assert.Equal(expected, shown);
         if (isWon) Assert.Equal(0, left, 0.02f);
         Assert.False(KZBattleStatus.isInBattle);
-        // Broken off, the exit would have ended the battle while the loop was about to begin.
+        // No error: the exit wasn't interrupted, which would have ended the battle while the loop was about to begin.
         Assert.Empty(run.Complaints);
     }
 
@@ -127,7 +128,7 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         var battle = Write("battle Foes\nhero 101\nhero 104\nskill Lucky R1\nskill All R1\npass");
         using var run = new BattleRun(sample, battle);
         var everybody = Battle.SelfRoundPlayers.Values.Concat(Battle.EnemyRoundPlayers.Values).ToArray();
-        // Numbers and ways back last longer than the skill.
+        // The damage numbers and the walks back last longer than the skill.
         SDTipEvent.GetElement("Damage")!.ProtectDuration = 5000;
         List<int> bars = [];
         KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_HUD_OP, context => bars.Add(context!.intParam1));
@@ -137,7 +138,8 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
             foreach (var cutscene in SceneObject.FindAll<Cutscene>())
             {
                 if (cutscene.GetSectionByName("NPC_Back") is not null) cutscene.playbackSpeed = 0.2f;
-                if (cutscene.Name.StartsWith("Effect")) shown.Add($"{cutscene.Name} on {cutscene.groups.Find(static group => group.name == "self")!.actor!.Name}");
+                if (cutscene.Name.StartsWith("Effect"))
+                    shown.Add($"{cutscene.Name} on {cutscene.groups.Find(static group => group.name == "self")!.actor!.Name}");
                 if (cutscene.cutsceneTags is not { } tags) continue;
                 string outcome = string.Concat(tags.keyValue.Where(static pair => pair.Value == 1).Select(static pair => pair.Key));
                 shown.Add($"{tags.CutSceneTagId}: {outcome}, flipped {cutscene.isFlip}, speed {cutscene.playbackSpeed}");
@@ -171,7 +173,8 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         bool wasOut = false;
         run.Watch = () =>
         {
-            wasOut |= Battle.ShowingPosMap.TryGetValue(12, out var place) && Vector3.Distance(place.Transform.Position, hero.Transform.Position) < 0.01f;
+            wasOut |= Battle.ShowingPosMap.TryGetValue(12, out var place)
+                && Vector3.Distance(place.Transform.Position, hero.Transform.Position) < 0.01f;
             if (Battle.curRound is { nRoundState: 1, IsDoMovingRePosition: false }) Assert.Equal(before, neighbour.Transform.Position);
         };
         run.Play(battle);
@@ -227,14 +230,21 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     [Fact]
     public void Icon_shows_come_one_after_the_other_and_a_missing_one_is_passed_over()
     {
-        var battle = Write("battle Foes\nhero 101", ("SDUIShow", "{ 'A': { 'Type': 2, 'FinishType': 1, 'FinishDuration': 500 }, 'B': { 'Type': 2, 'FinishDuration': 250 } }"));
+        const string Shows = """
+            {
+              'A': { 'Type': 2, 'FinishType': 1, 'FinishDuration': 500 },
+              'B': { 'Type': 2, 'FinishDuration': 250 }
+            }
+            """;
+        var battle = Write("battle Foes\nhero 101", ("SDUIShow", Shows));
         using var run = new BattleRun(sample, battle);
         var context = new KZBattleSkillContext();
         foreach (var (character, show) in new[] { (1, "A"), (2, "None"), (3, "B") }) context.AddIconShow(character, show);
         var shows = new KZGameBattleSkillPreShow(context);
         int ticks = 0;
         for (; !shows.IsAllShowDone && ticks < 100; ticks++) shows._PlaySkillPreShow(0.125f);
-        // A starts, 5 ticks until it has lasted more than 0.5 s, the missing one, B starts and ends at once since the time goes on, the end.
+        // A starts, and ends 5 ticks later, when more than 0.5 s have passed. The missing show takes a tick. B starts, and ends in the next
+        // one, because its time isn't counted from 0. The last tick finds no more shows.
         Assert.Equal(1 + 5 + 1 + 1 + 1 + 1, ticks);
     }
 
@@ -246,7 +256,10 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
         Assert.Equal(0, Vector3.Distance(slot.Transform.Position, character.Transform.Position), 0.01f);
     }
 
-    /// <summary>A case with the tables of the project's own ones, but for those that are given. Apostrophes stand for quotation marks.</summary>
+    /// <summary>
+    /// Writes a battle case with the tables of the project's own cases. The given tables replace them; their apostrophes stand for
+    /// quotation marks.
+    /// </summary>
     BattleCase Write(string text, params (string Name, string Json)[] tables)
     {
         foreach (string file in Directory.GetFiles(BattleCasesTests.Own)) File.Copy(file, Path.Join(_folder, Path.GetFileName(file)));

@@ -22,7 +22,7 @@ public class TargetTests : ArenaGame
 
     static KZCharacterBase Actor => Battle.curRound!.curPlayer!;
 
-    // The snapper stands on the first two places of its side, and the wisp behind it. A ring is named by its width.
+    // The snapper fills the first two slots of the enemies' side, and the wisp stands behind it. Rings explains the names.
     [Theory]
     [InlineData(KZSkillRangeType.Enemy, "1,2", false, "hongse_1.8m@1.55")]
     [InlineData(KZSkillRangeType.Enemy, "2|3", false, "hongse_1.8m@1.55 hongse_0.85m@3.20")]
@@ -100,7 +100,10 @@ public class TargetTests : ArenaGame
         return item;
     }
 
-    /// <summary>The rings that are shown, each with its place.</summary>
+    /// <summary>
+    /// The names and x positions of the rings that are shown, like "hongse_1.8m@1.55". The names hold colour and width: hongse is red, for
+    /// enemies, and lvse green, for friends.
+    /// </summary>
     static string Rings() => string.Join(' ',
         from renderer in SceneObject.FindAll<SpriteRenderer>()
         let ring = renderer.Transform.Parent

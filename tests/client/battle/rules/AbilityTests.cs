@@ -8,7 +8,7 @@ namespace Tests;
 
 public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // Ann has 60 of 120 HP, a shield of 5 and 10 Atk. The generator's first number is 0.384 of the range.
+    // Ann has 60 of 120 HP, a shield of 5 and 10 Atk. The first random number lies at 0.384 of its range. Changes writes what is expected.
     [Theory]
     [InlineData("DoNothing", "", "", 1, "tips 1")]
     [InlineData("HpPlus", "", "10,10,0", 3, "HP 90, healed 30, draws 1, tips 3")]
@@ -48,7 +48,8 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         }));
     }
 
-    // The current turn is a's. The skill of b strikes x and y, and now y. It runs a trigger from c to d.
+    // The letters are heroes, and x and y are enemies. It is a's turn. A skill of b has x and y as targets and is hitting y. The ability's
+    // source is c, and its target d.
     [Theory]
     [InlineData(0, 0, "d")]
     [InlineData(1, 0, "y")]
@@ -75,7 +76,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(expected == "" ? 0 : Heroes[expected[^1]].instanceId, context.lastAbilityTargetInstID);
     }
 
-    // c steps in for the skill's second target. "!" is the show that the row has for that.
+    // Each letter is a hero. While a skill hits its second target, c takes that one's place. "!" is added if the row's show for that plays.
     [Theory]
     [InlineData("ab", "", "ac!")]
     [InlineData("cb", "", "cb")]
@@ -87,13 +88,16 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         var guard = Heroes['c'];
         var context = new KZBattleSkillContext { iTargetsId = [.. targets.Select(name => Heroes[name].instanceId)], targetIndex = 1 };
         if (before != "") KZBattleAbility.DoAbility(guard, guard, before, "", "", 0, 0, context, 1);
-        var row = new SDBattleTrigger { ID = "X", AbilityID = "TargetChange", AbilityTarget = 0, AbilityRange = 0, PreSkillShowID = "Show" };
+        var row = new SDBattleTrigger
+        {
+            ID = "X", AbilityID = "TargetChange", AbilityTarget = 0, AbilityRange = 0, PreSkillShowID = "Show",
+        };
         KZBattleTrigger.ProcessAbility(row, guard, guard, context, 1);
         string after = string.Concat(context.iTargetsId.Select(id => Heroes.First(hero => hero.Value.instanceId == id).Key));
         Assert.Equal(expected, context.buffIconShowMapIds is null ? after : after + "!");
     }
 
-    // Ann has Poison, tagged Bad, and Blessing, tagged Good. Ben stands behind her.
+    // Ann has Poison, tagged Bad, and Blessing, tagged Good. Expected are her buffs with their layers, then her neighbour's.
     [Theory]
     [InlineData("BuffRemove", "2,Bad", "", "Blessing 1 | ")]
     [InlineData("BuffRemove", "1,0", "", " | ")]
@@ -133,7 +137,10 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         var own = ann.runData.GetSkillDataByID("Cut")!;
         own.TriggerID = "Hurt";
         var context = new KZBattleSkillContext { sSkillId = "Cut", iSourceId = ann.instanceId };
-        var row = new SDBattleTrigger { ID = "X", AbilityID = "SkillHitDataChange", AbilityPara = "2,1,3", AbilityTarget = 0, AbilityRange = 0 };
+        var row = new SDBattleTrigger
+        {
+            ID = "X", AbilityID = "SkillHitDataChange", AbilityPara = "2,1,3", AbilityTarget = 0, AbilityRange = 0,
+        };
         KZBattleTrigger.HandleReturn(KZBattleTrigger.ProcessAbility(row, ann, ann, context, 1), context);
         var changed = context.changedSkillData!;
         Assert.Equal((2, 1f, 3f, "Hurt"), (changed.SkillHitType, changed.SkillHit, changed.AtkMod, changed.TriggerID));
@@ -160,7 +167,7 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         KZBattleAbility.DoAbility(ann, ben, "Link", "1", "", 0, 0, context, 1);
         Assert.Equal(1, context.selfShapedCharacter);
         Assert.Equal([ben.instanceId], context.targetShapedCharacters);
-        // In a skill the cutscene lets the new model appear.
+        // During a skill the new model stays hidden until the cutscene shows it.
         Assert.Equal((true, false), (IsShown(ann), IsShown(ben)));
 
         static bool IsShown(KZCharacterBase character) => character.GetPrefabtransByModelID(1)!.LocalScale != Engine.Vector3.Zero;
@@ -187,7 +194,8 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.True(ann.runData.IsHpDead);
     }
 
-    // The party is written as for Place. "&" does the next thing at once, ";" when everybody has arrived.
+    // Place explains how the party is written, and Drawn how it is after the abilities. Those joined by "&" are used at once; ";" waits
+    // until all heroes have reached their new slots. "close" fills the gaps.
     [Theory]
     [InlineData("abcd", "a KnockMove 1 & b KnockMove 2", "bacd")]
     [InlineData("abcd", "d KnockMove -9", "dabc")]

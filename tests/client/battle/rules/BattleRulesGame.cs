@@ -51,7 +51,10 @@ public abstract class BattleRulesGame : CharacterGame
         round.TickRound(TestGame.Frame);
     }
 
-    /// <summary>Puts heroes on the left side: a letter for each slot from the front, and two for a big hero.</summary>
+    /// <summary>
+    /// Puts heroes on the left side. The party has a character for each slot from the front: a letter names the hero, twice if the hero is
+    /// big, and "." is a free slot. "aab." are the big hero a in front and b behind.
+    /// </summary>
     protected void Place(string party)
     {
         foreach (char name in party.Where(char.IsLetter).Distinct())
@@ -62,13 +65,14 @@ public abstract class BattleRulesGame : CharacterGame
         }
     }
 
-    /// <summary>The left side as <see cref="Place"/> takes it. Whoever joined later is a star, and the dead are crosses.</summary>
+    /// <summary>The left side in the form of <see cref="Place"/>. "*" is a character that joined later, and "+" a dead one.</summary>
     protected string Drawn()
     {
         char[] slots = new string('.', Slots).ToCharArray();
         foreach (var hero in Battle.SelfRoundPlayers.Values)
         {
-            var (slot, bulk) = ((int)hero.runData.battleStandPos, hero.runData.iBulk);
+            var slot = (int)hero.runData.battleStandPos;
+            var bulk = hero.runData.iBulk;
             char name = Heroes.FirstOrDefault(pair => pair.Value == hero, new('*', hero)).Key;
             if (hero.IsDeadState()) name = '+';
             for (int i = 0; slot >= 0 && i < bulk; i++) slots[slot + i] = name;
@@ -83,7 +87,10 @@ public abstract class BattleRulesGame : CharacterGame
         Assert.Equal(0, round.nRoundState);
     }
 
-    /// <summary>What an action changes about a character and in the context, as a text.</summary>
+    /// <summary>
+    /// The values of a character, of a skill's context and of the returned result that an action changes, with their new state, like
+    /// "HP 90, draws 1". <see cref="Describe"/> lists them.
+    /// </summary>
     protected static string Changes(KZCharacterBase character, Func<KZBattleSkillContext, KZBattleFunctionReturn?> act)
     {
         var context = new KZBattleSkillContext { triggerID = "Dread", iSourceId = character.instanceId };

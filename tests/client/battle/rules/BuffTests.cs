@@ -10,7 +10,7 @@ namespace Tests;
 
 public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // A buff of two layers, and what is left of it after each event.
+    // Each step is an event and the number of layers that are left after it, of two.
     [Theory]
     [InlineData(KZBuffReduceType.None, "enter 2, finish 2, hit 2, hurt 2")]
     [InlineData(KZBuffReduceType.EnterTurn_MinusOne, "finish 2, enter 1, enter 0")]
@@ -90,13 +90,15 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         if (end == "worn off") buffs.OnPhaseEvent(EnterTurn, null);
         if (end == "death") ann.runData.AddHp(-70);
         if (end == "battle's end") ann.runData.OnFinishBattle();
-        // The dead don't come back to life with the HP that the buff had taken.
+        // When the buff ends, a dead character doesn't get back the HP that it had taken.
         Assert.Equal((10, end == "death" ? 0 : 120, false), Shown());
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_ITEM_USING);
         Assert.Equal((10, end == "death" ? 0 : 120, false), Shown());
 
         (int Atk, int Hp, bool HasTip) Shown() =>
-            ((int)ann.runData.GetAttrTotalValue(KZCharacterAttrType.Atk), ann.runData.iCurHp, Battle.battleShowExpress.HasWaitTips(ann.instanceId));
+            ((int)ann.runData.GetAttrTotalValue(KZCharacterAttrType.Atk),
+                ann.runData.iCurHp,
+                Battle.battleShowExpress.HasWaitTips(ann.instanceId));
     }
 
     [Theory]
@@ -143,7 +145,7 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         Assert.Equal(119, ann.runData.iCurHp);
     }
 
-    // The check looks at who gave the buff. After another event the giver's context is let go.
+    // The buff only acts if its giver is big. Another event in between makes it forget the context in which it was given.
     [Theory]
     [InlineData(Ogre, false, 119, true, true)]
     [InlineData(Ogre, true, 119, true, false)]
@@ -202,7 +204,9 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
     {
         var buffs = Join(Ann, slot: 0).buffContainer;
         List<string> heard = [];
-        foreach (var type in (KZSysEventType[])[KZSysEventType.BATTLE_BUFF_ADD, KZSysEventType.BATTLE_BUFF_REMOVE, KZSysEventType.BATTLE_BUFF_UPDATE_LAYER])
+        KZSysEventType[] types =
+            [KZSysEventType.BATTLE_BUFF_ADD, KZSysEventType.BATTLE_BUFF_REMOVE, KZSysEventType.BATTLE_BUFF_UPDATE_LAYER];
+        foreach (var type in types)
             KZSysEventMgr.RegEvent(type, buff => heard.Add($"{type} {buff!.strParam1}"));
         Give(2);
         Give(1);
@@ -230,9 +234,11 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         Assert.NotNull(KZBattleTrigger.ProcessTrigger("Hurt", null, ann, new(), 1));
     }
 
-    /// <summary>Takes 1 HP, and 1 for each layer, when it runs.</summary>
+    /// <summary>A buff that takes 1 HP, and another one for each layer, when it runs.</summary>
     static SDBattleBuff Buff(
-        KZBuffPhase phase = KZBuffPhase.None, KZBuffOppo occasion = KZBuffOppo.None, KZBuffReduceType reduce = KZBuffReduceType.None) => new()
+        KZBuffPhase phase = KZBuffPhase.None,
+        KZBuffOppo occasion = KZBuffOppo.None,
+        KZBuffReduceType reduce = KZBuffReduceType.None) => new()
     {
         ID = "B",
         Tag = "",
@@ -250,7 +256,9 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
         buffs.AddBuff(row, 2, null);
         Registry.TickObjects(0);
         var phases = Enum.GetValues<KZBuffPhase>().Where(phase => Hurts(() => buffs.OnPhaseEvent(phase, null))).Select(phase => $"{phase}");
-        var occasions = Enum.GetValues<KZBuffOppo>().Where(oppo => oppo != BuffRemove && Hurts(() => buffs.OnOppoEvent(oppo, null))).Select(oppo => $"{oppo}");
+        var occasions = Enum.GetValues<KZBuffOppo>()
+            .Where(oppo => oppo != BuffRemove && Hurts(() => buffs.OnOppoEvent(oppo, null)))
+            .Select(oppo => $"{oppo}");
         string[] events = [.. phases, .. occasions];
         buffs.RemoveBuff("B");
         return string.Join(", ", Hurts(() => Registry.TickObjects(0)) ? [.. events, "the end"] : events);

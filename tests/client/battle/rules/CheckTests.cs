@@ -6,8 +6,8 @@ namespace Tests;
 
 public sealed class CheckTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // Ann stands second on the left with half her HP and the tag Marsh. The buff Poison, tagged Bad, is on her, and she resisted another.
-    // Her skill was critical, killed somebody and ran the trigger Hurt once.
+    // Ann stands second on the left with half her HP and the tag Marsh. She has the buff Poison, tagged Bad, and resisted Blessing. Her
+    // skill was a critical hit, killed its target and ran the trigger Hurt once.
     [Theory]
     [InlineData("", "", true)]
     [InlineData("0", "x", true)]
@@ -81,7 +81,7 @@ public sealed class CheckTests(CharacterPackage package) : BattleRulesGame(packa
         {
             iSourceId = people[2].instanceId, iTargetsId = [people[0].instanceId, people[1].instanceId], targetIndex = 1,
         };
-        // Each in turn is the only one whose HP are full.
+        // The condition asks for full HP, which each character in turn has as the only one. So it holds for the one that the row looks at.
         var seen = names.Where((_, index) =>
         {
             foreach (var person in people) person.runData._SyncHpFromLua(person == people[index] ? 120 : 60, 120);

@@ -60,7 +60,7 @@ public sealed class FormulaTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(0, KZGameBattleFormula.CalculateSkillDamageFormula(ann, ann, skill, null));
     }
 
-    // Slots count from 1 in the tables. "b" is imprisoned, and covers none.
+    // Tables count the slots from 1. The hero b is imprisoned and stands on none.
     [Theory]
     [InlineData(1, "1", false)]
     [InlineData(1, "2|3", true)]

@@ -8,7 +8,8 @@ namespace Tests;
 
 public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // Ann's passive skill and domain both hurt the other one of the moment, which is the ogre, and in her own turn herself.
+    // Ann's passive skill and her domain each take 1 HP from the other character of the moment, the ogre, and in her own turn from herself.
+    // Expected are the moments at which HP were lost, with their number.
     [Theory]
     [InlineData(1, "turn 2")]
     [InlineData(4, "release 2")]
@@ -25,7 +26,7 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
         GiveDomain(ann, moment);
         Assert.Equal(expected, Moments(ann, ogre));
 
-        // As after a revival.
+        // She joins once more, as after a revival.
         Battle.AddPlayer(ann);
         Assert.Equal(expected, Moments(ann, ogre));
 
@@ -59,7 +60,7 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(draws, Battle.sharedRandom.Draws);
     }
 
-    // The other one keeps the passive skill that both had.
+    // Her opponent, another Ann, keeps the passive skill that both had.
     [Fact]
     public void A_new_shape_brings_its_own_passive_skills()
     {
@@ -109,7 +110,7 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
         KZInPortalProcess.AddBattleDomain(character.runData, "Sea", isUnlock: false);
     }
 
-    /// <summary>The moments that cost somebody HP, with the sum.</summary>
+    /// <summary>Lets all moments happen and lists those at which the two lost HP, with the sum, like "hit 1, death 2".</summary>
     static string Moments(KZCharacterBase ann, KZCharacterBase ogre)
     {
         var context = new KZBattleSkillContext();
@@ -122,7 +123,9 @@ public sealed class PassiveTests(CharacterPackage package) : BattleRulesGame(pac
             ("struck", () => KZBattleProcedures.Hit(context, ogre, ann)),
             ("death", () => KZBattleProcedures.Death(ogre, context)),
         ];
-        return string.Join(", ", moments.Select(moment => (moment.Name, Lost: Lost(moment.Happens))).Where(moment => moment.Lost > 0)
+        return string.Join(", ", moments
+            .Select(moment => (moment.Name, Lost: Lost(moment.Happens)))
+            .Where(moment => moment.Lost > 0)
             .Select(moment => $"{moment.Name} {moment.Lost}"));
 
         int Lost(Action happens)

@@ -5,7 +5,7 @@ namespace Tests;
 
 public sealed class TriggerTests(CharacterPackage package) : BattleRulesGame(package)
 {
-    // A mark of 3 is Hit and Miss as well as Gain.
+    // The type is a TipFireType, and the marks are such types as flags, so that 3 (Gain) also contains 1 (Hit) and 2 (Miss).
     [Theory]
     [InlineData(0, 0, true, true)]
     [InlineData(1, 1, true, false)]
@@ -24,7 +24,7 @@ public sealed class TriggerTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Equal(afterHit, HasTip(ann, () => KZBattleTrigger.FireTriggerHitTips(row, ann, new(), new() { iTipsTag = marks })));
         Assert.Equal(afterMiss, HasTip(ann, () => KZBattleTrigger.FireTriggerMissTips(row, ann, new())));
 
-        // Those of a buff ask for no mark, and show on whom the ability reached last.
+        // The tips of a buff don't depend on the marks. They show over the last target of the ability.
         row = new() { ID = "T", SkillUIDynamicEvent = "", BuffUIDynamicEvent = $"{type},Glow" };
         var context = new KZBattleSkillContext { sBuffId = "Poison", lastAbilityTargetInstID = ann.instanceId };
         Assert.Equal(type is 0 or 1, HasTip(ann, () => KZBattleTrigger.FireTriggerHitTips(row, null, context, null)));
@@ -93,7 +93,8 @@ public sealed class TriggerTests(CharacterPackage package) : BattleRulesGame(pac
         Assert.Null(KZBattleTrigger.ProcessTrigger("0", null, ann, new(), 1));
         Assert.Null(KZBattleTrigger.ProcessTrigger("Lost", null, ann, new(), 1));
         Assert.Null(KZBattleTrigger.ProcessTrigger("Faulty", null, ann, new(), 1));
-        AssertErrors("ProcessTrigger() sdTrigger is null, trigger id: Lost", "SDBattleTrigger Faulty, AbilityPara \"\", AbilityMultiplyPara \"1,x,0\"");
+        AssertErrors("ProcessTrigger() sdTrigger is null, trigger id: Lost",
+            "SDBattleTrigger Faulty, AbilityPara \"\", AbilityMultiplyPara \"1,x,0\"");
         Assert.Equal(120, ann.runData.iCurHp);
     }
 
