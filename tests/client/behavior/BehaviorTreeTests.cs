@@ -21,7 +21,10 @@ public sealed class BehaviorTreeTests : IDisposable
         if (Directory.Exists(_game.Folder)) _game.Dispose();
     }
 
-    /// <summary>Gives one result at each tick, and the last one again from then on.</summary>
+    /// <summary>
+    /// A node without children whose results are given as letters, one for each tick: Success, Failure, Running, A for Repeat (again), or
+    /// Error. The last one is repeated from then on.
+    /// </summary>
     sealed class Leaf(string results) : Node
     {
         int _ticks;
@@ -38,8 +41,8 @@ public sealed class BehaviorTreeTests : IDisposable
         public int Ticks => _ticks;
     }
 
+    // The results of each child, those of the parent, as the letters of Leaf, and how often each child was ticked.
     [Theory]
-    // Each child's results, the results of the parent, and how often each child was ticked.
     [InlineData("Selector", "F,F", "FF", "2,2")]
     [InlineData("Selector", "F,S", "SS", "2,2")]
     [InlineData("Selector", "F,RS", "RS", "2,2")]
@@ -83,7 +86,7 @@ public sealed class BehaviorTreeTests : IDisposable
         Assert.Equal(ticks, string.Join(',', leaves.Select(leaf => leaf.Ticks)));
     }
 
-    // The results of the condition and of the two branches, those of the selector, and how often each was ticked.
+    // The results of the condition, the two branches and the selector, as the letters of Leaf, and how often the first three were ticked.
     [Theory]
     [InlineData("SF", "S", "F", "SF", "2,1,1")]
     [InlineData("SFF", "AS", "R", "ASR", "3,2,1")]
@@ -125,7 +128,7 @@ public sealed class BehaviorTreeTests : IDisposable
         tree.nodeWillTick = node => seen += $"{node.GetTypeString()[0]}";
         tree.nodeDidTick = (node, status) => seen += $"{node.GetTypeString()[0]}={Letter(status)} ";
         tree.Tick(null, _context);
-        // The inverter was the last one, so its next tick isn't announced.
+        // The hook isn't called for a node that was also the last one before, so the second tick of the inverter isn't announced.
         tree.Tick(null, _context);
         Assert.Equal("INN=F I=S NN=F I=S ", seen);
     }
@@ -166,7 +169,13 @@ public sealed class BehaviorTreeTests : IDisposable
         new()
         {
             btType = (int)BTType.BT_action,
-            action = new() { script = script, method = "CheckRandom", actionSig = 5, parameters = { new() { key = "prob", type = type, value = value } } },
+            action = new()
+            {
+                script = script,
+                method = "CheckRandom",
+                actionSig = 5,
+                parameters = { new() { key = "prob", type = type, value = value } },
+            },
         };
 
     static byte[] Bytes(PBBTNode top)
@@ -191,7 +200,9 @@ public sealed class BehaviorTreeTests : IDisposable
         { "nested too deep", Nested(10_000) },
     };
 
-    /// <summary>Written by hand, since the writer refuses it too: each level is the field 6 with its length before the next one.</summary>
+    /// <summary>
+    /// A record that is nested too deep for the serializer to write. Each level is the field 6, its length and the next level.
+    /// </summary>
     static byte[] Nested(int levels)
     {
         List<byte> inner = [0x20, 0xEB, 0x07];
@@ -226,7 +237,8 @@ public sealed class BehaviorTreeTests : IDisposable
         KZAIBridge.TryRegCallback();
         var agent = new SceneObject("agent").Add<BehaviorTreeAgent>();
         agent.btAsset = DataAsset.Create<BTAsset>();
-        agent.btAsset.serializedPBBehaviorTree = Bytes(new() { child = Record(BTType.BT_root, Record(BTType.BT_decorator, Call()), Call()) });
+        agent.btAsset.serializedPBBehaviorTree =
+            Bytes(new() { child = Record(BTType.BT_root, Record(BTType.BT_decorator, Call()), Call()) });
         agent.CreateBehaviorTree("ann");
         Assert.Equal(2, agent.behaviorTree!.nodes.Count);
         Assert.Equal("ann", Assert.Single(Action.ActionLibraries).Value.btAssetInstanceGuid);
@@ -329,7 +341,8 @@ public sealed class BehaviorTreeTests : IDisposable
     {
         _context.Set("hp", 3);
         Assert.Equal((3, 5), (_context.Get<int>("hp"), _context.Get("mp", 5)));
-        Assert.Contains("Key x not found in the current context", Assert.Throws<MissingMemberException>(() => _context.Get<int>("x")).Message);
+        Assert.Contains("Key x not found in the current context",
+            Assert.Throws<MissingMemberException>(() => _context.Get<int>("x")).Message);
         Assert.Throws<InvalidCastException>(() => _context.Set("hp", "many"));
         Assert.Equal((3, 5), (_context.Get<int>("hp"), _context.Get<int>("mp")));
         _context.Set<string?>("name", null);
@@ -374,7 +387,9 @@ public sealed class BehaviorTreeTests : IDisposable
         action.SetParameter("nothing", 1);
         Assert.Equal(["bt null parameter ? "], _game.Errors);
 
-        var (record, element, table) = (new PBBTAction(), new System.Xml.Linq.XElement("action"), new Dictionary<string, object?>());
+        var record = new PBBTAction();
+        var element = new System.Xml.Linq.XElement("action");
+        var table = new Dictionary<string, object?>();
         action.Serialize(record);
         action.Serialize(element);
         action.Serialize(table);
@@ -389,7 +404,10 @@ public sealed class BehaviorTreeTests : IDisposable
             Assert.Equal(Text(record), Text(again));
         }
 
-        static string Text(PBBTAction call) =>
-            $"{call.script} {call.scriptPath} {call.method} {call.actionSig} " + string.Join(' ', call.parameters.Select(p => $"{p.key}:{p.type}={p.value}"));
+        static string Text(PBBTAction call)
+        {
+            var parameters = call.parameters.Select(p => $"{p.key}:{p.type}={p.value}");
+            return $"{call.script} {call.scriptPath} {call.method} {call.actionSig} {string.Join(' ', parameters)}";
+        }
     }
 }

@@ -12,7 +12,7 @@ public class ChapterMapTests(BlankTables package) : TableGame(package)
     const string AnyType = "10,10,10,10,10,10,10", AnyCount = "0,10,10,10,10";
     const string Boss = "'1': { 'ID': 1, 'Type': 'Boss', 'Layer': '5|6', 'Weight': 1 }";
 
-    /// <summary>The expected maps were worked out by a program of its own.</summary>
+    /// <summary>The expected maps were computed with a separate program.</summary>
     [Fact]
     public void Presets_and_chance_fill_the_layers_in_a_fixed_order_of_draws()
     {
@@ -68,7 +68,8 @@ public class ChapterMapTests(BlankTables package) : TableGame(package)
         Assert.All(chapter.allNodes, node => Assert.Equal(node.iLayerIndex == 0, node.eState == KZGameChapterNode.NodeState.Reachable));
 
         chapter.StepForward(1);
-        Assert.Equal([KZGameChapterNode.NodeState.UnReachable, KZGameChapterNode.NodeState.Reached, KZGameChapterNode.NodeState.UnReachable],
+        Assert.Equal(
+            [KZGameChapterNode.NodeState.UnReachable, KZGameChapterNode.NodeState.Reached, KZGameChapterNode.NodeState.UnReachable],
             chapter[0].Select(static node => node.eState));
         Assert.Equal(chapter[0][1].linkNodes!, chapter[1].Where(static node => node.eState == KZGameChapterNode.NodeState.Reachable));
 

@@ -6,7 +6,7 @@ namespace Tests;
 
 public sealed class DropTests(CharacterPackage package) : CharacterGame(package)
 {
-    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    /// <summary>The expected draws were computed with a separate program.</summary>
     [Fact]
     public void Each_listed_pack_gives_one_row_by_weight()
     {
@@ -21,7 +21,7 @@ public sealed class DropTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal(30, KZLocalData.bagCurrency.lCoin);
     }
 
-    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    /// <summary>The expected draws were computed with a separate program.</summary>
     [Theory]
     [InlineData(9, 5, 3, 4, 1, 3, 1)]
     [InlineData(3, 2, 3, 4)]

@@ -13,7 +13,7 @@ public sealed class ElementTests(CharacterPackage package) : CharacterGame(packa
 
     static SceneObject[] Elements => [.. EngineUtils.GetAllChildren(Registry.GetRoot!)];
 
-    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    /// <summary>The expected draws were computed with a separate program.</summary>
     [Theory]
     [InlineData("Spread", 6, "1 (2|2)", "1 (1|2)", "1 (1|1)", "1 (3|3)", "1 (3|1)", "1 (3|4)")]
     [InlineData("First", 2, "2 (1|3)", "2 (3|1)")]
@@ -82,7 +82,8 @@ public sealed class ElementTests(CharacterPackage package) : CharacterGame(packa
         var points = level.Add<KZElementPointManager>();
         points.floorArray = [.. Enumerable.Range(1, 3).Select(floor => Floor(level, floor))];
         level.SetActive(true);
-        Assert.DoesNotContain(points.floorArray.SelectMany(static floor => EngineUtils.GetAllChildren(floor!)), static marker => marker.Active);
+        Assert.DoesNotContain(points.floorArray.SelectMany(static floor => EngineUtils.GetAllChildren(floor!)),
+            static marker => marker.Active);
     }
 
     static SceneObject Floor(SceneObject level, int number)

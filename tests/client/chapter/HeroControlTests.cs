@@ -81,7 +81,7 @@ public sealed class HeroControlTests : CharacterGame
         Assert.InRange(Walk(-1, 5), -0.61f, -0.49f);
     }
 
-    /// <summary>In slow frames she would get to the other side of the edge, which then would keep her from coming back.</summary>
+    /// <summary>In a long frame the hero could pass the edge of the road, which then would keep her from coming back.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
@@ -102,7 +102,9 @@ public sealed class HeroControlTests : CharacterGame
         }
     }
 
-    /// <summary>Enters, acts and leaves twice, with a battle in between. The moment is that at which the event begins.</summary>
+    /// <summary>
+    /// The hero enters the element's zone, acts and leaves, twice, with a battle in between. Expected is when the event begins.
+    /// </summary>
     [Theory]
     [InlineData(KZNextEvent.StartType.Enter, "in")]
     [InlineData(KZNextEvent.StartType.Click, "act")]
@@ -153,7 +155,7 @@ public sealed class HeroControlTests : CharacterGame
         }
     }
 
-    /// <summary>Returns the way that the hero has gone.</summary>
+    /// <summary>Returns how far the hero has gone.</summary>
     float Walk(int direction, int frames, bool isReleased = true, float length = TestGame.Frame)
     {
         float from = At;

@@ -8,7 +8,7 @@ namespace Tests;
 
 public sealed class LakeRoadTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>A layer that begins at a wrong height is missing, or hangs in the sky, once the hero has been taken to its floor.</summary>
+    /// <summary>Layers move with the camera. One that begins at a wrong height is missing on its floor, or hangs in the sky.</summary>
     [Theory]
     [InlineData("Harbour", 0)]
     [InlineData("Marsh", 100)]
@@ -62,7 +62,10 @@ public sealed class LakeRoadTests(SamplePackage sample) : IClassFixture<SamplePa
 
     TestGame Start(Display display = Display.None)
     {
-        var game = new TestGame(options => options with { Package = sample.File, Scene = "", Display = display, Width = 320, Height = 180 });
+        var game = new TestGame(options => options with
+        {
+            Package = sample.File, Scene = "", Display = display, Width = 320, Height = 180,
+        });
         SceneObject.KeepAcrossScenes(TestTables.Start().Object);
         Assert.True(ResourcesLoad.LoadScene("LakeRoad"));
         game.Step(2);

@@ -14,14 +14,21 @@ public sealed class LevelAbilityTests : CharacterGame
         KZLocalData.bagItem.AddPropToBag(5, 2);
     }
 
+    /// <summary>The members of the party, each with HP, maximum and Atk, like "Ann 80/120 10".</summary>
     static string Members => string.Join(", ", Party.matesList.Select(static member => member.runtimeData).Select(static member =>
         $"{member.sCharacterName} {member.iCurHp}/{member.iMaxHp} {member.GetAttrTotalValue(KZCharacterAttrType.Atk)}"));
 
-    /// <summary>The coins, then count and id of each item.</summary>
-    static string Belongings => string.Join(' ',
-        KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $"{item.iCount}*{item.ID}").Prepend($"{KZLocalData.bagCurrency.lCoin}"));
+    /// <summary>The number of coins, and count and id of each item, like "20 3*2 3*5".</summary>
+    static string Belongings
+    {
+        get
+        {
+            var items = KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $"{item.iCount}*{item.ID}");
+            return string.Join(' ', items.Prepend($"{KZLocalData.bagCurrency.lCoin}"));
+        }
+    }
 
-    /// <summary>The expected draws were worked out by a program of its own.</summary>
+    /// <summary>The expected draws were computed with a separate program.</summary>
     [Theory]
     [InlineData("HpPlus", "10,10,0", "Ann 80/120 10, Ogre 160/200 30")]
     [InlineData("2", "0|0|0.1", "Ann 82/120 10, Ogre 170/200 30")]

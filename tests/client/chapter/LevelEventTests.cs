@@ -30,7 +30,7 @@ public sealed class LevelEventTests : CharacterGame
     static bool IsHeld => KZCtrlAdaptor.getInstance.bLevelEventPlaying;
     static long Coins => KZLocalData.bagCurrency.lCoin;
 
-    /// <summary>The steps of all chains that run, by their ids.</summary>
+    /// <summary>The ids of the current steps of all running chains.</summary>
     string Steps => string.Join(' ', EngineUtils.GetAllChildren(_canvas.Object).Select(static step => step.Name));
 
     [Theory]
@@ -77,7 +77,7 @@ public sealed class LevelEventTests : CharacterGame
         Assert.Equal(2 * steps.Split(' ').Count(static step => step == "End"), Coins);
     }
 
-    /// <summary>As at a sign-out. The level itself ends a frame later.</summary>
+    /// <summary>At a sign-out, the scene is unloaded a frame before the level ends.</summary>
     [Fact]
     public void A_chain_ends_when_its_steps_go_with_their_scene()
     {
@@ -90,7 +90,7 @@ public sealed class LevelEventTests : CharacterGame
         Assert.False(IsHeld);
     }
 
-    /// <summary>As in a second journey after a sign-out.</summary>
+    /// <summary>This happens in a second journey after a sign-out.</summary>
     [Fact]
     public void A_cutscene_can_be_played_again_after_its_bundle_was_unloaded()
     {
@@ -132,7 +132,7 @@ public sealed class LevelEventTests : CharacterGame
         AssertErrors("Circle is the 1000th without a view");
     }
 
-    /// <summary>The hero begins on floor 3. Each floor has a point with the flag 7, but the second.</summary>
+    /// <summary>The hero begins on floor 3. Floors 1 and 3 have a point with the transmit flag 7.</summary>
     [Theory]
     [InlineData("Down", 1, 3)]
     [InlineData("Down Third", 3, 1)]

@@ -21,7 +21,8 @@ public sealed class LevelFormulaTests(CharacterPackage package) : CharacterGame(
         SDEquip.GetElement(1)!.Starrank = 2;
         SDEquip.GetElement(2)!.Starrank = 5;
         Assert.Equal(0, KZLevelFormula.CalculateItemScore(null));
-        Assert.Equal(1400, KZLevelFormula.CalculateItemScore([.. new[] { 1, 2, 99 }.Select(id => new KZItem(id, KZItem.Type.Equip, 1, false))]));
+        Assert.Equal(1400,
+            KZLevelFormula.CalculateItemScore([.. new[] { 1, 2, 99 }.Select(id => new KZItem(id, KZItem.Type.Equip, 1, false))]));
         AssertErrors("SDEquip has no row 99");
 
         KZBattleAnalysis[] records = [new() { isLeft = true }, new() { isLeft = true }, new()];

@@ -22,19 +22,20 @@ public sealed class LevelWeatherTests : RenderedGame
         scenery.SetActive(false);
         var weather = scenery.Add<DynamicWeather>();
         weather.m_MainCamera = _camera;
-        // The first one can't be loaded.
+        // The first material is missing.
         weather.m_Materials = [null!, _road];
         scenery.SetActive(true);
 
         var (rain, snow) = (SDWeather.GetElement(1)!, SDWeather.GetElement(3)!);
-        (rain.TryHours, rain.ContinueDuration) = ("20,21", 150);
-        // It thickens and thins out again, all in 300 minutes.
+        rain.TryHours = "20,21";
+        rain.ContinueDuration = 150;
+        // The snow thickens and thins out again within 300 minutes.
         snow.TryHours = "0,1";
     }
 
     static DynamicWeather Weather => DynamicWeather.instance!;
 
-    /// <summary>The map that is blended to, and how far the road has come.</summary>
+    /// <summary>The light map to which the road's material is blending, and how far it has got.</summary>
     (string Map, float Share) Light
     {
         get
@@ -59,7 +60,7 @@ public sealed class LevelWeatherTests : RenderedGame
         Assert.Equal(("dark", 1), After(0, 30));
         Assert.Equal(("dark", 1), After(0, 15));
 
-        // A battle from 18 to 7: only the clock has gone on.
+        // The level didn't tick during a battle from 18 to 7 o'clock, but its clock went on.
         Assert.Equal(("bright", 0), After(13, 1));
         Assert.Equal(("bright", 0.5f), After(1, 20));
     }
@@ -86,7 +87,8 @@ public sealed class LevelWeatherTests : RenderedGame
     public void Rain_is_followed_by_a_clear_spell_and_snow()
     {
         var clear = SDWeather.GetElement(2)!;
-        (clear.WeatherType, clear.CrossPreviousDuration) = (1, 5);
+        clear.WeatherType = 1;
+        clear.CrossPreviousDuration = 5;
         Enter(19, "1");
         float thickest = 0;
         string[] skies = [.. Enumerable.Range(0, 14).Select(_ =>
@@ -108,10 +110,12 @@ public sealed class LevelWeatherTests : RenderedGame
     public void A_slow_change_starts_from_what_falls_already()
     {
         var row = SDWeather.GetElement(1)!;
-        (row.CrossPreviousDuration, row.WeatherParam) = (5, "2,1,0");
+        row.CrossPreviousDuration = 5;
+        row.WeatherParam = "2,1,0";
         Enter(20, "1");
         After(0, 50);
-        Assert.Equal((0.65f, 1, 0.67f), (Weather.RainEffect!.m_HorizonSpeed, Weather.RainEffect.m_WindSpeed, Weather.RainEffect.m_DownSpeed));
+        Assert.Equal((0.65f, 1, 0.67f),
+            (Weather.RainEffect!.m_HorizonSpeed, Weather.RainEffect.m_WindSpeed, Weather.RainEffect.m_DownSpeed));
     }
 
     [Fact]
@@ -131,7 +135,10 @@ public sealed class LevelWeatherTests : RenderedGame
     public void A_weather_that_is_neither_rain_nor_snow_only_takes_its_time(int crossDuration)
     {
         var row = SDWeather.GetElement(1)!;
-        (row.WeatherType, row.CrossPreviousDuration, row.LinkNextType, row.LinkNextID) = (0, crossDuration, 1, 3);
+        row.WeatherType = 0;
+        row.CrossPreviousDuration = crossDuration;
+        row.LinkNextType = 1;
+        row.LinkNextID = 3;
         Enter(20, "1");
         After(0, 150);
         Assert.Equal("", Sky);

@@ -15,7 +15,8 @@ public sealed class LightningTests : RenderedGame
 
     public LightningTests() : base(8, 4)
     {
-        (string Key, float Value)[] settings = [("MinRandomTime", 3), ("MaxRandomTime", 1), ("LightningDuration", 1), ("LightningBrightness", 2)];
+        (string Key, float Value)[] settings =
+            [("MinRandomTime", 3), ("MaxRandomTime", 1), ("LightningDuration", 1), ("LightningBrightness", 2)];
         foreach (var (key, value) in settings) SDLightning.GetElement(key)!.Value = value;
         _shared = _wall.SharedMaterial!;
         _lightning = new SceneObject("Lightning").Add<KZLevelLightning>();

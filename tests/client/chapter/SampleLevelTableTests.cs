@@ -85,7 +85,8 @@ public sealed class SampleLevelTableTests(SamplePackage sample) : TableReference
             case KZNextEvent.Type.Trigger: Expect(owner, SDLevelTrigger.GetElement, id); break;
             case KZNextEvent.Type.Battle: Expect(owner, SDLevelBattle.GetElement, id); break;
             case KZNextEvent.Type.DragButton:
-                Expect(owner, pack => Rows<SDLevelDragButton>(SDLevelDragButton.GetStrEleMap()).Find(row => row.DragButtonPackID == pack), id);
+                Expect(owner,
+                    pack => Rows<SDLevelDragButton>(SDLevelDragButton.GetStrEleMap()).Find(row => row.DragButtonPackID == pack), id);
                 break;
             case KZNextEvent.Type.Trade: Expect(owner, SDLevelTrade.GetElement, id); break;
             case KZNextEvent.Type.Dialogue: Expect(owner, SDLevelDialogue.GetElement, id); break;
@@ -124,6 +125,7 @@ public sealed class SampleLevelTableTests(SamplePackage sample) : TableReference
 
     void ExpectTemplate(object owner, string path)
     {
-        if (!SDHelper.GetSDIsZeroString(path) && !ResourcesLoad.LoadObject(path, typeof(SceneObject))) Missing.Add($"{owner}: the template {path}");
+        if (!SDHelper.GetSDIsZeroString(path) && !ResourcesLoad.LoadObject(path, typeof(SceneObject)))
+            Missing.Add($"{owner}: the template {path}");
     }
 }

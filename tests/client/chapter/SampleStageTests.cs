@@ -5,7 +5,7 @@ namespace Tests;
 
 public sealed class SampleStageTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>The expected maps were worked out by a program of its own.</summary>
+    /// <summary>The expected maps were computed with a separate program.</summary>
     [Fact]
     public void The_first_journey_has_these_maps()
     {
