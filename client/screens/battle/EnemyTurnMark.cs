@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Shows an object while an enemy acts. On a bar only while the bar's own character does.</summary>
+/// <summary>Shows an object while an enemy acts. On a character's bar, shows it only while that character acts.</summary>
 public sealed class EnemyTurnMark : ScriptComponent
 {
     public SceneObject mark = null!;

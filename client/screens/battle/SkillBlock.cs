@@ -8,9 +8,9 @@ public enum SkillBlock
 {
     None = 0,
 
-    /// <summary>The hero stands on none of the skill's own places.</summary>
+    /// <summary>The hero doesn't stand on a place from which the skill can be used.</summary>
     Stand = 2,
 
-    /// <summary>Nobody stands on the places that the skill reaches.</summary>
+    /// <summary>No valid target stands on the places that the skill reaches.</summary>
     Target = 4,
 }

@@ -3,8 +3,7 @@ using System;
 namespace KZ;
 
 /// <summary>
-/// What a battle's HUD says about a character. Its bar draws only a few of these flags; the HUD reads the others back, and the rings in
-/// the scene show them.
+/// The status flags that the battle HUD sets on a character's bar. The bar draws only a few of them; the HUD reads the others back.
 /// </summary>
 [Flags]
 public enum UIBarStatusType
@@ -37,7 +36,7 @@ public enum UIBarStatusType
     /// <summary>The same area skill also hits the next place of that side.</summary>
     STATUS_LEFT_AOE_TAG = 1 << 11, STATUS_RIGHT_AOE_TAG = 1 << 12,
 
-    /// <summary>Beside a flag of an area: the character is of the actor's kind.</summary>
+    /// <summary>Added to the two flags above when the character has the entity type of the acting one.</summary>
     STATUS_ALLIANCE = 1 << 13,
 
     /// <summary>The acting hero.</summary>

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Asks, after a lost battle, whether the heroes are to be revived for a price. Whoever opens it supplies both actions.</summary>
+/// <summary>Asks after a lost battle whether the heroes are to be revived for a price.</summary>
 public sealed class UIBattleFailed : IUIBase
 {
     public Label reviveDescText = null!, reviveCurrencyText = null!;
@@ -28,7 +28,7 @@ public sealed class UIBattleFailed : IUIBase
         reviveCurrencyText.Text = SDHelper.GetSDConfigValueString("ReviveCurrency");
     }
 
-    /// <summary>The view goes first, so that a screen which the action opens is seen alone.</summary>
+    /// <summary>Closes the view before the callback runs, because that may open another screen.</summary>
     void Answer(Action? action)
     {
         EngineUtils.DestroyGameObject(Object, immediate: true);

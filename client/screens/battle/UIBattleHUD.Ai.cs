@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-// Plays the turns of all who aren't heroes. A character's behaviour tree is asked first, but no tree can act yet.
+// Decides the turns of all characters that aren't heroes. A character's behaviour tree runs first, but the actions of trees do nothing.
 public sealed partial class UIBattleHUD
 {
     enum AiStep { Skill = 1, Target, Done }
@@ -14,10 +14,12 @@ public sealed partial class UIBattleHUD
     /// <summary>The frames that a behaviour tree gets to act. An agent is ticked in every third.</summary>
     const int TreeFrames = 4;
 
-    /// <summary>The seconds that a turn waits before it is decided. Read from the tables while it isn't positive.</summary>
+    /// <summary>The seconds that the AI waits before it decides a turn. Read from the tables while 0 or less.</summary>
     float _fAIWaitTime = -1;
 
-    /// <summary>The seconds for which the round has waited for this turn's command, without those with the detail panel open.</summary>
+    /// <summary>
+    /// The seconds for which the round has waited for this turn's command. Stands still while the details of a character are open.
+    /// </summary>
     float _fStateDuration;
 
     AiStep _nSimpleAIState;
@@ -32,7 +34,7 @@ public sealed partial class UIBattleHUD
         if (_fAIWaitTime <= 0) _fAIWaitTime = SDHelper.GetSDConfigValueFloat(AI_WAIT_KEY);
         if (Battle.curRound is not { curRoundState: RoundState.Action } round)
         {
-            // The tree has acted, or a death has broken the turn off.
+            // The turn has been decided, or a death has ended it.
             FinishTree();
             return;
         }
@@ -73,7 +75,7 @@ public sealed partial class UIBattleHUD
         round.ReleaseSkill(_pSkillCtx);
     }
 
-    /// <summary>One of the skills that can be used in this round: the next in turn, or by one draw of the battle's generator.</summary>
+    /// <summary>Picks a skill that the actor can use in this round: the next one of the list, or a random one.</summary>
     static SDBattleSkill? PickSkill(KZCharacterBase actor)
     {
         const int InTurn = 1;
@@ -86,7 +88,9 @@ public sealed partial class UIBattleHUD
         return runData.GetSkillDataByID(runData.lastReleaseSkillId);
     }
 
-    /// <summary>One of those whom the skill reaches, by one draw even when there is only one. The actor itself needs none.</summary>
+    /// <summary>
+    /// Picks a random character that the skill reaches. A single candidate costs a random number too, a skill on the actor itself doesn't.
+    /// </summary>
     static KZCharacterBase? PickTarget(KZCharacterBase actor, SDBattleSkill skill)
     {
         var range = (KZSkillRangeType)skill.SkillTarget;

@@ -5,7 +5,7 @@ using Scripting;
 
 namespace KZ;
 
-// The bag of items. What it shows is a script's view; the HUD opens and closes it, and takes the items that are thrown into the air.
+// The bag of items. Its view is written in Lua; the HUD opens and closes it, and handles items that are used on no character.
 public sealed partial class UIBattleHUD
 {
     /// <summary>The path of the template below BundleResources/UI, and the name of the module.</summary>
@@ -14,7 +14,7 @@ public sealed partial class UIBattleHUD
     /// <summary>On the button that opens the bag. Its clips are named in <see cref="SDUIAnimElement"/>.</summary>
     public ClipPlayer _bagButtonAni = null!;
 
-    /// <summary>Where an item that is meant for nobody is tapped or dropped.</summary>
+    /// <summary>The background, on which the player taps or drops an item to use it on no character.</summary>
     public Button? _envButton;
     public UILuaDrop? _envDrop;
 
@@ -41,7 +41,7 @@ public sealed partial class UIBattleHUD
         if (SDUIAnimElement.GetElement(key).OrLog(key) is { } row) player.Play(row.AnimName);
     }
 
-    /// <summary>Without a bag among the scripts, or when it fails, there is none to open.</summary>
+    /// <summary>Hides the bag's button when the scripts have no bag or its view fails to load.</summary>
     void InitBag()
     {
         var template = ResourcesLoad.LoadObject($"BundleResources/UI/{BagView}", typeof(SceneObject)) as SceneObject;
@@ -94,7 +94,7 @@ public sealed partial class UIBattleHUD
         propertyPanel.SetActive(!isShown);
     }
 
-    /// <summary>Calls the function of the bag's script, if it has that one.</summary>
+    /// <summary>Calls a function of the bag's script, if there is one of that name.</summary>
     void CallBag(string function)
     {
         if (_uiBattleBagLuaTable == null) return;
@@ -109,7 +109,7 @@ public sealed partial class UIBattleHUD
         }
     }
 
-    /// <summary>The bag closes when its closing clip has ended, and with the hero's turn.</summary>
+    /// <summary>Closes the bag when its closing clip has ended, or when the hero's turn is over.</summary>
     void UpdateBagPanelClosing()
     {
         if (!bagPanel.Active) return;

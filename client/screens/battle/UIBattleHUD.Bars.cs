@@ -12,7 +12,7 @@ public sealed partial class UIBattleHUD
 {
     enum BarFade { None, CONST_HPBAR_SHOW, CONST_HPBAR_HIDE }
 
-    /// <summary>Copied for characters that fill one place, and for those that fill two.</summary>
+    /// <summary>The templates of the bars for characters that fill one place, and for those that fill two.</summary>
     public UIInternalBarInfo hpBarTemplate = null!, hpBarTemplate2 = null!;
 
     /// <summary>Switched on and off with the templates of the bars.</summary>
@@ -29,10 +29,10 @@ public sealed partial class UIBattleHUD
     /// <summary>By instance id.</summary>
     readonly Dictionary<int, UIInternalBarInfo> _mHpBarPlayerMap = [];
 
-    /// <summary>The bars of the dying, which this pass drops.</summary>
+    /// <summary>Collects the ids of dying characters, whose bars are removed after the loop over the map.</summary>
     readonly List<int> _lShoudClear = [];
 
-    /// <summary>The dropped bars, which hide themselves. They are destroyed when the bars are made anew.</summary>
+    /// <summary>The bars of dying characters. They hide themselves, and are destroyed when all bars are made anew.</summary>
     readonly List<UIInternalBarInfo> _droppedBars = [];
 
     BarFade _nHpBarOp;
@@ -180,7 +180,7 @@ public sealed partial class UIBattleHUD
         bar.UpdateBuffList([.. icons]);
     }
 
-    /// <summary>Passes over a character without a bar.</summary>
+    /// <summary>Does nothing when the character has no bar.</summary>
     void DoSetPlayerStatus(KZCharacterBase character, UIBarStatusType status)
     {
         if (character.isLeftSide)

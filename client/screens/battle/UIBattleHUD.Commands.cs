@@ -5,7 +5,7 @@ using static KZ.UIBarStatusType;
 
 namespace KZ;
 
-// A hero's three commands: a skill on a target, a change of places, and to pass. The bars show at whom they can be aimed.
+// The three commands of a hero's turn: use a skill, change places, pass. The bars show the possible targets.
 public sealed partial class UIBattleHUD
 {
     enum SkillState { Skill, Switch }
@@ -23,7 +23,7 @@ public sealed partial class UIBattleHUD
     /// <summary>What the round gets with a skill. Each turn has a new one.</summary>
     KZBattleSkillContext _pSkillCtx = new();
 
-    /// <summary>In this turn a skill was released; a change of places was ordered.</summary>
+    /// <summary>Whether a skill was released in this turn, and whether a change of places was ordered.</summary>
     bool _bIsSkillReleased, _bIsDoSwitch;
 
     [Message] public void OnButtonSkill0() => HeroSelectSkill(0);
@@ -85,7 +85,7 @@ public sealed partial class UIBattleHUD
         if (range == KZSkillRangeType.Self) DoSetPlayerStatus(actor, STATUS_GREEN_WAIT);
     }
 
-    /// <param name="waitSetStatus">A mark for targets goes only to those whom the chosen skill reaches.</param>
+    /// <param name="waitSetStatus">The status to set. A mark for targets only goes to characters that the chosen skill reaches.</param>
     void SetPlayersHpBarStatus(OrderedDictionary<int, KZCharacterBase> characters, UIBarStatusType waitSetStatus)
     {
         const int Area = 1;
@@ -121,22 +121,27 @@ public sealed partial class UIBattleHUD
         }
     }
 
+    /// <summary>A bit for each place that the character fills.</summary>
     static int PlacesOf(KZCharacterBase character) => (character.runData.iBulk == 2 ? 3 : 1) << (int)character.runData.battleStandPos;
 
-    /// <summary>Answers a tap on somebody whom nothing can be aimed at.</summary>
-    /// <param name="reason">The key of a text. Null when neither skill nor change of places can be aimed there.</param>
+    /// <summary>Shows why a tap on a character did nothing.</summary>
+    /// <param name="reason">The key of the text. Null when the character is no target for the chosen command.</param>
     void TellWhyNot(string? reason)
     {
         if (!CheckValidOP() || !_pCurTurn || !_pCurTurn.isLeftSide) return;
-        reason ??=
-            _nSkillState == SkillState.Switch ? "BATTLE_TAP_SWITCH"
-            : _pSDSkill is null ? "BATTLE_TAP_NO_SKILL"
-            : _mSkillsStates.GetValueOrDefault(_pSDSkill.ID) != SkillBlock.None ? "BATTLE_TAP_BLOCKED"
-            : "BATTLE_TAP_SKILL";
-        tapTip.Transform.Find("Text")!.Get<Label>()!.Text = LocalizationHelper.GetLocalDict(reason);
-        // Its clip and its sound begin anew.
+        tapTip.Transform.Find("Text")!.Get<Label>()!.Text = LocalizationHelper.GetLocalDict(reason ?? WhyNoTarget());
+        // Restarts the tip's clip and sound.
         tapTip.SetActive(false);
         tapTip.SetActive(true);
+    }
+
+    /// <summary>The key of the text that says why the tapped character is no target.</summary>
+    string WhyNoTarget()
+    {
+        if (_nSkillState == SkillState.Switch) return "BATTLE_TAP_SWITCH";
+        if (_pSDSkill is null) return "BATTLE_TAP_NO_SKILL";
+        if (_mSkillsStates.GetValueOrDefault(_pSDSkill.ID) != SkillBlock.None) return "BATTLE_TAP_BLOCKED";
+        return "BATTLE_TAP_SKILL";
     }
 
     void OnSelectPlayer(int InstIdSender)
@@ -194,7 +199,7 @@ public sealed partial class UIBattleHUD
         UnmarkSkillCell();
     }
 
-    /// <summary>How many places the character may go to the front and to the back.</summary>
+    /// <summary>How many places the character may move forward and back.</summary>
     static (int Front, int Back) MoveRangeOf(KZCharacterBase character) => BattleCells.Ints(character.runData.sdCharacter!.MoveRange) switch
     {
         [] => (3, 1),
@@ -217,7 +222,7 @@ public sealed partial class UIBattleHUD
         ResetAllBarStatus();
     }
 
-    /// <summary>Back to the choice of a skill, with none chosen.</summary>
+    /// <summary>Returns to the choice of a skill, with none chosen.</summary>
     void ClearSkillState()
     {
         _iSelectSkillIdx = -1;
@@ -244,7 +249,6 @@ public sealed partial class UIBattleHUD
         Battle.ClearSkillTargetStatus();
     }
 
-    /// <summary>The actor has passed.</summary>
     void OnPassRound(KZSysEventCtx? ctx)
     {
         switchTip.SetActive(false);

@@ -5,10 +5,10 @@ namespace KZ;
 // The ways out of a battle.
 public sealed partial class UIBattleHUD
 {
-    /// <summary>The player has paid for a revival, which the battle hasn't allowed yet.</summary>
+    /// <summary>True from the player's choice to revive the heroes until the battle allows it.</summary>
     bool _isRevivalWaiting;
 
-    /// <summary>The player has called the fight off, which waits until the opening or the skill has been shown.</summary>
+    /// <summary>True from the player's choice to leave until the battle allows it: not during its opening, nor during a skill.</summary>
     bool _isExitWaiting;
 
     [Message] public void OnExitBattle() => systemPanel.SetActive(true);
@@ -54,7 +54,9 @@ public sealed partial class UIBattleHUD
         if (_isRevivalWaiting && Battle.ReliveHeros()) _isRevivalWaiting = false;
     }
 
-    /// <summary>A lost battle of the scripts ends here. A won one ends when the drops are taken, and the Battle state leaves by itself.</summary>
+    /// <summary>
+    /// Closes the HUD and ends the battle, unless it is a won battle of the scripts: that one ends when the player takes the drops.
+    /// </summary>
     void DoBattleFinish(bool isBattleWin)
     {
         CloseMe();

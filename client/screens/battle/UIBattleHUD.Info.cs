@@ -30,7 +30,7 @@ public sealed partial class UIBattleHUD
         if (KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0 || !_pCurTurn || !_pCurTurn.isLeftSide) return;
         if (UIManager.OpenSingle(UITypes._UI_LEVEL_CHARACTER) is not UICharacter sheet) return;
         var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
-        // The party keeps members whom the scripts didn't attach for this battle.
+        // The party also has members that the scripts left out of this battle.
         if (KZBattleStatus.isLuaBattle) party = party.FindAll(static member => member.runtimeData.holder);
         sheet.Set(party, 0, _pCurTurn.runData);
     }

@@ -15,7 +15,7 @@ public sealed partial class UIBattleHUD
     public Button btnSkill0 = null!, btnSkill1 = null!, btnSkill2 = null!, btnSkill3 = null!;
     public Button btnSwitch = null!;
 
-    /// <summary>Points at the switch when the hero can't use any skill in this round.</summary>
+    /// <summary>Highlights the button for changing places when the hero can't use any skill in this round.</summary>
     public SceneObject switchBtnCircle = null!;
 
     /// <summary>Has a <see cref="UIInternalSkillInfo"/>.</summary>
@@ -54,7 +54,9 @@ public sealed partial class UIBattleHUD
         m_uSkillSelect.SetActive(false);
     }
 
-    /// <summary>A skill that the acting hero can't use looks dark, but can be tapped to see why. Those of others look as usual, and can't.</summary>
+    /// <summary>
+    /// A skill that the acting hero can't use is dark, but can be tapped to see why. The skills of others look normal, but can't be tapped.
+    /// </summary>
     void ShowSkill(int index, KZCharacterBase character, bool isActing)
     {
         var cell = SkillCells[index];
@@ -78,7 +80,7 @@ public sealed partial class UIBattleHUD
         SkillButtons[index].Interactable = isActing && skill is not null;
     }
 
-    /// <summary>The old icon stays when there is no such picture.</summary>
+    /// <summary>Keeps the old icon when the picture is missing.</summary>
     static void ShowIcon(Image icon, SDBattleSkill skill)
     {
         var path = $"BundleResources/UI/BattleIcon/SkillIcon/{skill.SkillIcon}";

@@ -5,15 +5,15 @@ using static KZ.KZSysEventType;
 namespace KZ;
 
 /// <summary>
-/// The screen through which battles are played. It decides nothing: at each tick it looks at the current round and the flags of
-/// <see cref="KZBattleStatus"/>, and turns taps into the round's commands. For enemies it chooses them itself.
+/// The screen through which battles are played. In each tick it reads the current round and the flags of <see cref="KZBattleStatus"/>. It
+/// turns the player's taps into commands for the round, and chooses the commands of enemies itself.
 /// </summary>
 public sealed partial class UIBattleHUD : IUIBase
 {
     public Label roundNumber = null!;
     public SceneObject skillPanel = null!, bagPanel = null!;
 
-    /// <summary>Never seen.</summary>
+    /// <summary>Not used: always hidden.</summary>
     public Button btnSkip = null!;
 
     /// <summary>Asks whether the fight is to be called off.</summary>

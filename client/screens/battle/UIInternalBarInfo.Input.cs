@@ -13,7 +13,7 @@ public sealed partial class UIInternalBarInfo
 {
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
-    /// <summary>The panel that a hold opens can cover the bar, which then hears of no click.</summary>
+    /// <summary>Resets the flag here too: a hold can open a panel over the bar, which then gets no click.</summary>
     void IPointerDown.OnPointerDown(PointerData data) => _isHoldPressed = false;
 
     void WireInput()
@@ -81,7 +81,7 @@ public sealed partial class UIInternalBarInfo
         Battle.ProcessUseItemTrigger(item, _pHolder);
     }
 
-    /// <summary>Highlights whom the dragged item would reach.</summary>
+    /// <summary>Highlights the characters that the dragged item would affect.</summary>
     void OnDropEnter(SceneObject dragged, object? item)
     {
         if (!_pHolder || item is not LuaTable table || FittingRow(table) is not { } row || !Battle.stencilManager) return;
@@ -94,7 +94,7 @@ public sealed partial class UIInternalBarInfo
         if (Battle.stencilManager) Battle.stencilManager.ClearHighlightCharacter();
     }
 
-    /// <summary>The item's row, when it can be used on the character's side.</summary>
+    /// <summary>The item's row; null when the item can't be used on the character's side.</summary>
     SDItemProps? FittingRow(LuaTable item) =>
         KZGameBattleMgr.RowOf(item) is { } row && row.IsForSide(_pHolder!.isLeftSide) ? row : null;
 }

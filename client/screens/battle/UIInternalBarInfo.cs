@@ -12,7 +12,7 @@ namespace KZ;
 /// </summary>
 public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 {
-    /// <summary>How long an HP change runs, and how long a dead character's bar stays.</summary>
+    /// <summary>How long a change of HP is animated, and how long a dead character's bar stays.</summary>
     const float Seconds = 0.5f;
 
     const UIBarStatusType Answering = STATUS_GREEN_WAIT | STATUS_RED_WAIT | STATUS_MOVE_FRONT | STATUS_MOVE_BACK;
@@ -34,7 +34,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     public SceneObject pressurePercentObject = null!;
     public Slider blockHpPrecent = null!;
 
-    /// <summary>One action point is left; more than one is.</summary>
+    /// <summary>Shown while the character has one action point, and while it has more.</summary>
     public SceneObject roundOnce = null!, roundTwice = null!;
 
     public UIBaseList buffList = null!;
@@ -42,7 +42,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     /// <summary>Seen when the character has more buffs than the bar has room for.</summary>
     public SceneObject moveBuffImage = null!;
 
-    /// <summary>Never seen.</summary>
+    /// <summary>Not used: always hidden.</summary>
     public SceneObject selfTurn = null!;
 
     public Button passTurnButton = null!, switchFrontButton = null!, switchBackButton = null!;
@@ -55,16 +55,17 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     /// <inheritdoc cref="Holder"/>
     KZCharacterBase? _pHolder;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>How many pixels the bar lies above its character's place.</summary>
     float _fBarOffset;
 
-    /// <summary>The share of HP that the character has, and the one from which the change runs.</summary>
+    /// <summary>The character's share of HP, and the share at which the running animation began.</summary>
     float _realHpPercent = 1, _lastHpPercent = 1;
 
     float _hpChangeDeltaTime;
+    /// <summary>Whether a tap on the character is a command.</summary>
     bool isRspClick = true;
 
-    /// <summary>True from a hold until the next press, because the click that ends a hold is no tap.</summary>
+    /// <summary>True after a hold, because the click that follows its end must not count as a tap.</summary>
     bool _isHoldPressed;
 
     Action<int>? _pBtnCallback, _pHoldPressedCallback;
@@ -77,7 +78,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
 
     public UIBarStatusType LastStatus { get; private set; }
 
-    /// <summary>The character has begun to die: the HUD lets go of this bar.</summary>
+    /// <summary>True once the character has begun to die. The HUD then stops updating this bar.</summary>
     public bool IsShouldMove { get; private set; }
 
     public void InitStatus(UIBarStatusType status, int playerInstId, float barOffset)

@@ -7,14 +7,14 @@ using static KZ.KZSysEventType;
 namespace KZ;
 
 /// <summary>
-/// Shows one character of a battle: its live model, attributes and buffs. The arrows lead through its side. An enemy's turn waits while
-/// the panel is open.
+/// Shows one character of a battle: its live model, attributes and buffs. The arrows switch to the next character of the same side. The AI
+/// waits while the panel is open.
 /// </summary>
 public sealed partial class UIInternalBuffDetails : ScriptComponent
 {
     const int Places = 4;
 
-    /// <summary>What changes the shown character. Buffs join and leave later than the item that is the reason.</summary>
+    /// <summary>The events after which the panel is refreshed. The buffs of an item come and go later than its own event.</summary>
     static readonly KZSysEventType[] s_changes = [BATTLE_ITEM_USING, BATTLE_BUFF_ADD, BATTLE_BUFF_REMOVE, BATTLE_BUFF_UPDATE_LAYER];
 
     public RectTransform panelTransform = null!;
@@ -33,7 +33,7 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
-    /// <summary>The character's buffs that the player is to know of.</summary>
+    /// <summary>The buffs that are shown to the player.</summary>
     public static IEnumerable<KZBattleBuff> ShownBuffsOf(KZCharacterBase character)
     {
         const int Shown = 2;
@@ -114,7 +114,7 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
         if (_curCharacter && ctx?.intParam1 == _curCharacter.instanceId) UpdateDetails(_curCharacter);
     }
 
-    /// <summary>Goes to the next place where somebody stands, at the latest the character's own.</summary>
+    /// <summary>Shows the character on the next occupied place, which is the same character when its side has no other.</summary>
     void ChangeCharacter(int step)
     {
         if (!_curCharacter) return;

@@ -14,13 +14,13 @@ public sealed class UIInternalSkillIconCell : ScriptComponent
 
     public SceneObject selected = null!;
 
-    /// <summary>Never seen.</summary>
+    /// <summary>Not used: always hidden.</summary>
     public SceneObject actived = null!;
 
     /// <summary>The skill's name while it can be used, and while it can't.</summary>
     public Label skillNameLight = null!, skillNameDark = null!;
 
-    /// <summary>The reason why the skill can't be used, and what is seen over its icon then.</summary>
+    /// <summary>The reason why the skill can't be used, and the object that covers its icon then.</summary>
     public Label invalidText = null!;
     public SceneObject invalidObject = null!;
 }

@@ -12,7 +12,7 @@ public sealed class UIInternalSkillInfo : ScriptComponent
 
     public Label tSkillDesc = null!;
 
-    /// <summary>The headings of the three lines. Each value lies below its heading, and is hidden with it.</summary>
+    /// <summary>The headings of the three lines. Each has its value as a child, which is hidden with it.</summary>
     public Label tSkillHurt = null!, tSkillHit = null!, tSkillCrit = null!;
     public Label tSkillHurtValue = null!, tSkillHitValue = null!, tSkillCritValue = null!;
 
@@ -77,7 +77,7 @@ public sealed class UIInternalSkillInfo : ScriptComponent
         }
     }
 
-    /// <summary>Shows by how much the skill's rate differs from that of most skills.</summary>
+    /// <summary>Shows by how much the skill's rate differs from the default. Hides the line when it doesn't.</summary>
     static void ShowRate(Label heading, Label value, float rate, string defaultKey)
     {
         var difference = rate - SDHelper.GetSDConfigValueFloat(defaultKey);

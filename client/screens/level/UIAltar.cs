@@ -38,12 +38,12 @@ public sealed class UIAltar : UIBaseView
     Action? _onCloseDelegate;
     Action<SDSlotComb>? _onCombFinishDelegate;
 
-    /// <summary>True once the altar was closed or a combination was found: from then on it takes and returns nothing.</summary>
+    /// <summary>True once the altar was closed or a combination was found: from then on no stone can be moved.</summary>
     bool _isDecided;
 
     static UIAltar() => Game.Ended += static () => plugArray = [];
 
-    /// <summary>The ids of the stones that the altar drawn last takes. Its combinations name them by their place here.</summary>
+    /// <summary>The ids of the stones that fit the altar shown last. Combinations name them by their index.</summary>
     public static string[] plugArray { get; private set; } = [];
 
     /// <summary>Null for an index outside the array.</summary>
@@ -67,7 +67,7 @@ public sealed class UIAltar : UIBaseView
         CheckFinish();
     }
 
-    /// <summary>Sent by the slots: puts a stone into a certain one, and what was there back into the bag.</summary>
+    /// <summary>Sent by a slot: puts the dropped stone into it, and its old stone back into the bag.</summary>
     [Message]
     public void DropPlug(object? value)
     {
@@ -105,7 +105,7 @@ public sealed class UIAltar : UIBaseView
         combList.datas = [.. _slotCombList];
     }
 
-    /// <summary>Leaves out a row that could never match.</summary>
+    /// <summary>Skips a row whose combination can't be read.</summary>
     void AddComb(int key)
     {
         if (SDSlotComb.GetElement(key).OrLog(key) is not { } row) return;
@@ -130,12 +130,12 @@ public sealed class UIAltar : UIBaseView
         if (!string.IsNullOrEmpty(propId)) KZLocalData.bagItem.AddPropToBag(ConvertHelper.AToI(propId), 1);
     }
 
-    /// <summary>Once all slots are full, looks for the combination that they show. Without one the player can change them.</summary>
+    /// <summary>Once all slots are full, looks for a row with their combination. Without one, the player can go on changing them.</summary>
     void CheckFinish()
     {
         if (_slotArray!.Any(string.IsNullOrEmpty)) return;
         int[] plugs = [.. _slotArray!.Select(static propId => Array.IndexOf(plugArray, propId))];
-        // A combination has only two digits, so it can't have a third kind of stone.
+        // Rows can only name the first two stones, because their combinations are binary numbers.
         if (plugs.Any(static plug => plug > 1)) return;
 
         int sum = plugs.Aggregate(0, static (sum, plug) => sum * 2 + Math.Max(plug, 0));

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>A slot of an altar, which shows the stone in it. An empty one can't be seen, but takes a stone all the same.</summary>
+/// <summary>A slot of an altar, which shows the stone in it. An empty slot is transparent, but stones can be dropped on it.</summary>
 public sealed class UIAltarSlotCell : UIBaseCell
 {
     /// <summary>Has an <see cref="UIImageDrop"/> beside it, which leaves the image alone.</summary>
@@ -33,6 +33,6 @@ public sealed class UIAltarSlotCell : UIBaseCell
         slotImage.Sprite = ItemIcon.Of(SDItemProps.GetElement(ConvertHelper.AToI(propId)));
     }
 
-    /// <summary>The image of a stone is named after its id.</summary>
+    /// <summary>The dropped object is a stone's image, whose name is the stone's id.</summary>
     void OnSlotDrop(SceneObject dropped, object? dropData) => SendUp("DropPlug", new KZSlotDropInfo(dropped.Name, index));
 }

@@ -9,13 +9,13 @@ public sealed class UIBagItemInfo : IUIBase
 {
     public Label itemName = null!, itemCount = null!, itemInfo = null!;
 
-    /// <summary>The button itself is above it.</summary>
+    /// <summary>The label on the button. The button is its parent.</summary>
     public Label operateBtnText = null!;
 
     public Image itemImage = null!;
     public UIBaseList starList = null!;
 
-    /// <summary>What recycles a single item, and what recycles one or all of several.</summary>
+    /// <summary>Two groups of buttons: the first is shown for a single item, the second, which recycles one or all, for several.</summary>
     public SceneObject[] resolveObjects = [];
 
     Action<bool>? _resolveDelegate;

@@ -10,10 +10,10 @@ public sealed class UIBalanceDetailCell : UIBaseCell
     public Label charNameText = null!, valueText = null!;
     public Slider valueSlider = null!;
 
-    /// <summary>What is behind a character of the player's side, and behind one of the other.</summary>
+    /// <summary>The portrait's background for characters of the player's side, and for enemies.</summary>
     public Sprite? ownBgImage, enemyBgImage;
 
-    /// <summary>What fills the bar, for each <see cref="KZBattleDetailValue.ValueType"/>.</summary>
+    /// <summary>The bar's fill for each <see cref="KZBattleDetailValue.ValueType"/>.</summary>
     public RectTransform[] sliderRectArray = [];
 
     /// <summary>How many seconds a bar takes to fill when it is first shown.</summary>

@@ -8,7 +8,7 @@ namespace KZ;
 /// <summary>The summary at the end of a run: how far the party came, and what it is worth.</summary>
 public sealed class UIBalanceLevel : UIBaseView
 {
-    /// <summary>Highest floor, attributes, enemies killed, domains, bosses killed, equipment.</summary>
+    /// <summary>The scores in this order: highest floor, attributes, enemies killed, domains, bosses killed, equipment.</summary>
     public Label[] scoreTextArray = [];
 
     public Label totalScoreText = null!;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The map of a chapter, on which the player picks the next node. It goes with the choice.</summary>
+/// <summary>The map of a chapter, on which the player picks the next node. It closes when a node is chosen.</summary>
 public sealed class UIChapterMap : UIBaseView
 {
     /// <summary>A list of <see cref="UIChapterMapCell"/>.</summary>
@@ -39,7 +39,7 @@ public sealed class UIChapterMap : UIBaseView
         if (_chapter is not null) Run(DrawMap(_chapter));
     }
 
-    /// <summary>The lines wait until the cells have found their places.</summary>
+    /// <summary>The lines come two frames later, because the cells place the nodes when they are first drawn.</summary>
     IEnumerator DrawMap(KZGameChapter chapter)
     {
         nodeList.datas = [.. chapter.allNodes];

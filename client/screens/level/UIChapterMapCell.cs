@@ -10,7 +10,7 @@ public sealed class UIChapterMapCell : UIBaseCell
 
     public Image icon = null!;
 
-    /// <summary>The size of a place in the map's grid, inside of which the node is moved at random, and the margin around it.</summary>
+    /// <summary>The size of a grid cell, within which the node is moved at random, and the margin around the cell.</summary>
     public int width, height, border;
 
     RectTransform _rect = null!;
@@ -44,8 +44,8 @@ public sealed class UIChapterMapCell : UIBaseCell
     }
 
     /// <summary>
-    /// Places the node and returns where. The layers lie above each other around the middle. Each call moves the node anew, except for a
-    /// boss.
+    /// Places the node on the map and returns its position. The layers are stacked around the middle. Each call moves the node by another
+    /// random offset, except for a boss.
     /// </summary>
     Vector2 GetCellPosition(KZGameChapterNode node)
     {

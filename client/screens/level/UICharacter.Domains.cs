@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-// The domain pages of the member that is shown.
+// The domain pages of the shown member.
 public sealed partial class UICharacter
 {
     const int DomainImageNum = 3;

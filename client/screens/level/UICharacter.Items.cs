@@ -6,7 +6,7 @@ using Engine.UI;
 
 namespace KZ;
 
-// What the member that is shown wears, and the bag.
+// The bag, and the equipment of the shown member.
 public sealed partial class UICharacter
 {
     public UIItemCell[] equipCellArray = [];
@@ -43,7 +43,7 @@ public sealed partial class UICharacter
             isOne => KZLocalData.bagItem.RemoveFromBag(item.ID, isOne ? 1 : item.iCount));
     }
 
-    /// <summary>Leaves a second copy of a worn piece in the bag, and a piece for no part of the body, which couldn't be taken off again.</summary>
+    /// <summary>Refuses a second copy of a worn piece, and a piece without a body part, which couldn't be taken off again.</summary>
     static void Wear(SDEquip equip, KZCharacterRunData runData)
     {
         if (equip.Part < 1 || runData.EquipDict.ContainsKey(equip.ID)) return;

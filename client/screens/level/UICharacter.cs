@@ -12,7 +12,7 @@ public sealed partial class UICharacter : IUIBase
 {
     const int InfoSubpage = 0, DomainSubpage = 1, BagSubpage = 2;
 
-    /// <summary>Takes the red out of what can't be used.</summary>
+    /// <summary>Removes the red from images of disabled toggles.</summary>
     static readonly Color s_disabledTint = new(0, 1, 1, 1);
 
     static readonly Color s_disabledText = new(0.5f, 0.5f, 0.5f);
@@ -43,7 +43,7 @@ public sealed partial class UICharacter : IUIBase
     KZCharacterData Current => _characterList[_curCharacterIndex];
 
     /// <param name="subType">The index of the subpage to show.</param>
-    /// <param name="battleRunData">In a battle, the data of whose turn it is; else null.</param>
+    /// <param name="battleRunData">In a battle, the data of the hero whose turn it is; else null.</param>
     public void Set(List<KZCharacterData> characterList, int subType, KZCharacterRunData? battleRunData)
     {
         _characterList = characterList;

@@ -8,13 +8,13 @@ namespace KZ;
 /// <summary>A page of domains, which a party member unlocks for coins, from each domain to the next.</summary>
 public sealed class UICharacterDomain : UIBaseView
 {
-    /// <summary>Takes the red out of a domain that isn't unlocked.</summary>
+    /// <summary>Removes the red from the image of a domain that isn't unlocked.</summary>
     static readonly Color s_lockedTint = new(0, 1, 1, 1);
 
     /// <summary>Blocks input while an unlocking is shown.</summary>
     public SceneObject maskObject = null!;
 
-    /// <summary>Moves from each domain that led to the new one.</summary>
+    /// <summary>Copied for each domain that led to the new one, from which the copy moves to it.</summary>
     public SceneObject? trailPrefab;
 
     /// <summary>Has an animation, which is played around the new domain.</summary>

@@ -13,7 +13,7 @@ public sealed class UIDialogue : UIBaseView
 
     public Label contentText = null!, charNameText = null!;
 
-    /// <summary>The portraits, and what marks the one who speaks.</summary>
+    /// <summary>The portraits, and the glow that marks the speaker.</summary>
     public SceneObject[] charArray = [], glowArray = [];
 
     public Image[] headImageArray = [];
@@ -65,7 +65,7 @@ public sealed class UIDialogue : UIBaseView
         Run(Write(line.DialogueText));
     }
 
-    /// <summary>Hides the portrait of nobody, and one without a picture.</summary>
+    /// <summary>Hides the portrait when the line has no character on that side, or no picture for it.</summary>
     void ShowSpeaker(int side, int model)
     {
         var picture = model > 0 ? ResourcesLoad.LoadObject(SDCharacterModel.GetElement(model)?.DialogueHeadPath, typeof(Sprite)) as Sprite : null;

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>The screen over a level. Its buttons, or a drag over the picture, walk the hero.</summary>
+/// <summary>The screen over a level. The player moves the hero with its buttons, or with a drag over the picture.</summary>
 public sealed partial class UILevelControl : IUIBase
 {
     enum InputState { Idle = -1, Released, Button, Drag = 3 }
@@ -14,10 +14,10 @@ public sealed partial class UILevelControl : IUIBase
 
     const float UsualRunRate = 1.1f;
 
-    /// <summary>The floor and the hour, which only debug builds write.</summary>
+    /// <summary>The floor and the hour. Not used: always hidden.</summary>
     public Label? infoText;
 
-    /// <summary>Never seen.</summary>
+    /// <summary>Not used: always hidden.</summary>
     public Toggle? triggerBattleToggle;
 
     public Label levelNameText = null!;
@@ -26,7 +26,7 @@ public sealed partial class UILevelControl : IUIBase
     /// <summary>Shows which way the hero walks. It points right.</summary>
     public SceneObject guideArrow = null!;
 
-    /// <summary>Shown when the player presses the button to act where nothing waits for it.</summary>
+    /// <summary>Shown when the player presses the action button where there is nothing to use or fight.</summary>
     public SceneObject? actTip;
 
     /// <summary>The speed of the last drag, as a multiple of the hero's usual one.</summary>
@@ -61,7 +61,7 @@ public sealed partial class UILevelControl : IUIBase
         bool canAct = CanAct();
         Control.OnClickTrigger();
         if (canAct || !actTip) return;
-        // Its clip and its sound begin anew.
+        // Restarts the tip's clip and sound.
         actTip.SetActive(false);
         actTip.SetActive(true);
     }
@@ -90,7 +90,7 @@ public sealed partial class UILevelControl : IUIBase
         if (!_live2d) LoadLive2D();
     }
 
-    /// <summary>Also ends a walk whose button can't be released any more.</summary>
+    /// <summary>Also stops the hero, because a held button that gets hidden sends no release.</summary>
     public override void OnHide()
     {
         base.OnHide();
@@ -185,7 +185,7 @@ public sealed partial class UILevelControl : IUIBase
         if (infoText) infoText.Text = Utils.IsDebugBuild() ? $"Floor: {_iCurFloor}\nTime: {_iCurHour}" : "";
     }
 
-    /// <summary>The hero's portrait model stands in the scene and goes with that.</summary>
+    /// <summary>The hero's portrait model stands in the scene and is destroyed with it.</summary>
     void LoadLive2D()
     {
         var root = new SceneObject("Live2D");

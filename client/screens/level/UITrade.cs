@@ -42,7 +42,7 @@ public sealed class UITrade : UIBaseView
         buyPanel.SetActive(true);
     }
 
-    /// <summary>Does nothing when the good was sold by an earlier tap in the same frame.</summary>
+    /// <summary>Does nothing when an earlier tap in the same frame has bought the good.</summary>
     [Message]
     public void OnClickBuy()
     {

@@ -5,7 +5,7 @@ using Scripting;
 
 namespace KZ;
 
-// What nothing calls.
+// Members that nothing calls.
 public sealed partial class UIBattleHUD
 {
     /// <summary>Seconds until the tip of a held button goes: after a short touch, and after a longer one.</summary>
@@ -13,7 +13,7 @@ public sealed partial class UIBattleHUD
 
     float _fTipShowTime;
 
-    /// <summary>A simpler player, which acts through the HUD's own operations.</summary>
+    /// <summary>A simpler AI, which acts through the methods that handle the player's taps.</summary>
     public void SimpleAI(float dt)
     {
         if (!_pCurTurn || _fStateDuration < _fAIWaitTime) return;
@@ -32,7 +32,7 @@ public sealed partial class UIBattleHUD
         }
     }
 
-    /// <summary>Shows the character's HP on the slider of a button. Whoever lives has at least a sliver.</summary>
+    /// <summary>Shows the character's HP on the slider of a button: at least 1 % while the character lives.</summary>
     public void SetHpPercent(KZCharacterBase character, Button button)
     {
         const float Least = 0.01f;
