@@ -127,14 +127,13 @@ public partial class KZCharacterBase : KZBasicEntity
 
     public override void OnWWiseAudio(string evtName, int opCode, int opParam, bool isGameObj)
     {
-        const int Play = 1, Pause = 2, Resume = 3, Stop = 4;
         var target = isGameObj ? Object : KZEntityMgr.getInstance.GetRoot;
-        switch (opCode)
+        switch ((ReelSoundCode)opCode)
         {
-            case Play: WwiseHelper.Play(evtName, target, null); break;
-            case Pause: WwiseHelper.Pause(evtName, target, 0); break;
-            case Resume: WwiseHelper.Resume(evtName, target, 0); break;
-            case Stop: WwiseHelper.Stop(evtName, target, 0); break;
+            case ReelSoundCode.Play: WwiseHelper.Play(evtName, target, null); break;
+            case ReelSoundCode.Pause: WwiseHelper.Pause(evtName, target, 0); break;
+            case ReelSoundCode.Resume: WwiseHelper.Resume(evtName, target, 0); break;
+            case ReelSoundCode.Stop: WwiseHelper.Stop(evtName, target, 0); break;
         }
     }
 

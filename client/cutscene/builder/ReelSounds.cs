@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Reel.ActionClips;
 
 namespace KZ;
 
@@ -9,8 +10,6 @@ namespace KZ;
 /// </summary>
 static class ReelSounds
 {
-    const int PlayCode = 1, PauseCode = 2, ResumeCode = 3, StopCode = 4;
-
     /// <summary>How many posted events are still heard on each object.</summary>
     static readonly Dictionary<SceneObject, int> s_playing = [];
 
@@ -20,12 +19,12 @@ static class ReelSounds
     /// <param name="opParam">For playing, the volume in percent of the player's.</param>
     public static void Do(string eventName, int opCode, int opParam, SceneObject target)
     {
-        switch (opCode)
+        switch ((ReelSoundCode)opCode)
         {
-            case PlayCode when Utils.IsSoundOn(): Play(eventName, opParam, target); break;
-            case PauseCode: WwiseHelper.Pause(eventName, target, 0); break;
-            case ResumeCode: WwiseHelper.Resume(eventName, target, 0); break;
-            case StopCode: WwiseHelper.Stop(eventName, target, 0); break;
+            case ReelSoundCode.Play when Utils.IsSoundOn(): Play(eventName, opParam, target); break;
+            case ReelSoundCode.Pause: WwiseHelper.Pause(eventName, target, 0); break;
+            case ReelSoundCode.Resume: WwiseHelper.Resume(eventName, target, 0); break;
+            case ReelSoundCode.Stop: WwiseHelper.Stop(eventName, target, 0); break;
         }
     }
 

@@ -6,8 +6,6 @@ namespace Reel.ActionClips;
 /// <summary>Has its actor post a sound event.</summary>
 public sealed class PlayWWiseAudio() : TimedClip(0.5f)
 {
-    const int PlayCode = 1, StopCode = 4;
-
     public string audioEventName = "";
     public bool isStopOnExit;
     public float volume = 1;
@@ -25,7 +23,8 @@ public sealed class PlayWWiseAudio() : TimedClip(0.5f)
 
     protected override void OnEnter()
     {
-        if (Receiver is { } receiver) receiver.OnWWiseAudio(audioEventName, PlayCode, (int)MathF.Floor(volume * 100), isOnActor);
+        var percent = (int)MathF.Floor(volume * 100);
+        if (Receiver is { } receiver) receiver.OnWWiseAudio(audioEventName, (int)ReelSoundCode.Play, percent, isOnActor);
         else Log.Warning("Reel play WWise audio error ReelActorEventInterface not found.");
     }
 
@@ -34,7 +33,7 @@ public sealed class PlayWWiseAudio() : TimedClip(0.5f)
         if (_isEnterActionClip) Stop();
     }
 
-    /// <summary>A rewind that goes on over the start plays nothing.</summary>
+    /// <summary>Plays the sound again, unless the time also goes back over the clip's start.</summary>
     protected override void OnReverseEnter()
     {
         if (root is { } director && director.currentTime > startTime) OnEnter();
@@ -45,6 +44,6 @@ public sealed class PlayWWiseAudio() : TimedClip(0.5f)
 
     void Stop()
     {
-        if (isStopOnExit) Receiver?.OnWWiseAudio(audioEventName, StopCode, 0, isOnActor);
+        if (isStopOnExit) Receiver?.OnWWiseAudio(audioEventName, (int)ReelSoundCode.Stop, 0, isOnActor);
     }
 }

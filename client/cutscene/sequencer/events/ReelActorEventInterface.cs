@@ -10,7 +10,7 @@ public interface ReelActorEventInterface
 
     void OnReelEvent(ActorEventType type, string? param);
 
-    /// <param name="opCode">1 plays, 2 pauses, 3 resumes, 4 stops.</param>
+    /// <param name="opCode">The number of a <see cref="ReelSoundCode"/>.</param>
     /// <param name="opParam">For playing, the volume in percent.</param>
     /// <param name="isGameObj">True posts on the receiver's own object, false on a shared one.</param>
     void OnWWiseAudio(string evtName, int opCode, int opParam, bool isGameObj);
