@@ -7,7 +7,7 @@ using Reel.ActionClips;
 
 namespace KZ;
 
-// Applying a record to a cutscene.
+// Applies a KZSkillReelData, here called the record, to a copy of its template.
 public static partial class KZReelBuilder
 {
     const string DIRECTOR_GROUP_CONFIG_NAME = "DirectorCamera";
@@ -15,7 +15,7 @@ public static partial class KZReelBuilder
     const string PLAY_EFFECT_KEY = "PlayEffect_";
     const string PLAY_AUDIO = "PlayAudio_";
 
-    /// <summary>Seconds of a frame.</summary>
+    /// <summary>The length of a frame in seconds.</summary>
     const float REEL_INTERVAL = 1 / 30f;
 
     /// <summary>
@@ -78,7 +78,7 @@ public static partial class KZReelBuilder
         }
     }
 
-    /// <summary>Gives the clips of some tracks, which go by their names, what the performance has for their group.</summary>
+    /// <summary>Sets the animation, effect or sound that the skill's performance has for the clip. The track's name says which.</summary>
     static void AssemblePerformance(ActionClip clip, string group, string track, KZSkillReelData data)
     {
         if (track == PLAY_ANIMATOR_STATE_KEY)
@@ -93,7 +93,7 @@ public static partial class KZReelBuilder
             SetAudio((PlayWWiseAudio)clip, data, Parts(audios).ElementAtOrDefault(IndexOf(track)));
     }
 
-    /// <summary>0 for "PlayEffect_1".</summary>
+    /// <summary>The index that the track's name stands for: 0 for "PlayEffect_1".</summary>
     static int IndexOf(string track) => ConvertHelper.AToI(track.Split('_')[1]) - 1;
 
     /// <param name="clipInOut">The first frame and the count of frames.</param>

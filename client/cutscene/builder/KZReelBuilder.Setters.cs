@@ -8,12 +8,12 @@ using Reel.ActionClips;
 
 namespace KZ;
 
-// Handing the values of a configuration to a clip.
+// Sets the fields of clips from their configurations.
 public static partial class KZReelBuilder
 {
     public delegate void DelegateClipSetFunc(ActionClip clip, KZSkillReelData data, KZReelClipConfigData config);
 
-    /// <summary>By the type of the configuration.</summary>
+    /// <summary>The setters by <see cref="KZReelClipConfigData.Type"/>.</summary>
     static readonly Dictionary<string, DelegateClipSetFunc> s_mFuncs = new()
     {
         ["MoveBy"] = Setter<CTranslateBy>(static (clip, text) => clip.translation = SDHelper.GetSDVector3(text)),
@@ -73,7 +73,7 @@ public static partial class KZReelBuilder
             Curve = reset.Curve,
         });
 
-    /// <summary>For clips that need no more than one text and perhaps a curve.</summary>
+    /// <summary>Makes the setter of a clip whose configuration is one text and perhaps a curve.</summary>
     static DelegateClipSetFunc Setter<T>(Action<T, string> set) where T : ActionClip => (clip, data, config) =>
     {
         var kind = (T)clip;
@@ -105,7 +105,7 @@ public static partial class KZReelBuilder
         move.curve2 = _GetCurve(data, config.SecondCurveType, config.SecondCurve) ?? move.curve2;
     }
 
-    /// <summary>Takes the name of the other actor group off the list, and returns the rest.</summary>
+    /// <summary>Sets the target from the first part of the text, the name of an actor group, and returns the other parts.</summary>
     static ReadOnlySpan<string> SetTarget(MatchClip clip, string text)
     {
         var parts = Parts(text);
@@ -187,7 +187,7 @@ public static partial class KZReelBuilder
         if (parts.Length > 2) clip.fadeDuration = ConvertHelper.AToF(parts[3]);
     }
 
-    /// <param name="text">Event, parameter and time, for each one. What is left over counts for nothing.</param>
+    /// <param name="text">Event, parameter and time of each event. An incomplete last one is ignored.</param>
     static void SetEvents(PushActorEvent clip, string text)
     {
         string[][] events = [.. Parts(text).Chunk(3).Where(static parts => parts.Length == 3)];

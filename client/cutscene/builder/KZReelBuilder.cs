@@ -15,11 +15,14 @@ public static partial class KZReelBuilder
 
     static KZReelBuilder() => Game.Ended += static () => s_shared = new();
 
-    /// <summary>For the performance of a skill, an <see cref="SDBattleReel"/>. Null when it has none or when its rows are faulty.</summary>
+    /// <summary>
+    /// Builds the record of a skill's performance from an <see cref="SDBattleReel"/> row. Null when the skill has none, or its rows are
+    /// faulty.
+    /// </summary>
     public static KZSkillReelData? BuildCsharpSkillReelData(string battleReelId) =>
         Build(_BuildSkillReelDataImpl, battleReelId, "KZSkillReelBuild.Error{0}");
 
-    /// <summary>For an <see cref="SDReelBuild"/>. Null when its rows are faulty.</summary>
+    /// <summary>Builds the record of an <see cref="SDReelBuild"/> row. Null when its rows are faulty.</summary>
     public static KZSkillReelData? BuildCsharpReelData(string reelBuildId) =>
         Build(_BuildReelDataImpl, reelBuildId, "KZReelBuild.Error{0}");
 
@@ -90,7 +93,7 @@ public static partial class KZReelBuilder
     {
         var rows = SDReelTemplate.GetStrEleMap();
         if (rows is null) throw new InvalidDataException($"There is no table {nameof(SDReelTemplate)}");
-        // An update of the content brings new rows.
+        // An update of the content replaces the rows, and this cache has to follow.
         if (rows != s_shared.TemplateRows)
         {
             s_shared.TemplateRows = rows;
@@ -181,7 +184,7 @@ public static partial class KZReelBuilder
         data.AddUsingAnimCurve(path, curve);
     }
 
-    /// <summary>Copies the curve's template below the entity root, with which it goes.</summary>
+    /// <summary>Copies the curve's template below the entity root, and so is destroyed with that.</summary>
     static KZAnimCurveComponent LoadCurve(string path)
     {
         var template = LoadTemplate(path);
@@ -204,15 +207,15 @@ public static partial class KZReelBuilder
     /// <summary>Splits a cell such as "self,Attack|target,Dodge". Each entry begins with the name of an actor group.</summary>
     static string[][] ActorEntries(string cell) => SDHelper.GetSDIsZeroString(cell) ? [] : ConvertHelper.AToStr2DArray(cell);
 
-    /// <summary>What all builds of a run share, by the path of its template.</summary>
+    /// <summary>The caches that all builds of a run share. Their keys are the paths of templates.</summary>
     sealed class Shared
     {
-        /// <summary>Templates, not copies: a copy would play at once, and go with its scene.</summary>
+        /// <summary>Templates, not copies: a copy would play at once, and be destroyed with its scene.</summary>
         public readonly Dictionary<string, SceneObject> AttachEffectPrefabs = [];
 
         public readonly Dictionary<string, KZAnimCurveComponent> AnimationCurves = [];
 
-        /// <summary>The rows of which the templates were made.</summary>
+        /// <summary>The rows from which <see cref="ReelTemplates"/> was made.</summary>
         public Dictionary<string, StaticDataBase>? TemplateRows;
 
         public ILookup<string, SDReelTemplate>? ReelTemplates;

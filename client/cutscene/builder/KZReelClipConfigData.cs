@@ -16,7 +16,7 @@ public sealed class KZReelClipConfigData
     /// <summary>The path of a template with a curve.</summary>
     public string? Curve { get; set; }
 
-    /// <summary>Start and end of a second movement, as shares of the clip's length. The others are its vector and curve.</summary>
+    /// <summary>Start and end of a second movement, as shares of the clip's length. The next three are its vector and curve.</summary>
     public string? SecondEvent { get; set; }
 
     public string? SecondInitialize { get; set; }

@@ -1,14 +1,14 @@
 namespace KZ;
 
-/// <summary>What a skill adds to the recipe of its cutscene. All but the ids are lists such as "self,Attack|target,Dodge".</summary>
+/// <summary>What a skill adds to a shared cutscene. All but the ids are lists such as "self,Attack|target,Dodge".</summary>
 public sealed class KZSkillPerformance
 {
     public string? ID { get; set; }
 
-    /// <summary>The recipe.</summary>
+    /// <summary>The key of the cutscene's <see cref="SDReelBuild"/> row.</summary>
     public string? ReelID { get; set; }
 
-    /// <summary>The animation of each actor group, and the one after it.</summary>
+    /// <summary>The animation that each actor group plays, and the one that follows it.</summary>
     public string? ANMEnter { get; set; }
 
     public string? ANMExit { get; set; }

@@ -4,10 +4,10 @@ using Reel;
 
 namespace KZ;
 
-// A play returns false when it is refused; true when it has started, or will when the cutscene arrives.
+// The Play methods return false when the play is refused; true when it has started, or will start once the cutscene has loaded.
 public sealed partial class ReelAdaptor
 {
-    /// <summary>Passed where there is no callback, because the cutscene would then call that of its last play.</summary>
+    /// <summary>Passed instead of null, for which the cutscene would call the callback of its last play.</summary>
     static readonly Action s_noCallback = static () => { };
 
     /// <summary>Whether to play as soon as the cutscene is ready; and which section, or all when it is empty.</summary>
@@ -21,15 +21,15 @@ public sealed partial class ReelAdaptor
     /// <summary>The seconds that the last <see cref="PlayWithTime"/> left out at either end.</summary>
     float _fPlayStartDeltaTime, _fPlayEndDeltaTime;
 
-    /// <summary>True while a play is ended to make room for another. Its finish callback can't start one then.</summary>
+    /// <summary>True while a play is ended to make room for another. Its finish callback can't start a third one then.</summary>
     bool _isEnding;
 
-    /// <summary>The cutscene, unless it still waits for its record.</summary>
+    /// <summary>Null while the cutscene or its record is missing.</summary>
     Cutscene? ReadyCutscene => !_bIsBuildReel || _pReelData is not null ? _pCutscene : null;
 
     public void SetAutoPlay() => _bIsAutoPlay = true;
 
-    /// <summary>For the automatic play.</summary>
+    /// <summary>Only counts for the play that <see cref="SetAutoPlay"/> asks for.</summary>
     public void SetPlaySection(string section) => _sDefaultSection = section;
 
     /// <inheritdoc cref="SetPlaySection"/>
@@ -53,7 +53,7 @@ public sealed partial class ReelAdaptor
     /// <summary>Plays the whole cutscene once.</summary>
     public bool Play(Action? finishCallback = null) => PlayWithTime("", 0, 0, finishCallback);
 
-    /// <summary>Plays a section, or all when there is none of that name, but for some seconds at its start and end.</summary>
+    /// <summary>Plays a section, or all when there is none of that name, but leaves out some seconds at its start and end.</summary>
     public bool PlayWithTime(string? section, float startDelta, float endDelta, Action? finishCallback = null) =>
         PlayWithTime(section ?? "", startDelta, endDelta, WrapMode.Once, finishCallback);
 
@@ -138,9 +138,9 @@ public sealed partial class ReelAdaptor
     {
         if (_isEnding) return false;
         EndPlay(cutscene, Cutscene.StopMode.Rewind);
-        // From the very start, or the clips of earlier sections and new tags wouldn't count.
+        // New tags, and the clips of earlier sections, only take effect in a play that comes from the time 0.
         cutscene.Rewind();
-        // A loop has no end to tell of.
+        // A loop has no finish callback.
         if (!play(wrapMode == WrapMode.Once && finishCallback is not null ? finishCallback : s_noCallback)) return false;
         _fReelLength = length;
         _pStartCallback?.Invoke();

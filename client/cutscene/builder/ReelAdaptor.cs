@@ -6,8 +6,7 @@ using Reel;
 namespace KZ;
 
 /// <summary>
-/// The scripts' handle on one cutscene, which it owns. It takes every call at any time: what is set or played before the cutscene has
-/// arrived is done when it does.
+/// The scripts' handle on one cutscene, which it owns. Calls that come before the cutscene has loaded take effect when it has.
 /// </summary>
 public sealed partial class ReelAdaptor
 {
@@ -22,13 +21,13 @@ public sealed partial class ReelAdaptor
     /// <summary>The tags of every play. The cutscene shares them.</summary>
     readonly CutsceneTags _pCurTags;
 
-    /// <summary>The actors that were named before the cutscene arrived, by their group.</summary>
+    /// <summary>The actors that were set before the cutscene had loaded, by their group.</summary>
     readonly Dictionary<string, SceneObject?> _mActors = [];
 
-    /// <summary>Whether the cutscene may still arrive, so that plays are kept for it.</summary>
+    /// <summary>Whether the cutscene may still be loaded, so that a play is kept for it.</summary>
     bool _bIsAsync;
 
-    /// <summary>Destroyed before its cutscene arrived.</summary>
+    /// <summary>True when it was destroyed before its cutscene had loaded.</summary>
     bool _bIsDestroy;
 
     bool _bIsFlip;
@@ -64,13 +63,13 @@ public sealed partial class ReelAdaptor
         _pCurTags = new() { CutScenePath = path };
     }
 
-    /// <summary>Where the cutscenes' sounds come from that don't belong to their actor.</summary>
+    /// <summary>The object on which cutscenes play sounds that don't belong to an actor.</summary>
     public static SceneObject? EntityWWiseAudioRoot { get; set; }
 
     /// <summary>Null until the first <see cref="AddReelReferObject"/>.</summary>
     public CutsceneReferObjects? refObject { get; private set; }
 
-    /// <summary>Has the object send what the cutscenes tell it to a callback, as the number of an ActorEventType and a text.</summary>
+    /// <summary>Sets the callback for events that cutscenes send to the object: an ActorEventType as a number, and a text.</summary>
     public static void SetActorReelEvent(SceneObject obj, Action<int, string?>? callback) =>
         GetOrAdd<ReelAdaptorEventProxy>(obj).callback = callback;
 
@@ -105,7 +104,7 @@ public sealed partial class ReelAdaptor
         else _mActors[groupName] = actor;
     }
 
-    /// <summary>The actor is also blurred while it stands aside.</summary>
+    /// <summary>Also has the actor blurred with the scenery, unless its <see cref="ScreenBlurHelper.isOmitBlur"/> is set.</summary>
     public void SetActorWithBlur(string groupName, SceneObject actor)
     {
         GetOrAdd<ScreenBlurHelper>(actor);
@@ -127,7 +126,7 @@ public sealed partial class ReelAdaptor
         refObject.AddRef(name, obj);
     }
 
-    /// <summary>Takes the place of the cutscene that is held, which is destroyed.</summary>
+    /// <summary>Sets the object of the cutscene, and destroys the one before.</summary>
     public void SetCutsceneObject(SceneObject? obj)
     {
         if (_pCutscene) Remove(_pCutscene.Object);
@@ -160,7 +159,7 @@ public sealed partial class ReelAdaptor
         else AutoPlay();
     }
 
-    /// <summary>Sets the cutscene up from a record. Only for an adaptor that was made for it.</summary>
+    /// <summary>Sets the cutscene up from a record. Does nothing unless the constructor was told to wait for one.</summary>
     public void BuildReel(KZSkillReelData? data)
     {
         if (!_bIsBuildReel || _bIsDestroy) return;
@@ -170,7 +169,7 @@ public sealed partial class ReelAdaptor
         AutoPlay();
     }
 
-    /// <summary>Destroys the cutscene, also one that is still to come.</summary>
+    /// <summary>Destroys the cutscene, also one that is still being loaded.</summary>
     public void Destroy()
     {
         if (!_pCutscene)

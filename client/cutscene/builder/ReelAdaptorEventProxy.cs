@@ -21,7 +21,7 @@ public sealed class ReelAdaptorEventProxy : ScriptComponent, ReelActorEventInter
 
     KZPrefabNodeBindingComponent? _pBindingComp;
 
-    /// <summary>Of the models below the binding's object, but for the first, which is the actor's own. Null until they are first needed.</summary>
+    /// <summary>The runners of the models below the binding's object, without the first, which is the actor's own. Null at first.</summary>
     KZLuaPlayableGraphRunner[]? _childrenPlayableGraphRunners;
 
     /// <summary>The clip that each runner was last told to play.</summary>

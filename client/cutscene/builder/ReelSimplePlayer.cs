@@ -12,7 +12,7 @@ public sealed class ReelSimplePlayer : ScriptComponent
     public Cutscene? playingScene;
     public KZReelPlayerPhase playPhase;
 
-    /// <summary>The id to which it answers in the phase Script.</summary>
+    /// <summary>The id that <see cref="StartPlayReel"/> must pass.</summary>
     public string reelId = "";
 
     /// <summary>The seconds from the trigger to the play.</summary>

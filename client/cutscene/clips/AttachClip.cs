@@ -27,17 +27,18 @@ public abstract class AttachClip() : TimedClip(1)
     /// <summary>The nodes, and the copy at each.</summary>
     Transform[]? finalTransformArray, instanceArray;
 
-    /// <summary>Cleared for good when the clip is entered after its end, because the time has jumped over it.</summary>
+    /// <summary>False for good once the clip was entered after its end, because the time had jumped over it.</summary>
     bool _bIsShouldDo = true;
 
     public override bool isValid => targetPrefab;
 
     bool temporary => length > 0;
 
-    /// <summary>Null when there are none. Gets the nodes of an earlier entry.</summary>
+    /// <summary>The nodes at which copies are shown; null when there are none.</summary>
+    /// <param name="earlier">The nodes that the last entry found.</param>
     protected abstract Transform[]? FindNodes(SceneObject actor, Transform[]? earlier);
 
-    /// <summary>What appears all the same when there is no node.</summary>
+    /// <summary>The copies that are shown when there is no node; null for none.</summary>
     protected virtual Transform[]? CopyWithoutNode(Transform template) => null;
 
     protected override void OnEnter()

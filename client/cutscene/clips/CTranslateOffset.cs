@@ -7,7 +7,7 @@ public sealed class CTranslateOffset : CurveClip
 {
     public Vector3 offsetPosition;
 
-    /// <summary>Whether there is a second offset, with the window that it has as shares of the clip's length.</summary>
+    /// <summary>Whether there is a second offset. It acts from one share of the clip's length to another.</summary>
     public bool hasTwo;
 
     public float startPercent, endPercent = 1;
@@ -32,7 +32,7 @@ public sealed class CTranslateOffset : CurveClip
     protected override void Move(Transform body, float time)
     {
         var place = originalPos + Factor(time) * _offsetPosition;
-        // Behind its window the second curve is read past its last key.
+        // After the second offset's end its curve is still read, past the last key.
         if (hasTwo && curve2 is not null && time > _fStart && _length2 > 0)
             place += curve2.Evaluate((time - _fStart) / _length2) * _offset2Position;
         body.Position = ReelUtils.ClipPrecision(place);

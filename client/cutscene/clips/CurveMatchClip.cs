@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel.ActionClips;
 
-/// <summary>Brings its actor to the other object along a curve. That may also be one of the cutscene's reference objects.</summary>
+/// <summary>Brings its actor to another object along a curve. It may also be one of the cutscene's reference objects.</summary>
 public abstract class CurveMatchClip : MatchClip
 {
     /// <summary>How near the actor has come, over the clip's time from 0 to 1.</summary>

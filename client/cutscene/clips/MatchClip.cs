@@ -5,7 +5,7 @@ namespace Reel.ActionClips;
 /// <summary>A clip that brings its actor to another object of the cutscene, and follows it there.</summary>
 public abstract class MatchClip() : MovingClip(2)
 {
-    /// <summary>The object. Without one it is looked up at each entry by the name of an actor group and a path below its actor.</summary>
+    /// <summary>The other object. If null, each entry looks it up by the name of an actor group and a path below its actor.</summary>
     public Transform? targetObject;
 
     public string targetObjectPath = "";

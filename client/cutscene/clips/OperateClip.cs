@@ -7,7 +7,7 @@ public abstract class OperateClip() : TimedClip(2)
 {
     public OperateOpCode opCode;
 
-    /// <summary>For <see cref="OperateOpCode._OPCODE_MOVE"/>, in the scene.</summary>
+    /// <summary>The offset of <see cref="OperateOpCode._OPCODE_MOVE"/>, in world space.</summary>
     public Vector3 opOffset;
 
     [Saved("blendIn")] float _blendIn = 0.8f;

@@ -114,7 +114,7 @@ public sealed class KZLuaPlayableGraph
         if (MixerPlayable is { IsValid: true } mixer) mixer.Speed = speed;
     }
 
-    /// <summary>Notes which clip plays. After null, the next request is played whatever it asks for.</summary>
+    /// <summary>Stores which clip plays. After null, the next request is played whatever clip it names.</summary>
     public void SetClipCache(AnimationClip? clip)
     {
         _lastClipName = clip ? clip.Name : "";

@@ -15,15 +15,15 @@ public abstract partial class ActionClip
     /// <summary>Also called when the clip wasn't entered, see <see cref="_isEnterActionClip"/>.</summary>
     protected virtual void OnExit() { }
 
-    /// <summary>The time goes back over the end. Only after an entry, like <see cref="OnReverse"/>.</summary>
+    /// <summary>The time goes back over the end. Like <see cref="OnReverse"/>, only called after an entry.</summary>
     protected virtual void OnReverseEnter() { }
 
     /// <summary>The time goes back over the start: what the clip did is undone.</summary>
     protected virtual void OnReverse() { }
 
     /// <summary>
-    /// The cutscene was destroyed, switched off or started anew between the clip's start and end. Lets go of all that would stay behind:
-    /// time scale, blur, fades, copies, what it holds of cameras and animators. Figures stay where they are.
+    /// The cutscene was destroyed, switched off or started anew between the clip's start and end. Resets what would stay behind:
+    /// time scale, blur, fades, copies, and what it has changed in cameras and animators. Figures stay where they are.
     /// </summary>
     protected virtual void OnInterrupt() { }
 

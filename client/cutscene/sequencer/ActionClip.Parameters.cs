@@ -18,7 +18,7 @@ public abstract partial class ActionClip
         set => _animationData.animatedParameters = value;
     }
 
-    /// <summary>Whose members are animated: a component, or a scene object with its components.</summary>
+    /// <summary>The object whose members are animated: a component, or a scene object with its components.</summary>
     public virtual EngineObject? animatedParametersTarget => this;
 
     /// <summary>Whether animated values fade in and out with the clip's weight.</summary>
@@ -29,6 +29,6 @@ public abstract partial class ActionClip
     /// <summary>Switches the curves of a member on or off. Does nothing when the clip doesn't animate it.</summary>
     public void SetParameterEnabled(string name, bool enabled) => GetParameter(name)?.SetEnabled(this, enabled);
 
-    /// <summary>How much of an animated value counts against the one at the entry.</summary>
+    /// <summary>The weight of an animated value in its blend with the value at the clip's entry.</summary>
     internal float ParameterWeight(float time) => useWeightInParameters ? GetClipWeight(time) : 1;
 }

@@ -29,7 +29,7 @@ public abstract partial class ActionClip : ScriptComponent, IDirectable
     public bool isCollapsed => parent && parent.isCollapsed;
     public bool isLocked => parent && parent.isLocked;
 
-    /// <summary>Set, it also shortens blends that no longer fit.</summary>
+    /// <summary>Setting it also shortens blends that no longer fit.</summary>
     public float startTime
     {
         get => _startTime;
@@ -42,7 +42,7 @@ public abstract partial class ActionClip : ScriptComponent, IDirectable
         }
     }
 
-    /// <summary>Set, it changes the length.</summary>
+    /// <summary>Setting it changes the length.</summary>
     public float endTime
     {
         get => startTime + length;
@@ -65,10 +65,10 @@ public abstract partial class ActionClip : ScriptComponent, IDirectable
     public virtual float blendOut2 { get => 0; set { } }
     public virtual bool isHaveBlend2 => false;
 
-    /// <summary>What it is and does, for people.</summary>
+    /// <summary>A description of the clip for people.</summary>
     public virtual string info => ReelUtils.SpacedName(GetType());
 
-    /// <summary>Whether it has all that it needs to play.</summary>
+    /// <summary>Whether the clip has all that it needs to play.</summary>
     public virtual bool isValid => actor;
 
     public virtual TransformSpace defaultTransformSpace => TransformSpace.CutsceneSpace;
@@ -83,14 +83,14 @@ public abstract partial class ActionClip : ScriptComponent, IDirectable
         }
     }
 
-    /// <summary>An authored offset, mirrored as the play asks.</summary>
+    /// <summary>Mirrors an offset on the axes of <see cref="flip"/>.</summary>
     public Vector3 GetFlipVector(Vector3 vector) => Vector3.Scale(vector, flip);
 
     public float GetClipWeight() => GetClipWeight((root?.currentTime ?? 0) - startTime);
     public float GetClipWeight(float time) => GetClipWeight(time, blendIn, blendOut);
     public float GetClipWeight(float time, float blendInOut) => GetClipWeight(time, blendInOut, blendInOut);
 
-    /// <summary>Rises from 0 to 1 over the first span and falls back to 0 over the last.</summary>
+    /// <summary>Rises from 0 to 1 during <paramref name="blendIn"/> and falls back to 0 during <paramref name="blendOut"/>.</summary>
     public float GetClipWeight(float time, float blendIn, float blendOut)
     {
         if (time <= 0) return blendIn <= 0 ? 1 : 0;

@@ -21,7 +21,7 @@ public sealed class ActorGroup : CutsceneGroup
     /// <summary>The hidden actor for which a copy stands in.</summary>
     SceneObject? originalActor;
 
-    /// <summary>Goes by its object unless it was given a name.</summary>
+    /// <summary>The name of its object, unless it was given one.</summary>
     public override string name { get => _name == "" ? Name : _name; set => _name = value; }
 
     public override SceneObject? actor { get => _actor; set => _actor = value; }
@@ -43,7 +43,7 @@ public sealed class ActorGroup : CutsceneGroup
         if (_referenceMode == ActorReferenceMode.UseInstanceHideOriginal) ReplaceByCopy();
     }
 
-    /// <summary>Brings the original back. An actor that played itself stays as the cutscene left it.</summary>
+    /// <summary>Brings the original back. An actor that wasn't replaced by a copy stays as the cutscene left it.</summary>
     protected override void OnLeave()
     {
         if (ReferenceEquals(originalActor, null)) return;

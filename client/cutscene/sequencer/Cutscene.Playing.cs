@@ -4,7 +4,7 @@ using Engine;
 
 namespace Reel;
 
-// Moving the time, frame by frame.
+// Plays the cutscene: moves the time, frame by frame.
 public sealed partial class Cutscene
 {
     Routine? _routine;
@@ -126,7 +126,7 @@ public sealed partial class Cutscene
         else Sample(length);
     }
 
-    /// <summary>Each frame until the play stops.</summary>
+    /// <summary>Moves the time and samples in each frame, until the play stops.</summary>
     IEnumerator Advance()
     {
         yield return Wait.FrameEnd;
@@ -140,7 +140,7 @@ public sealed partial class Cutscene
         }
     }
 
-    /// <summary>False when the play has reached its end.</summary>
+    /// <summary>Moves the time by one frame. False when the play has reached its end.</summary>
     bool MoveTime()
     {
         var seconds = updateMode switch

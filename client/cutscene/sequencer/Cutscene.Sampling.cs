@@ -5,13 +5,13 @@ using Engine;
 
 namespace Reel;
 
-// Telling the groups, tracks and clips where the time stands.
+// Samples the cutscene: tells the groups, tracks and clips where the time stands.
 public sealed partial class Cutscene
 {
-    /// <summary>In the order of time; null until they are first built.</summary>
+    /// <summary>The starts and ends of groups, tracks and clips in the order of time; null until first built.</summary>
     List<IDirectableTimePointer>? timePointers;
 
-    /// <summary>In the order in which they were built.</summary>
+    /// <summary>The starts alone, in the order in which they were built.</summary>
     List<StartTimePointer> unsortedStartTimePointers = [];
 
     Dictionary<SceneObject, bool>? affectedLayerGOStates;
@@ -62,7 +62,7 @@ public sealed partial class Cutscene
     /// <summary>Does nothing: only an editor needs it.</summary>
     public void ReSample() { }
 
-    /// <summary>False when a hook has overtaken the pass, which then ends at once.</summary>
+    /// <summary>Calls the hooks that are due. False when one has sampled or stopped the cutscene, which ends this pass at once.</summary>
     bool Pass(float time, float previous, int direction)
     {
         if (timePointers is not { } pointers) return true;
@@ -128,7 +128,7 @@ public sealed partial class Cutscene
         return (new(target, end), end);
     }
 
-    /// <summary>Moves the time without undoing anything. What is still inside lets go of what it holds.</summary>
+    /// <summary>Moves the time without undoing anything. Groups, tracks and clips that have begun but not ended are interrupted.</summary>
     void JumpTo(float time)
     {
         JumpPointers(time > 0);
@@ -150,7 +150,7 @@ public sealed partial class Cutscene
         if (_isRootEnabled) return;
         _isRootEnabled = true;
         if (explicitActiveLayers) ShowActiveLayers();
-        // Made before the first shot needs it.
+        // Creates the overlay now, so that the first shot needn't.
         _ = DirectorGUI.current;
         foreach (var directable in _directables) directable.Call(DirectableCall.RootEnabled);
     }

@@ -17,7 +17,7 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
 
     public enum PlayingDirection { Forwards, Backwards }
 
-    /// <summary>Frames are counted in thirtieths of a second, which sums of floats miss by less than this.</summary>
+    /// <summary>More than the rounding error of times that are sums of frames, each a thirtieth of a second.</summary>
     internal const float TimeTolerance = 1e-5f;
 
     const string GroupsRootName = "__GroupsRoot__";
@@ -145,10 +145,10 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
     /// <summary>The seconds of the timeline that are still to be played.</summary>
     public float remainingTime => IsRising ? playTimeEnd - currentTime : currentTime - playTimeStart;
 
-    /// <summary>Clips that are entered from now on are mirrored, or no longer.</summary>
+    /// <summary>Sets whether clips that are entered from now on are mirrored.</summary>
     public void SetFlip(bool flip) => isFlip = flip;
 
-    /// <summary>Binds the actor group of that name, whatever its case. Only at the time 0.</summary>
+    /// <summary>Sets the actor of the group of that name, ignoring case. Only at the time 0.</summary>
     public void SetGroupActorOfName(string groupName, SceneObject? newActor)
     {
         if (currentTime > 0)

@@ -36,7 +36,7 @@ public abstract class CutsceneGroup : ScriptComponent, IDirectable
     public bool isCollapsed { get => _isCollapsed; set => _isCollapsed = value; }
     public bool isLocked { get => _isLocked; set => _isLocked = value; }
 
-    /// <summary>Clips don't read it: they are mirrored as their track asks.</summary>
+    /// <summary>Has no effect: clips read the <see cref="CutsceneTrack.flip"/> of their track.</summary>
     public Vector3 flip { get; set; }
 
     public float startTime => 0;
@@ -108,6 +108,6 @@ public abstract class CutsceneGroup : ScriptComponent, IDirectable
     protected virtual void OnEnter() { }
     protected virtual void OnReverseEnter() { }
 
-    /// <summary>The play leaves the group, whichever way.</summary>
+    /// <summary>The time has left the group, forwards or backwards, or the play was interrupted.</summary>
     protected virtual void OnLeave() { }
 }

@@ -29,7 +29,7 @@ public abstract class CutsceneTrack : ScriptComponent, IDirectable
     public virtual string name { get => _name == "" ? Name : _name; set => _name = value; }
     public Color color { get => _color; set => _color = value; }
 
-    /// <summary>Its own switch and that of its group. Set, its own.</summary>
+    /// <summary>Whether both the track and its group are switched on. Setting it only switches the track.</summary>
     public bool isActive { get => _active && parent && parent.isActive; set => _active = value; }
 
     public bool isCollapsed => parent && parent.isCollapsed;

@@ -7,7 +7,7 @@ static class DirectableTimes
 {
     extension(IDirectable directable)
     {
-        /// <summary>How long it takes.</summary>
+        /// <summary>The seconds from its start to its end.</summary>
         public float Span() => Math.Max(directable.endTime - directable.startTime, 0);
 
         /// <summary>The time counted from its start, kept within its length.</summary>

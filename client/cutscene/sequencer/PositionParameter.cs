@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>A position that a clip goes by: that of a transform when one is set, else a vector in some space.</summary>
+/// <summary>A position that a clip uses: that of a transform when one is set, else a vector in some space.</summary>
 public struct PositionParameter
 {
     [Saved("transform")] Transform? _transform;

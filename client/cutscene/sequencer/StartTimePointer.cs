@@ -26,7 +26,7 @@ sealed class StartTimePointer(IDirectable target, EndTimePointer end) : IDirecta
         if (!triggered) target.Call(DirectableCall.Reverse);
     }
 
-    /// <summary>Called when the time jumps: a target that it leaves in the middle lets go of what it holds.</summary>
+    /// <summary>Called when the time jumps. Interrupts a target that has begun but not ended.</summary>
     /// <param name="passed">Whether the time now stands behind all targets, or before them.</param>
     public void Jump(bool passed)
     {
@@ -41,7 +41,7 @@ sealed class StartTimePointer(IDirectable target, EndTimePointer end) : IDirecta
         var rootLength = target.root?.length ?? 0;
         if (currentTime >= start && !target.IsOver(currentTime) && currentTime > 0 && currentTime < rootLength)
         {
-            // A target that was moved since goes on from where it was.
+            // If the target's start has been moved since the last update, the previous time moves with it.
             var moved = start - _lastTargetStartTime;
             target.Call(DirectableCall.Update, target.LocalTime(currentTime), target.LocalTime(previousTime + moved));
             _lastTargetStartTime = start;

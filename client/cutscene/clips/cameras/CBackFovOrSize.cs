@@ -1,6 +1,6 @@
 namespace Reel.ActionClips;
 
-/// <summary>Zooms the blurred backdrop, whatever its actor.</summary>
+/// <summary>Zooms the camera of the blurred backdrop. The clip's actor doesn't matter.</summary>
 public sealed class CBackFovOrSize : LensClip
 {
     /// <summary>Whether the start size is known. The back camera may come only after the entry.</summary>

@@ -9,7 +9,7 @@ public abstract class LensClip() : TimedClip(1)
 {
     const float Smallest = 0.1f;
 
-    /// <summary>What the camera comes to. A pad shows more, so that nobody at the sides is cut off.</summary>
+    /// <summary>The size or field of view at the end. A tablet's is larger, so that it shows the characters at the sides too.</summary>
     public float fovSize = 4.2f;
 
     public Curve? curve = ClipCurves.Constant;
@@ -29,6 +29,6 @@ public abstract class LensClip() : TimedClip(1)
     protected float SizeAt(float time) =>
         Math.Max(Smallest, Maths.LerpUnclamped(orignalFovSize, _fovSize, curve.FactorAt(time, length)));
 
-    /// <summary>Also for a clip that wasn't entered, which sets the size as it was written.</summary>
+    /// <summary>The size at the end. A clip that ends without having been entered hasn't adapted it to the screen.</summary>
     protected float SizeAtEnd => Math.Max(Smallest, _isEnterActionClip ? _fovSize : fovSize);
 }

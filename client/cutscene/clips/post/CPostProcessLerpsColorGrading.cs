@@ -4,7 +4,7 @@ namespace Reel.ActionClips;
 
 public sealed class CPostProcessLerpsColorGrading : PostProcessClip<ColorGrading, CPostProcessLerpsColorGrading.PostParameters>
 {
-    /// <summary>The log trackballs move nothing.</summary>
+    /// <summary>The log trackballs have no effect.</summary>
     public enum PostParameters
     {
         Tonemapper, PostExposure, Temperature, Tint, HueShift, Saturation, Constrast,

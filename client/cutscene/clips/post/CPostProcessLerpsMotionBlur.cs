@@ -5,7 +5,7 @@ namespace Reel.ActionClips;
 
 public sealed class CPostProcessLerpsMotionBlur : PostProcessClip<MotionBlur, CPostProcessLerpsMotionBlur.PostParameters>
 {
-    /// <summary>The frame blending moves nothing.</summary>
+    /// <summary>The frame blending has no effect.</summary>
     public enum PostParameters { ShutterAngle, SampleCount, FrameBlending, MAX }
 
     protected override void Set(MotionBlur setting, PostParameters parameter, float value, Vector3 vector)

@@ -27,7 +27,7 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
     /// </summary>
     public bool IsRemain;
 
-    // Parallel arrays: the parameter, its numbers or vectors at the start and end, and its curve. Without one it is at the end at once.
+    // Parallel arrays: the parameter, its numbers or vectors at the start and end, and its curve. Without a curve the end comes at once.
     [NotSaved] public TParameter[] settings = [];
     [NotSaved] public float[] startValues = [], stopValues = [];
     [NotSaved] public Vector3[] startVectors = [], stopVectors = [];
@@ -101,7 +101,7 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
 
     protected override void OnUpdate(float time) => SetCurveValues(time);
 
-    /// <summary>Also when the clip wasn't entered.</summary>
+    /// <summary>Switches the effect off, also when the clip wasn't entered.</summary>
     protected override void OnExit()
     {
         if (!IsRemain && Setting is { } setting) setting.active = false;
@@ -110,7 +110,7 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
     protected override void OnReverseEnter() => OnEnter();
     protected override void OnReverse() => OnExit();
 
-    /// <summary>Goes to the end values, since an effect that remains would keep those of the moment.</summary>
+    /// <summary>Sets the end values, because an effect that remains would keep the present ones.</summary>
     protected override void OnInterrupt()
     {
         SetCurveValues(length);

@@ -79,7 +79,9 @@ public static class ScreenBlurContainer
         if (level >= ScreenBlurHelper.SetType._CUR_DISABLE && (isBlur || !isBlurred)) return;
         if (s_state.s_pBlur) Reduce(s_state.s_pBlur, level);
         Init();
-        var (render, back, blur) = (s_state.Render, s_state.s_pBackCamera, s_state.s_pBlur);
+        var render = s_state.Render;
+        var back = s_state.s_pBackCamera;
+        var blur = s_state.s_pBlur;
         var hasCameras = render && back && blur;
         // Objects come back to the front even when the cameras are gone with their scene.
         if (!hasCameras && isBlur) return;
@@ -102,7 +104,8 @@ public static class ScreenBlurContainer
     /// <summary>Puts the back camera behind the render camera, with the same view.</summary>
     public static void SyncBackCamera()
     {
-        var (render, back) = (s_state.Render, s_state.s_pBackCamera);
+        var render = s_state.Render;
+        var back = s_state.s_pBackCamera;
         if (!render || !back) return;
         back.Transform.Position = render.Transform.Position + s_offset;
         back.Transform.Rotation = render.Transform.Rotation;

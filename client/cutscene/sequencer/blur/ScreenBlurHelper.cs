@@ -37,7 +37,7 @@ public sealed class ScreenBlurHelper : ScriptComponent
     /// <summary>Whether the object is moved back.</summary>
     public bool isDoBlurred;
 
-    /// <summary>Whether the container knows it, and its place in the list when it was added.</summary>
+    /// <summary>Whether it is registered with the container, and its index in the list when it was added.</summary>
     [NotSaved] public bool isRegged;
     [NotSaved] public int idx = -1;
 

@@ -16,10 +16,10 @@ public sealed class CameraShot : DirectorActionClip
     /// <summary>How much the picture shakes as from a hand-held camera; 0 to 1.</summary>
     public float steadyCamEffect;
 
-    /// <summary>Whether the shots of later cutscenes count from where this one leaves the camera, when it ends the track.</summary>
+    /// <summary>For a track's last shot: whether the place where it leaves the director is recorded for later shots.</summary>
     public bool RemainOffsetOnExit;
 
-    /// <summary>When this shot begins the track: whether the shots show the scene from where they stand, not from the camera's place.</summary>
+    /// <summary>For a track's first shot: whether all shots are absolute, not relative to where the director starts.</summary>
     public bool ResetCameraRotateOnEnter, ResetCameraPositionOnEnter;
 
     const float LeastFieldOfView = 0.01f, MostFieldOfView = 170;
@@ -78,7 +78,7 @@ public sealed class CameraShot : DirectorActionClip
         }
     }
 
-    /// <summary>The size of an orthographic camera.</summary>
+    /// <summary>The size of an orthographic shot camera, else its field of view.</summary>
     [Animated]
     public float fieldOfView
     {
@@ -174,7 +174,7 @@ public sealed class CameraShot : DirectorActionClip
         if (_targetShot) _targetShot.dynamicController.Update(_targetShot.Transform, force);
     }
 
-    /// <summary>Covers the picture with black, as far as the clip's weight is low.</summary>
+    /// <summary>Covers the picture with black: fully at a clip weight of 0, not at all at 1.</summary>
     void Darken(float time) =>
         DirectorGUI.UpdateFade(new(0, 0, 0, Easing.Ease(EaseType.QuadraticInOut, 1, 0, GetClipWeight(time))));
 

@@ -22,7 +22,7 @@ public sealed class CameraTrack : CutsceneTrack
     /// <summary>Whether the picture begins with the main camera's settings.</summary>
     public bool CopyPropFromMainCamera;
 
-    /// <summary>Whether the director begins at the main camera's place, from which the shots then count.</summary>
+    /// <summary>Whether the director begins at the main camera's place, to which the shots are then relative.</summary>
     public bool CopyTransFromMainCamera;
 
     [Saved("startTimeOffset")] float _startTimeOffset;

@@ -15,7 +15,7 @@ public sealed partial class DirectorCamera
         public Vector3 noiseCamPosVel, noiseCamRotVel;
     }
 
-    /// <summary>Puts the director between two views. The target shot counts from the recorded transform, the source doesn't.</summary>
+    /// <summary>Puts the director between two views. The target shot is relative to the recorded transform, the source isn't.</summary>
     /// <param name="source">Null for the game camera.</param>
     /// <param name="target">Null for the director itself, which then stays where it is.</param>
     /// <param name="weight">0 shows the source, 1 the target.</param>

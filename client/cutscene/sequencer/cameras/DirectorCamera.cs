@@ -110,7 +110,7 @@ public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
     Quaternion IDirectableCamera.rotation { get => rotation; set => rotation = value; }
     float IDirectableCamera.fieldOfView { get => fieldOfView; set => fieldOfView = value; }
 
-    /// <summary>Records where the director stands. Shots count from there.</summary>
+    /// <summary>Records where the director stands. Shots are relative to this transform.</summary>
     public static void RefreshLastCamTransform()
     {
         s_rig._vLastCamPosition = position;

@@ -6,7 +6,7 @@ namespace Reel;
 /// <summary>Draws fades, dissolves and titles over the picture of a cutscene.</summary>
 public sealed class DirectorGUI : ScriptComponent, IGui
 {
-    /// <summary>The bars' height as a share of the screen's. They are not shown.</summary>
+    /// <summary>The height of a letterbox bar as a share of the screen's. 0 hides the bars.</summary>
     const float CINEBOX_SIZE = 0;
 
     const int SubtitleSize = 24;
@@ -33,10 +33,10 @@ public sealed class DirectorGUI : ScriptComponent, IGui
         OnLetterboxUpdated = null;
     };
 
-    /// <summary>Shows the fade in place of the overlay.</summary>
+    /// <summary>If set, shows fades instead of the overlay.</summary>
     public static Action<Color>? OnFadeUpdated { get; set; }
 
-    /// <summary>Shows the letterbox in place of the overlay.</summary>
+    /// <summary>If set, shows the letterbox instead of the overlay.</summary>
     public static Action<float>? OnLetterboxUpdated { get; set; }
 
     public static Texture? dissolver => s_look.dissolver;

@@ -5,7 +5,7 @@ namespace Reel;
 /// <summary>Keeps a shot camera at an offset from one object and turned towards another.</summary>
 public sealed class DynamicCameraController
 {
-    /// <summary>Whom the camera follows; none leaves its position alone.</summary>
+    /// <summary>The object that the camera follows. Null leaves the camera's position alone.</summary>
     public Transform? follow;
 
     public Vector3 followOffset;
@@ -15,7 +15,7 @@ public sealed class DynamicCameraController
 
     public Vector3 railStart, railEnd;
 
-    /// <summary>Whom the camera looks at; none leaves its rotation alone.</summary>
+    /// <summary>The object that the camera looks at. Null leaves the camera's rotation alone.</summary>
     public Transform? lookAt;
 
     public Vector3 lookAtOffset;

@@ -54,7 +54,7 @@ public sealed class AnimateLimbIK : AnimatorActionClip
     protected override void OnReverse() => OnExit();
     protected override void OnInterrupt() => OnExit();
 
-    /// <summary>In the scene.</summary>
+    /// <summary>The position and rotation to reach for, in world space.</summary>
     (Vector3, Quaternion) Target
     {
         get

@@ -13,7 +13,7 @@ public abstract class AnimatorActionClip() : TimedClip(1)
     public override float blendIn { get => _blendIn; set => _blendIn = value; }
     public override float blendOut { get => _blendOut; set => _blendOut = value; }
 
-    /// <summary>The actor's own, or that of the model below it. Found at the entry.</summary>
+    /// <summary>The animator of the actor or of the model below it. Searched for at the entry.</summary>
     protected Animator? animator { get; private set; }
 
     protected override void OnEnter()

@@ -4,8 +4,8 @@ using Engine;
 namespace Reel.ActionClips;
 
 /// <summary>
-/// Plays the animation clips of its <see cref="PlayAnimatorClip"/>s on the actor's animator, mixed by their weights. Where these leave
-/// something over, the base clip shows or, without one, the figure's own animation.
+/// Plays the animation clips of its <see cref="PlayAnimatorClip"/>s on the actor's animator, mixed by their weights. The rest up to
+/// a weight of 1 is the base clip or, without one, the figure's own animation.
 /// </summary>
 public sealed class AnimatorTrack : CutsceneTrack
 {
@@ -31,7 +31,7 @@ public sealed class AnimatorTrack : CutsceneTrack
     /// </summary>
     int? _heldSince;
 
-    /// <summary>The actor's own, or that of the model below it.</summary>
+    /// <summary>The animator of the actor or of the model below it.</summary>
     public Animator? animator { get; private set; }
 
     /// <summary>Begins to show a clip with its present weight.</summary>
@@ -68,7 +68,7 @@ public sealed class AnimatorTrack : CutsceneTrack
         _heldSince = untilActorMoves && animator ? animator.StartCount : null;
     }
 
-    /// <summary>Shows a clip at a time of its animation.</summary>
+    /// <summary>Sets the time and the weight of a clip's animation in the mixer.</summary>
     internal void Show(PlayAnimatorClip clip, float clipTime, float weight)
     {
         if (Mixer is not { } mixer || !activeClips.Contains(clip)) return;
@@ -99,8 +99,8 @@ public sealed class AnimatorTrack : CutsceneTrack
     protected override void DestroyStep() => DestroyGraph();
 
     /// <summary>
-    /// Keeps the pose for this frame, in which the next play may begin: it poses the figure only from the frame's end on. After that the
-    /// graph doesn't show any more.
+    /// Keeps the pose for one more frame, because a play that begins in this frame only poses the figure from the frame's end on. The graph
+    /// shows no longer than that, since nothing evaluates it any more.
     /// </summary>
     protected override void OnInterrupt()
     {

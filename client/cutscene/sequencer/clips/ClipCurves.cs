@@ -10,7 +10,7 @@ static class ClipCurves
 
     extension(Curve? curve)
     {
-        /// <summary>1 without a curve. A clip without length is at its end.</summary>
+        /// <summary>The curve's value at a time of the clip; 1 without a curve. A clip without length is at its end.</summary>
         public float FactorAt(float time, float length) => curve?.Evaluate(length > 0 ? time / length : 1) ?? 1;
     }
 }

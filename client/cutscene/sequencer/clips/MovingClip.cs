@@ -5,14 +5,14 @@ namespace Reel.ActionClips;
 /// <summary>A clip that moves, turns or scales its actor. Once the actor is destroyed it does nothing.</summary>
 public abstract class MovingClip(float seconds) : TimedClip(seconds)
 {
-    /// <summary>Notes from where the clip starts.</summary>
+    /// <summary>Stores the values from which the movement starts.</summary>
     protected abstract void Begin(Transform body);
 
     protected abstract void Move(Transform body, float time);
 
     protected virtual void End(Transform body) { }
 
-    /// <summary>Takes back what the clip has done since it was entered.</summary>
+    /// <summary>Undoes what the clip has done since it was entered.</summary>
     protected abstract void Undo(Transform body);
 
     protected sealed override void OnEnter()

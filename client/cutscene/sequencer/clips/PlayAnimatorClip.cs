@@ -18,7 +18,7 @@ public class PlayAnimatorClip() : TimedClip(1)
     /// <summary>Added to the actor's rotation, on a track with <see cref="AnimatorTrack.useRootMotion"/>.</summary>
     public Vector2 steerLocalRotation;
 
-    /// <summary>Whether the animation goes when the clip ends. Else it holds until the next one begins.</summary>
+    /// <summary>Whether the animation ends with the clip. Else its last pose stays until the next one begins.</summary>
     public bool disableClipWhenExit = true;
 
     // Written by tools; nothing reads them.
@@ -30,7 +30,7 @@ public class PlayAnimatorClip() : TimedClip(1)
     [Saved("blendIn")] float _blendIn;
     [Saved("blendOut")] float _blendOut;
 
-    /// <summary>The mixer's input since <see cref="animationClip"/> last changed; -1 before.</summary>
+    /// <summary>The mixer's input that plays the clip since <see cref="animationClip"/> has changed; -1 before.</summary>
     internal int usingIndex = -1;
 
     /// <summary>How many updates the weights still wait after such a change.</summary>

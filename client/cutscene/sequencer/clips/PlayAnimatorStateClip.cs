@@ -11,7 +11,7 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
 {
     public string animationStateName = "";
 
-    /// <summary>The animation to which the actor is told to go on at the end, and the seconds for that change.</summary>
+    /// <summary>The animation that the actor is told to play after the clip, and the seconds for the change to it.</summary>
     public string animationStateExitName = "";
 
     public float animationCrossTime;
@@ -100,7 +100,7 @@ public sealed class PlayAnimatorStateClip : PlayAnimatorClip
         actor.Get<ReelActorEventInterface>()?.OnReelEvent(ActorEventType.ForceIdle, $"{animationStateExitName}&{animationCrossTime}");
     }
 
-    /// <summary>So that the scripts' next request plays its clip, even if that was the last one before this state.</summary>
+    /// <summary>Clears the names of the last requested clips, so that the next request is played even if it is for the same clip.</summary>
     static void ForgetRequests(SceneObject actor)
     {
         foreach (var runner in actor.GetAllBelow<KZLuaPlayableGraphRunner>()) runner.luaGraph?.SetClipCache(null);

@@ -12,7 +12,7 @@ public abstract class TimeScaleClip : TimedClip
 
     const float Fastest = 100;
 
-    /// <summary>Counts from the speed that the game had at the clip's start.</summary>
+    /// <summary>The new speed, as a multiple of the speed that the game had at the clip's start.</summary>
     public float scale;
 
     /// <summary>Whether the game goes on at the player's battle speed, instead of the speed before.</summary>

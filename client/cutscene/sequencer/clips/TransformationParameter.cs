@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel.ActionClips;
 
-/// <summary>A place and a rotation that a clip goes by: those of a transform when one is set, else stored ones in some space.</summary>
+/// <summary>A position and a rotation that a clip uses: those of a transform when one is set, else stored ones in some space.</summary>
 public struct TransformationParameter
 {
     public Transform? transform;

@@ -1,6 +1,6 @@
 namespace Reel;
 
-/// <summary>The course of a movement. Content stores the numbers, which differ from those of <see cref="Engine.Ease"/>.</summary>
+/// <summary>The easing functions. Content stores their numbers, which differ from those of <see cref="Engine.Ease"/>.</summary>
 public enum EaseType
 {
     Linear,

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>Moves values from one to another along the curve of an <see cref="EaseType"/>. Outside 0 to 1 the ends hold.</summary>
+/// <summary>Interpolates between two values with an <see cref="EaseType"/>. A time outside 0 to 1 gives the nearer of the two.</summary>
 public static class Easing
 {
     static readonly Ease[] s_families =

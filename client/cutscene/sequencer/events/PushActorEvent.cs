@@ -5,7 +5,7 @@ using Engine;
 
 namespace Reel.ActionClips;
 
-/// <summary>Tells the actor what happens in the game at moments of the cutscene, such as that it is hit now.</summary>
+/// <summary>Sends events to the actor at given moments, such as that it is hit now.</summary>
 public sealed class PushActorEvent : ActorActionClip, ISavedHooks
 {
     /// <summary>How templates write an event.</summary>
@@ -18,7 +18,7 @@ public sealed class PushActorEvent : ActorActionClip, ISavedHooks
         public string param = "";
     }
 
-    /// <summary>One event for each bit of the mask, without its first and its sign bit.</summary>
+    /// <summary>The bits of <see cref="nExecState"/>, of which the first and the sign aren't used.</summary>
     const int MostEvents = 30;
 
     /// <summary>Written by tools; nothing reads it.</summary>

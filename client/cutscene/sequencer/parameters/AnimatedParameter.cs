@@ -15,7 +15,7 @@ public sealed class AnimatedParameter
     /// <summary>The component's class; empty for the clip's own members.</summary>
     [Saved("component")] string _declaringTypeName = "";
 
-    /// <summary>Leads from the animated object down to the component's.</summary>
+    /// <summary>The path from the animated object to that of the component.</summary>
     [Saved("path")] string _transformHierarchyPath = "";
 
     public Curve? x, y, z, w;

@@ -21,7 +21,7 @@ public sealed class AnimationDataCollection
 
     public override string ToString() => string.Join(", ", (animatedParameters ?? []).Select(parameter => parameter.parameterName));
 
-    /// <summary>Notes the present values, from which blends start.</summary>
+    /// <summary>Stores the present values, from which blends start.</summary>
     internal void SetSnapshot(ActionClip clip)
     {
         if (!isValid) return;
