@@ -19,10 +19,10 @@ public sealed class BattleRoundMoveAgent
 
     public float moveSpeed { get; set; }
 
-    /// <summary>By which the round decides how the agent is ticked.</summary>
+    /// <summary>1: the side closes ranks, 2: a move by an offset, 3: a move past neighbours.</summary>
     public int moveType { get; set; }
 
-    /// <summary>Starts the slide at the place where the character stands now.</summary>
+    /// <summary>Starts the move at the character's current position.</summary>
     public void Init()
     {
         _vSrcPos = moveChar!.Transform.Position;

@@ -5,33 +5,36 @@ using static KZ.KZCharacterState;
 
 namespace KZ;
 
-// Whoever has died is shown dying, then leaves the battle, and the others close ranks.
+// When a character has died, its death is shown; then it leaves the battle, and the others close ranks.
 public sealed partial class KZGameBattleRound
 {
     /// <summary>The dead that haven't left the battle yet.</summary>
     readonly List<KZCharacterBase> _dieingList = [];
 
-    /// <summary>Only used while the turn list is filtered.</summary>
+    /// <summary>Only used while <see cref="CheckDeadPlayers"/> filters the turn list.</summary>
     List<KZCharacterBase> _aliveList = [];
 
-    /// <summary>Whose death was shown, and whose was told to the passive skills, by instance id.</summary>
-    readonly HashSet<int> _playedDeadHs = [], _toldDeadHs = [];
+    /// <summary>The instance ids of the characters whose death has been shown.</summary>
+    readonly HashSet<int> _playedDeadHs = [];
+
+    /// <summary>The instance ids of the characters whose death has been reported to the passive skills.</summary>
+    readonly HashSet<int> _toldDeadHs = [];
 
     /// <summary>The status cutscenes that show a death.</summary>
     readonly List<(Cutscene Status, Section Dead)> _deadShows = [];
 
     public void SwapRemainAliveList() => (_battlePlayers, _aliveList) = (_aliveList, _battlePlayers);
 
-    /// <summary>Tells everybody's passive skills of a death, once. The skill that kills does so with its own context.</summary>
+    /// <summary>Reports a death to the passive skills of all characters, once. A skill that kills passes its own context.</summary>
     internal void TellDeath(KZCharacterBase dead, KZBattleSkillContext context)
     {
         if (_toldDeadHs.Add(dead.instanceId)) KZBattleProcedures.Death(dead, context);
     }
 
-    /// <summary>Called for somebody whose death a skill has shown.</summary>
+    /// <summary>Called for a character whose death the skill's cutscene has shown already.</summary>
     internal void SkipDeadShow(KZCharacterBase dead) => _playedDeadHs.Add(dead.instanceId);
 
-    /// <summary>Takes the dead out of the round. True as long as somebody dead hasn't left the battle.</summary>
+    /// <summary>Takes dead characters off the turn lists. True as long as one of them hasn't left the battle.</summary>
     bool CheckDeadPlayers()
     {
         int known = _dieingList.Count;
@@ -49,14 +52,14 @@ public sealed partial class KZGameBattleRound
             AddDieing(_finishedPlayers[i]);
             _finishedPlayers.RemoveAt(i);
         }
-        // Those that were summoned in this round are in neither list.
+        // Characters that were summoned in this round are in neither list.
         foreach (var player in Battle.SelfRoundPlayers.Values) if (player.IsDeadState()) AddDieing(player);
         foreach (var player in Battle.EnemyRoundPlayers.Values) if (player.IsDeadState()) AddDieing(player);
 
         for (int i = known; i < _dieingList.Count; i++)
         {
             var dead = _dieingList[i];
-            // HP that an attribute took along have killed nobody yet.
+            // A change of the HP attribute can leave a character without HP, but doesn't call DoDead.
             if (dead.nextStateType < (int)StateType.E_DIEING) dead.DoDead();
             TellDeath(dead, new());
         }
@@ -74,7 +77,7 @@ public sealed partial class KZGameBattleRound
         SetRoundState(RoundState.DeadMove);
     }
 
-    /// <summary>Shows the deaths that no skill has shown.</summary>
+    /// <summary>Shows the deaths that no skill's cutscene has shown.</summary>
     void DoDotDeadStat()
     {
         foreach (var player in _dieingList)
@@ -97,14 +100,14 @@ public sealed partial class KZGameBattleRound
 
     static void EndDeath(KZCharacterBase player)
     {
-        // A revival may have come first.
+        // The character may have been revived meanwhile.
         if (player && player.IsDeadState()) player.SetNextStateType(StateType.E_DEAD);
     }
 
     void DoRemoveDeadPlayers()
     {
-        if (_dieingList.Count == 0 || nRoundState != MoveIdle || _dieingList[0].GetCurStateType != (int)StateType.E_DEAD) return;
-        // The state Dieing lasts for a moment only, and its end doesn't wait for a cutscene.
+        if (_dieingList.Count == 0 || _moveState != MoveState.Idle || _dieingList[0].GetCurStateType != (int)StateType.E_DEAD) return;
+        // A character's state can change to E_DEAD before the cutscene of its death has ended.
         _deadShows.RemoveAll(static show => !show.Status || !show.Status.isActive || show.Status.playingSection != show.Dead);
         if (_deadShows.Count > 0) return;
 

@@ -4,63 +4,79 @@ using Engine;
 
 namespace KZ;
 
-// Characters change their slots when the ranks close after a death, when two change places, and when an ability pushes somebody.
-// All moves that are planned together end together.
+// Moves characters to other slots: when a side closes ranks after a death, when two characters change places, and when an ability
+// pushes a character.
 public sealed partial class KZGameBattleRound
 {
     /// <summary>The values of <see cref="nRoundState"/>.</summary>
-    const int MoveIdle = 0, Moving = 1, MoveDone = 2;
+    enum MoveState
+    {
+        Idle = 0,
+        Moving = 1,
 
-    /// <summary>Why characters move.</summary>
-    const int DeadMove = 1, SwitchMove = 2, SkillMove = 3;
+        /// <summary>All characters have arrived. The next tick returns to Idle.</summary>
+        Arrived = 2,
+    }
 
-    /// <summary>The types of a <see cref="BattleRoundMoveAgent"/>.</summary>
-    const int WalkAgent = 1, OffsetAgent = 2, InsertAgent = 3;
+    enum MoveCause { None, Death, ChangeOfPlaces, Ability }
+
+    /// <summary>The values of <see cref="BattleRoundMoveAgent.moveType"/>.</summary>
+    enum AgentType { CloseRanks = 1, Offset = 2, Insert = 3 }
 
     readonly List<BattleRoundMoveAgent> _lMovingAgents = [];
+
+    /// <summary>The instance ids of the characters that have an agent.</summary>
     readonly HashSet<int> _hSetMovingChars = [];
+
+    /// <summary>The neighbours that a character moves past; only used while that move is planned.</summary>
     readonly List<KZCharacterBase> _lWorkingList = [];
 
-    /// <summary>The actors of a skill that got a new slot in it.</summary>
+    /// <summary>The characters that got a new slot while they were taking part in the running skill's cutscene.</summary>
     readonly List<KZCharacterBase> _staged = [];
 
-    int _nMoveType;
+    MoveState _moveState;
 
-    /// <summary>0 nobody moves, 1 somebody does, 2 all have arrived in this tick.</summary>
-    public int nRoundState { get; private set; }
+    /// <summary>The cause of the newest move.</summary>
+    MoveCause _moveCause;
 
-    /// <summary>The skill's cutscene has given the sign for the moves that the skill causes.</summary>
+    /// <summary>0: no character is moving; 1: at least one is; 2: all have arrived, and the next tick returns to 0.</summary>
+    public int nRoundState => (int)_moveState;
+
+    /// <summary>Whether the characters that the running skill has pushed may move now. The skill's cutscene decides when.</summary>
     public bool IsDoMovingRePosition { get; set; }
 
-    /// <summary>The side, true for the left one, that somebody is just joining: his first buffs run before he has his slot.</summary>
+    /// <summary>
+    /// The side of a character that is just being summoned (true: left); null otherwise. Its first buffs run before it has a slot, so
+    /// they must not move other characters of that side.
+    /// </summary>
     internal bool? JoinedSide { get; set; }
 
     /// <summary>
-    /// Whether somebody of the side has yet to reach its slot. Until then an ability can't move anybody there, since it would plan with
-    /// slots that are being left.
+    /// Whether a character of the side hasn't reached its slot yet. Until then abilities move no other character there, because the
+    /// slots that they would plan with are about to change.
     /// </summary>
-    /// <param name="toNewSlots">Leaves out those who keep their slots.</param>
+    /// <param name="toNewSlots">Ignores characters that only move within their own slots, after a change of size.</param>
     public bool IsSideMoving(bool isLeft, bool toNewSlots = false) =>
         JoinedSide == isLeft || _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft && (!toNewSlots || agent.ChangesSlot));
 
     /// <summary>
-    /// Plans a move to the slot that lies so far behind, or with a negative offset before, the character's. With 0 it moves to the middle
-    /// of its slots, after a change of size.
+    /// Moves the character by so many slots: to the back, or with a negative offset to the front. With 0 it moves to the middle of its
+    /// own slots, after a change of size.
     /// </summary>
     public void DoOffsetMoving(KZCharacterBase character, int offset)
     {
         if (!IsFighting(character) || (offset == 0 && _hSetMovingChars.Contains(character.instanceId))) return;
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoOffsetMoving");
-        _nMoveType = SkillMove;
+        _moveCause = MoveCause.Ability;
         character.runData.SetWaitBattlePosition(character.runData.battleStandPos + offset);
-        SlideUnlessStaged(character, OffsetAgent);
+        SlideUnlessStaged(character, AgentType.Offset);
     }
 
     /// <summary>
     /// Moves the character past so many neighbours, which take its place: towards the back, or with a negative offset towards the front.
     /// Does nothing while its side is moving.
     /// </summary>
-    /// <param name="hasSkillReturn">The cutscene that takes the character back from a skill brings it to its new slot.</param>
+    /// <param name="hasSkillReturn">If the character takes part in the running skill, the skill's cutscene brings it to its slot.</param>
     public void DoInsertMoving(KZCharacterBase character, int offset, bool hasSkillReturn)
     {
         if (offset == 0 || !IsFighting(character) || character.runData.battleStandPos < 0 || IsSideMoving(character.isLeftSide)) return;
@@ -68,14 +84,14 @@ public sealed partial class KZGameBattleRound
         PlanInsert(character, offset);
         if (_lWorkingList.Count == 0) return;
 
-        _nMoveType = SkillMove;
+        _moveCause = MoveCause.Ability;
         foreach (var neighbour in _lWorkingList)
         {
             Logger.LogLineChannel(LoggerChannel.Battle, "pTargetMoving DoInsertMoving{0}", neighbour.runData.waitSetBattleStandPos);
-            SlideUnlessStaged(neighbour, InsertAgent, character);
+            SlideUnlessStaged(neighbour, AgentType.Insert, character);
         }
-        if (hasSkillReturn) SlideUnlessStaged(character, InsertAgent);
-        else Slide(character, InsertAgent);
+        if (hasSkillReturn) SlideUnlessStaged(character, AgentType.Insert);
+        else Slide(character, AgentType.Insert);
     }
 
     /// <summary>Starts to move a character.</summary>
@@ -86,31 +102,32 @@ public sealed partial class KZGameBattleRound
         agent.Init();
         _lMovingAgents.Add(agent);
         if (!_hSetMovingChars.Add(character.instanceId)) Logger.LogBreak("CreateMoveAgent repeat");
-        nRoundState = Moving;
+        _moveState = MoveState.Moving;
     }
 
-    /// <summary>Lets those who are left close ranks.</summary>
+    /// <summary>Makes both sides close ranks, so that the slots in front of each character are filled.</summary>
     public void DoDeadMoving()
     {
         Logger.LogLineChannel(LoggerChannel.Battle, "Start Dead Moving");
-        _nMoveType = DeadMove;
-        nRoundState = Moving;
+        _moveCause = MoveCause.Death;
+        _moveState = MoveState.Moving;
         ConfirmDoDeadMove(Battle.SelfRoundPlayers.Values);
         ConfirmDoDeadMove(Battle.EnemyRoundPlayers.Values);
     }
 
-    /// <summary>Brings a character that stands on no slot back into its side, behind all others, who close ranks.</summary>
+    /// <summary>Gives a character that was imprisoned a slot again: the rest of its side closes ranks, and it moves behind them.</summary>
     public void DoJoinMoving(KZCharacterBase character)
     {
         if (!IsFighting(character)) return;
-        _nMoveType = SkillMove;
+        _moveCause = MoveCause.Ability;
         int free = ConfirmDoDeadMove(SideOf(character), isWalking: false);
         character.runData.SetWaitBattlePosition(free);
-        Slide(character, OffsetAgent);
+        Slide(character, AgentType.Offset);
     }
 
     /// <summary>
-    /// Brings the imprisoned of an idle side back, behind the others. Without a buff that releases them the battle would never end.
+    /// Releases the characters that the ability Prison holds, if their side hasn't acted for many rounds. They line up behind the others.
+    /// Otherwise a battle in which no buff releases them would never end.
     /// </summary>
     internal void ReleaseImprisoned()
     {
@@ -120,7 +137,7 @@ public sealed partial class KZGameBattleRound
             var data = one.runData;
             if (data.battleStandPos >= 0 || !Battle.IsSideIdle(one.isLeftSide)) continue;
             Logger.LogLineChannel(LoggerChannel.Battle, "{0} is released, because nobody of its side has acted for too long", one.Name);
-            // Keeps them in their old order while the side closes ranks.
+            // Slots beyond the last one, so that the released stay in their old order and behind the others when the side closes ranks.
             data.battleStandPos = data.lastBattleStandPos + KZGameBattleMgr.SlotsOfSide;
             data.lastBattleStandPos = KZGameBattleStandPos._E_POS_INVALID;
             isReleasing = true;
@@ -128,7 +145,7 @@ public sealed partial class KZGameBattleRound
         if (isReleasing) DoDeadMoving();
     }
 
-    /// <summary>Moves the source to the target's place, and everybody from there on towards the source's old place.</summary>
+    /// <summary>Moves the source to the target's slot. The target and those between them move up towards the source's old slot.</summary>
     public void DoSwitchPosMoving(KZCharacterBase source, KZCharacterBase target)
     {
         Logger.LogLineChannel(LoggerChannel.Battle, "Start DoSwitchPosMoving");
@@ -139,28 +156,36 @@ public sealed partial class KZGameBattleRound
             if (slot >= to && slot < from) DoOffsetMoving(passed, source.runData.iBulk);
             else if (slot > from && slot <= to) DoOffsetMoving(passed, -source.runData.iBulk);
         }
-        // Towards the back it ends where the target has ended.
-        DoOffsetMoving(source, to - from + (to > from ? target.runData.iBulk - source.runData.iBulk : 0));
-        _nMoveType = SwitchMove;
+        int offset = to - from;
+        // A move to the back ends at the last slot that the target has filled.
+        if (to > from) offset += target.runData.iBulk - source.runData.iBulk;
+        DoOffsetMoving(source, offset);
+        _moveCause = MoveCause.ChangeOfPlaces;
     }
 
     static IEnumerable<KZCharacterBase> SideOf(KZCharacterBase character) =>
         (character.isLeftSide ? Battle.SelfRoundPlayers : Battle.EnemyRoundPlayers).Values;
 
-    /// <summary>False for the dead that have left, whom a buff can still name as its source.</summary>
+    /// <summary>False for a character that has died and left the battle. A buff can still have it as its source.</summary>
     internal static bool IsFighting(KZCharacterBase character) => Battle.GetRoundPlayer(character.instanceId) == character;
 
-    /// <summary>The imprisoned change places with nobody.</summary>
-    static bool CanSwitch(KZCharacterBase source, KZCharacterBase target) =>
-        target && target != source && target.isLeftSide == source.isLeftSide && !target.IsDeadState() &&
-        source.runData.battleStandPos >= 0 && target.runData.battleStandPos >= 0;
+    /// <summary>Imprisoned characters have no slot, so they can't change places.</summary>
+    static bool CanSwitch(KZCharacterBase source, KZCharacterBase target)
+    {
+        if (!target || target == source || target.isLeftSide != source.isLeftSide || target.IsDeadState()) return false;
+        return source.runData.battleStandPos >= 0 && target.runData.battleStandPos >= 0;
+    }
 
     void UpdateRePositonStatePlayers(float dt)
     {
-        if (nRoundState == MoveIdle) IsDoMovingRePosition = false;
-        // A skill's cutscene tells when the moves belong into the picture. What an item or a buff has moved goes at once.
-        else if (_nMoveType == SkillMove && ReleasedSkill is not null && !IsDoMovingRePosition) return;
-        else if (nRoundState == MoveDone) EndMoves();
+        if (_moveState == MoveState.Idle)
+        {
+            IsDoMovingRePosition = false;
+            return;
+        }
+        // Moves that a skill causes wait for a signal of its cutscene. Those that an item or a buff causes begin at once.
+        if (_moveCause == MoveCause.Ability && ReleasedSkill is not null && !IsDoMovingRePosition) return;
+        if (_moveState == MoveState.Arrived) EndMoves();
         else MoveAgents(dt);
     }
 
@@ -176,7 +201,7 @@ public sealed partial class KZGameBattleRound
             _lMovingAgents.RemoveAt(i);
             Arrive(agent);
         }
-        if (_lMovingAgents.Count == 0) nRoundState = MoveDone;
+        if (_lMovingAgents.Count == 0) _moveState = MoveState.Arrived;
     }
 
     void Arrive(BattleRoundMoveAgent agent)
@@ -193,12 +218,13 @@ public sealed partial class KZGameBattleRound
 
     void EndMoves()
     {
-        nRoundState = MoveIdle;
-        if (_nMoveType == SwitchMove) SetRoundState(RoundState.NextRoundTurn);
-        else if (_nMoveType == SkillMove && curRoundState == RoundState.Action && !_bIsDoneRoundAction) ResumeTurn();
+        _moveState = MoveState.Idle;
+        if (_moveCause == MoveCause.ChangeOfPlaces) SetRoundState(RoundState.NextRoundTurn);
+        else if (_moveCause == MoveCause.Ability && curRoundState == RoundState.Action && !_bIsDoneRoundAction) ResumeTurn();
     }
 
-    /// <summary>Gives everybody the first free slot, from the front on. Returns the slot that is free behind them.</summary>
+    /// <summary>Closes the gaps between the characters of a side, from the front. Returns the first free slot behind them.</summary>
+    /// <param name="isWalking">Whether the characters play their walking animation.</param>
     int ConfirmDoDeadMove(IEnumerable<KZCharacterBase> side, bool isWalking = true)
     {
         int free = 0;
@@ -208,13 +234,13 @@ public sealed partial class KZGameBattleRound
             data.SetWaitBattlePosition(free);
             free += data.iBulk;
             if (data.waitSetBattleStandPos == data.battleStandPos) continue;
-            float duration = Slide(character, WalkAgent);
+            float duration = Slide(character, AgentType.CloseRanks);
             if (isWalking && duration > 0) character.MoveByDir(character.isLeftSide ? 1 : -1, 0, 0, 1);
         }
         return free;
     }
 
-    /// <summary>Lists the neighbours that the character passes, and gives everybody its slot to come.</summary>
+    /// <summary>Collects the neighbours that the character moves past, and sets the new slots of all of them.</summary>
     void PlanInsert(KZCharacterBase character, int offset)
     {
         _lWorkingList.Clear();
@@ -242,26 +268,29 @@ public sealed partial class KZGameBattleRound
         }
     }
 
-    /// <summary>The place of the slot that the character has been given. When the scene is gone, it is where the character stands.</summary>
+    /// <summary>The position of the character's new slot; its current position when the scene with the slots is gone.</summary>
     static Vector3 PlaceOf(KZCharacterBase character)
     {
         var slot = Battle.GetBattleStandPosAgent(character.runData.waitSetBattleStandPos, character.isLeftSide, character.runData.iBulk);
         return slot ? slot.Transform.Position : character.Transform.Position;
     }
 
-    /// <summary>An actor of the running skill only takes its new slot: the skill itself brings it there in the end.</summary>
+    /// <summary>
+    /// Moves a character to its new slot. One that takes part in the running skill stays where it is, because the skill's cutscene takes
+    /// it to the slot.
+    /// </summary>
     /// <inheritdoc cref="Slide"/>
-    void SlideUnlessStaged(KZCharacterBase character, int agentType, KZCharacterBase? pacer = null)
+    void SlideUnlessStaged(KZCharacterBase character, AgentType agentType, KZCharacterBase? pacer = null)
     {
         if (ReleasedSkill is { } skill && skill.IsTakingPart(character))
         {
-            CreateMoveAgent(character, Vector3.Zero, 0, 0, agentType);
+            CreateMoveAgent(character, Vector3.Zero, duration: 0, speed: 0, (int)agentType);
             _staged.Add(character);
         }
         else Slide(character, agentType, pacer);
     }
 
-    /// <summary>For those whose slot has changed when they were already on their way back.</summary>
+    /// <summary>Corrects the positions of characters that were already on their way back from the skill when their slot changed.</summary>
     void PutStagedOnSlots()
     {
         foreach (var character in _staged)
@@ -269,15 +298,15 @@ public sealed partial class KZGameBattleRound
         _staged.Clear();
     }
 
-    /// <summary>Moves a character from where it stands to the slot that it was given. Returns the seconds that this takes.</summary>
-    /// <param name="pacer">Whose speed decides how long it takes; null for the character's own.</param>
-    float Slide(KZCharacterBase character, int agentType, KZCharacterBase? pacer = null)
+    /// <summary>Moves a character from its current position to its new slot. Returns the duration in seconds.</summary>
+    /// <param name="pacer">The character whose speed decides the duration; null for the moving one.</param>
+    float Slide(KZCharacterBase character, AgentType agentType, KZCharacterBase? pacer = null)
     {
         var place = PlaceOf(character);
         float distance = (place - character.Transform.Position).Length;
         int speed = (pacer ? pacer : character).iMoveSpeed;
         float duration = speed > 0 ? distance / speed : 0;
-        CreateMoveAgent(character, place, duration, character.iMoveSpeed, agentType);
+        CreateMoveAgent(character, place, duration, character.iMoveSpeed, (int)agentType);
         return duration;
     }
 }

@@ -2,26 +2,26 @@ using System.Linq;
 
 namespace KZ;
 
-// A state is requested, entered in the next tick, and updated from the tick after that.
+// The state machine of a turn. A requested state is entered in the next tick and updated from the tick after that.
 public sealed partial class KZGameBattleRound
 {
-    /// <summary>The ticks in which Skilling doesn't look yet: an action needs some until it shows.</summary>
+    /// <summary>The ticks before Skilling first checks whether the action has ended, because an action needs some to begin.</summary>
     const int SkillCheckDelay = 5;
 
     RoundState _nextRoundState, _lastRoundState;
     int _iSkillCheckDelay = SkillCheckDelay;
 
-    /// <summary>The character that started the last turn.</summary>
+    /// <summary>The instance id of the character that had the last turn.</summary>
     int _iLastPlayerId;
 
-    /// <summary>It has been found out whether the character can act in this turn.</summary>
+    /// <summary>Whether <see cref="CheckTurn"/> has run in this turn.</summary>
     bool _isTurnChecked;
 
     public RoundState curRoundState { get; private set; }
 
     public void SetRoundState(RoundState state) => _nextRoundState = state;
 
-    /// <summary>Takes the turn from the acting character. False when it isn't about to act.</summary>
+    /// <summary>Ends the turn without an action, at the price of an action point. False when no character is about to act.</summary>
     public bool OmitActionRound()
     {
         if (!IsTakingCommand) return false;
@@ -60,7 +60,7 @@ public sealed partial class KZGameBattleRound
         switch (curRoundState)
         {
             case RoundState.NewTurn: UpdateNewTurn(); break;
-            case RoundState.OmitShow when !Battle.battleShowExpress.HasWaitTips(_first!.instanceId): SetRoundState(RoundState.NextRoundTurn); break;
+            case RoundState.OmitShow: UpdateOmitShow(); break;
             case RoundState.Action: UpdateAction(); break;
             case RoundState.Skilling: UpdateSkilling(); break;
             case RoundState.DeadMove: UpdateDeadMove(); break;
@@ -79,13 +79,13 @@ public sealed partial class KZGameBattleRound
             return;
         }
         Battle.battleShowExpress.OnRoundTurn(_first);
-        if (nRoundState == MoveIdle) CheckTurn();
+        if (_moveState == MoveState.Idle) CheckTurn();
     }
 
     void UpdateNewTurn()
     {
-        // What the turn's start has moved decides which skills can be used.
-        if (_bIsRoundFinished || nRoundState != MoveIdle) return;
+        // The start of a turn can move characters, and which skills can be used depends on their slots.
+        if (_bIsRoundFinished || _moveState != MoveState.Idle) return;
         if (!_isTurnChecked) CheckTurn();
         else if (Battle.battleShowExpress.IsCameraTurnning) return;
         else if (CheckDeadPlayers()) StartDeadMove();
@@ -99,7 +99,7 @@ public sealed partial class KZGameBattleRound
         if (_battlePlayers.Count == 0) return false;
         _battlePlayers.SortStable(KZGameBattleHelper.CompareBattleSpeed);
         _first = _curPlayer = _battlePlayers[0];
-        // Two turns in a row are one turn for the buffs.
+        // Buffs and passive skills only run at the first of several turns in a row.
         if (_first.instanceId == _iLastPlayerId) return true;
         _iLastPlayerId = _first.instanceId;
         _first.runData.OnStartPlayerTurn();
@@ -107,7 +107,10 @@ public sealed partial class KZGameBattleRound
         return true;
     }
 
-    /// <summary>Omits the turn of a character that is delayed or has nothing to do. A death breaks off any turn.</summary>
+    /// <summary>
+    /// Skips the turn of a character that the ability OmitAction has stopped, or that has no possible action. If the start of the turn
+    /// has killed a character, the turn is broken off.
+    /// </summary>
     void CheckTurn()
     {
         _isTurnChecked = true;
@@ -126,7 +129,7 @@ public sealed partial class KZGameBattleRound
         if (CheckDeadPlayers()) StartDeadMove();
     }
 
-    /// <summary>Lists the skills that the character can use. Without one, a hero can still change places with a neighbour.</summary>
+    /// <summary>Updates the list of usable skills. True if it has one, or if the character is a hero that can change places.</summary>
     bool HasValidRoundAction()
     {
         var data = _first!.runData;
@@ -136,7 +139,8 @@ public sealed partial class KZGameBattleRound
             if (KZGameBattleHelper.IsSkillValidForStandpoint(skill, _first) && KZGameBattleHelper.IsSkillHasValidTarget(_first, skill))
                 data.AddValidSkillID(skill.ID);
         }
-        return data.roundValidSkillList.Count > 0 || (_first.isLeftSide && (HasNeighbour(-1) || HasNeighbour(data.iBulk)));
+        if (data.roundValidSkillList.Count > 0) return true;
+        return _first.isLeftSide && (HasNeighbour(-1) || HasNeighbour(data.iBulk));
 
         bool HasNeighbour(int offset)
         {
@@ -151,13 +155,18 @@ public sealed partial class KZGameBattleRound
         _bIsDoneRoundAction = true;
     }
 
+    void UpdateOmitShow()
+    {
+        if (!Battle.battleShowExpress.HasWaitTips(_first!.instanceId)) SetRoundState(RoundState.NextRoundTurn);
+    }
+
     void UpdateAction()
     {
         if (_bIsDoneRoundAction) SetRoundState(RoundState.Skilling);
         else OnPlayerDeadInActionState();
     }
 
-    /// <summary>To be called when an item has had its effect.</summary>
+    /// <summary>Called after the triggers of an item have run.</summary>
     internal void OnItemUsed()
     {
         OnPlayerDeadInActionState();
@@ -168,7 +177,7 @@ public sealed partial class KZGameBattleRound
         if (!skills.SequenceEqual(before)) ResumeTurn();
     }
 
-    /// <summary>Interrupts the turn when somebody has died before the action: by an item, or by a buff that wears off.</summary>
+    /// <summary>Interrupts the turn if a character has died before the action: by an item, or by a buff that wears off.</summary>
     void OnPlayerDeadInActionState()
     {
         if (curRoundState == RoundState.Action && CheckDeadPlayers()) StartDeadMove();
@@ -178,16 +187,16 @@ public sealed partial class KZGameBattleRound
     {
         if (_iSkillCheckDelay-- > 0) return;
         if (KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount != 0 || KZBattleStatus.isHasCharacterMoving) return;
-        if (nRoundState != MoveIdle) return;
+        if (_moveState != MoveState.Idle) return;
         PutStagedOnSlots();
         if (CheckDeadPlayers()) StartDeadMove();
         else SetRoundState(RoundState.NextRoundTurn);
     }
 
-    /// <summary>Waits until the dead are gone and the ranks are closed. A turn that an item has interrupted then goes on.</summary>
+    /// <summary>Waits until the others have closed ranks. Then a turn that was interrupted before its action goes on.</summary>
     void UpdateDeadMove()
     {
-        if (_dieingList.Count > 0 || nRoundState != MoveIdle) return;
+        if (_dieingList.Count > 0 || _moveState != MoveState.Idle) return;
         if (_lastRoundState == RoundState.Action && _first && !_first.IsDeadState())
         {
             ResumeTurn();
@@ -196,7 +205,7 @@ public sealed partial class KZGameBattleRound
         else SetRoundState(RoundState.NextRoundTurn);
     }
 
-    /// <summary>Lets the character choose anew, because others stand or live now than when its turn began.</summary>
+    /// <summary>Lets the character choose its action again. Deaths and moves can change which skills it can use.</summary>
     void ResumeTurn()
     {
         roundActionIndex++;

@@ -3,15 +3,15 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// One round of a battle: everybody who lives acts in turn, the fastest first, until no one has action points left. The round paces the
-/// turns; what an action does is decided by <see cref="KZGameBattleSkill"/>.
+/// One round of a battle: all living characters take turns, the fastest first, until none has action points left. The round decides
+/// who acts and when; <see cref="KZGameBattleSkill"/> decides what an action does.
 /// </summary>
 public sealed partial class KZGameBattleRound
 {
-    /// <summary>Those who still have a turn in this round. The first one acts next.</summary>
+    /// <summary>The characters that still have a turn in this round.</summary>
     List<KZCharacterBase> _battlePlayers = [];
 
-    /// <summary>Those who have used up their action points.</summary>
+    /// <summary>The characters that have used up their action points.</summary>
     readonly List<KZCharacterBase> _finishedPlayers = [];
 
     /// <summary>The character that acts; null once it has released its skill.</summary>
@@ -19,30 +19,37 @@ public sealed partial class KZGameBattleRound
 
     KZCharacterBase? _curPlayer;
 
-    /// <summary>The action of this turn has been taken.</summary>
+    /// <summary>Whether the character has acted in this turn, or has lost the turn.</summary>
     bool _bIsDoneRoundAction;
 
     bool _bIsRoundFinished;
 
-    /// <summary>Whose turn it is; null between turns.</summary>
+    /// <summary>The character whose turn it is; null between turns.</summary>
     public KZCharacterBase? curPlayer => _curPlayer ? _curPlayer : null;
 
     /// <summary>The skill of this turn until it has finished.</summary>
     internal KZGameBattleSkill? ReleasedSkill { get; private set; }
 
-    /// <summary>The turns that were started in this round. A turn that goes on after the field has changed counts again.</summary>
+    /// <summary>The number of turns that this round has started. A turn that is resumed after a death or a move counts again.</summary>
     public int roundActionIndex { get; private set; }
 
-    public bool IsRoundFinish => nRoundState == MoveIdle && _bIsRoundFinished && _dieingList.Count == 0;
+    public bool IsRoundFinish => _moveState == MoveState.Idle && _bIsRoundFinished && _dieingList.Count == 0;
 
-    /// <summary>Whether the round would take a command now: the character has yet to act, and nobody is moving.</summary>
-    public bool IsTakingCommand =>
-        curRoundState == RoundState.Action && _nextRoundState == RoundState.Action && !_bIsDoneRoundAction && nRoundState == MoveIdle &&
-        _first && !_first.IsDeadState() && Battle.SkillPendingCount == 0 && !Battle.IsBattleOver;
+    /// <summary>Whether the character whose turn it is can be given a command now.</summary>
+    public bool IsTakingCommand
+    {
+        get
+        {
+            if (curRoundState != RoundState.Action || _nextRoundState != RoundState.Action) return false;
+            if (_bIsDoneRoundAction || Battle.IsBattleOver) return false;
+            if (_moveState != MoveState.Idle || Battle.SkillPendingCount > 0) return false;
+            return _first && !_first.IsDeadState();
+        }
+    }
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
-    /// <summary>Takes everybody in, and gives them their action points and the speed of this round.</summary>
+    /// <summary>Adds all characters of the battle, and gives each one its action points and its speed for this round.</summary>
     public void StartRound()
     {
         _battlePlayers.AddRange(Battle.SelfRoundPlayers.Values);
@@ -65,7 +72,7 @@ public sealed partial class KZGameBattleRound
         UpdateRePositonStatePlayers(dt);
     }
 
-    /// <summary>Whoever is still moving arrives at once.</summary>
+    /// <summary>Drops the turns that are left, and puts characters that are still moving on their new slots.</summary>
     public void EndWholeRound(bool isDispatch)
     {
         _battlePlayers.Clear();
@@ -112,7 +119,7 @@ public sealed partial class KZGameBattleRound
         return true;
     }
 
-    /// <summary>The range of what chance adds to everybody's speed in each round. Null when the setting is empty or faulty.</summary>
+    /// <summary>The range of the random number that each round adds to a character's speed; null for an empty or faulty setting.</summary>
     static (float Least, float Most)? ReadSpeedAddition()
     {
         const string Key = "SpeedRandomAddition";
@@ -123,7 +130,7 @@ public sealed partial class KZGameBattleRound
         }
         catch (BattleCellException)
         {
-            // Logged below, like every other fault.
+            // Logged below, like a cell with a wrong count of numbers.
         }
         if (cell != "") Logger.LogErr($"SDConfig, {Key}: '{cell}' is no range");
         return null;
@@ -138,7 +145,10 @@ public sealed partial class KZGameBattleRound
 
     void UseCurActionPoint() => _first!.UseActionPoint(0);
 
-    /// <summary>An area skill hits everybody who stands on its target slots: the last slot first, and the source at the end.</summary>
+    /// <summary>
+    /// For an area skill, replaces the chosen target by all characters on the skill's target slots. The last slot comes first, and the
+    /// caster at the end.
+    /// </summary>
     static void ReviseAOETargets(KZBattleSkillContext skillContext)
     {
         var source = Battle.GetRoundPlayer(skillContext.iSourceId);

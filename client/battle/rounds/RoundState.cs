@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>The steps through which a round leads each turn.</summary>
+/// <summary>The steps of a turn.</summary>
 public enum RoundState
 {
     None = 0,
@@ -9,13 +9,13 @@ public enum RoundState
     /// <summary>The character loses its turn, and a tip says so.</summary>
     OmitShow = 2,
 
-    /// <summary>The character may act.</summary>
+    /// <summary>The round waits for the character's action.</summary>
     Action = 3,
 
-    /// <summary>Its skill or its change of places is shown.</summary>
+    /// <summary>The round waits until the skill has been shown or the change of places has ended.</summary>
     Skilling = 4,
 
-    /// <summary>The dead are taken away and the others close ranks.</summary>
+    /// <summary>Dead characters leave the battle, and the others close ranks.</summary>
     DeadMove = 5,
 
     NextRoundTurn = 6,
