@@ -17,7 +17,7 @@ public sealed partial class KZGameBattleMgr
     LuaTable? _battleDropLuaTable;
     LuaFunction? _uiDropDestroyFunc;
 
-    /// <summary>The functions that the scripts gave for this battle.</summary>
+    /// <summary>The callbacks that the scripts passed to <see cref="KZGameBattleBooter.StartBattle"/>.</summary>
     public Action? finishCallback { get; set; }
 
     /// <inheritdoc cref="finishCallback"/>
@@ -51,7 +51,8 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>
-    /// Loads the pictures of the result screen while the closing show plays, so that the screen opens at once. The scripts' battles have none.
+    /// Loads the pictures of the result screen while the closing show plays, so that the screen opens without a delay. Battles of the
+    /// scripts have no result screen.
     /// </summary>
     internal void LoadResultPictures()
     {
@@ -65,7 +66,7 @@ public sealed partial class KZGameBattleMgr
         }
     }
 
-    /// <summary>The player has taken the drops: the battle of the scripts is won and over.</summary>
+    /// <summary>Called when the player has taken the drops. Ends a won battle of the scripts.</summary>
     public void OnClickGetBattleDrop()
     {
         if (!_pEntityRoot) return;
@@ -75,7 +76,7 @@ public sealed partial class KZGameBattleMgr
         if (battle == _nBattle) StopBattle();
     }
 
-    /// <summary>Closes the statistics of the fighters and raises the event, unless it is None.</summary>
+    /// <summary>Collects the statistics and raises the event. After a victory it also ends the buffs that last for a battle.</summary>
     public void NotifyBattleOver(KZSysEventType type)
     {
         foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values))
@@ -88,7 +89,7 @@ public sealed partial class KZGameBattleMgr
         KZSysEventMgr.PushEvent(type);
     }
 
-    /// <summary>Stores where the party members stand now, and tells the scripts.</summary>
+    /// <summary>Stores the current slots of the party members, and passes them to the scripts.</summary>
     public static void RefreshBattlePos(Action<int, int>? callback)
     {
         if (callback is null) return;
@@ -101,7 +102,7 @@ public sealed partial class KZGameBattleMgr
         }
     }
 
-    /// <summary>Tells the scripts the HP and pressure of the party members.</summary>
+    /// <summary>Passes the HP and pressure of the party members to the scripts.</summary>
     public static void RefreshCharacterAttr(Action<int, string>? callback)
     {
         if (callback is null) return;
@@ -118,7 +119,7 @@ public sealed partial class KZGameBattleMgr
         catch (Exception fault) { Log.Exception(fault, "A script's function for the end of a battle"); }
     }
 
-    /// <summary>Shows the drops, which the player takes through the scripts. Without drops, or if the view fails, they count as taken.</summary>
+    /// <summary>Shows the drops; taking them ends the battle. Without drops, or if the view fails, the battle ends at once.</summary>
     void OpenDropView()
     {
         if (!SDHelper.GetSDIsZeroString(pChapterBattleTrig?.DropID) && TryOpenDropView(pChapterBattleTrig.ID)) return;
@@ -144,13 +145,15 @@ public sealed partial class KZGameBattleMgr
         catch (Exception fault)
         {
             Log.Exception(fault, DropView);
+            // True if the script has taken the drops before it failed: the battle has ended then.
             return battle != _nBattle;
         }
     }
 
     void CloseDropView()
     {
-        var (view, destroy) = (_battleDropLuaTable, _uiDropDestroyFunc);
+        var view = _battleDropLuaTable;
+        var destroy = _uiDropDestroyFunc;
         _battleDropLuaTable = null;
         _uiDropDestroyFunc = null;
         if (view == null) return;
@@ -159,13 +162,13 @@ public sealed partial class KZGameBattleMgr
         if (destroy != null) destroy.Dispose();
     }
 
-    /// <summary>Once a battle, also when the fighter dies, is revived and dies again.</summary>
+    /// <summary>Adds a character's statistics to the list, unless they are there already: a revived character can die again.</summary>
     void ListAnalysis(KZCharacterRunData runData)
     {
         if (runData.analysis is { } analysis && !_lDetailAnalysis.Contains(analysis)) _lDetailAnalysis.Add(analysis);
     }
 
-    /// <summary>Ends what lasts only for a battle.</summary>
+    /// <summary>Ends the buffs and bonuses that a character has only for this battle. Does nothing the second time.</summary>
     void FinishPlayer(KZCharacterRunData runData)
     {
         if (_fighting.Remove(runData)) runData.OnFinishBattle();

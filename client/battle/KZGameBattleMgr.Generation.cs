@@ -6,7 +6,7 @@ using static KZ.KZCharacterState;
 
 namespace KZ;
 
-// Who fights when a battle begins.
+// Chooses the characters with which a battle begins.
 public sealed partial class KZGameBattleMgr
 {
     const int DebugWave = 101, MostFailedPicks = 10;
@@ -43,8 +43,8 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>
-    /// In a battle of the scripts these are the heroes that they attached. In a level everybody fights: the hero that walks there as itself,
-    /// and the others as new characters.
+    /// Returns the character for a member of the party. In a battle that the scripts have started, this is the hero that they attached;
+    /// null if they haven't. In a level, the hero that walks there fights itself, and the others are created.
     /// </summary>
     static KZCharacterBase? FindOrCreateHero(KZCharacterData member)
     {
@@ -107,7 +107,9 @@ public sealed partial class KZGameBattleMgr
         }
     }
 
-    /// <summary>Picks a character id from a pack with one random draw. 0, without a draw, for an unknown pack; -1 for an empty one.</summary>
+    /// <summary>
+    /// Picks a random character id from a pack. Returns -1 for an empty pack; 0 for an unknown one, for which no random number is drawn.
+    /// </summary>
     public int RndMonsterInList(string packId, RndWeightGenerator picker)
     {
         if (!Packs.TryGetValue(packId, out var pack)) return 0;
@@ -138,7 +140,7 @@ public sealed partial class KZGameBattleMgr
         return monster.runData.iBulk;
     }
 
-    /// <summary>The level boss fights where it stands, unless it is small.</summary>
+    /// <summary>Puts a monster on its slot. A level boss that fills more than one slot stays where it is.</summary>
     void PlaceMonster(KZCharacterBase monster, int slot)
     {
         var place = monster.Transform.Position;

@@ -4,7 +4,7 @@ using static KZ.KZGameBattleStandPos;
 
 namespace KZ;
 
-// Who is in the battle.
+// Finds the characters in the battle.
 public sealed partial class KZGameBattleMgr
 {
     /// <summary>The player's side, on the left, in the order of joining. Only the manager changes it.</summary>
@@ -23,10 +23,13 @@ public sealed partial class KZGameBattleMgr
     /// <inheritdoc cref="GetCopySelfRoundPlayers"/>
     public OrderedDictionary<int, KZCharacterBase> GetCopyEnemyRoundPlayers() => new(_mEnemyRoundPlayers);
 
-    /// <summary>Also finds the linked characters, but not the dead.</summary>
-    public KZCharacterBase? GetRoundPlayer(int instanceId) =>
-        _mSelfRoundPlayers.TryGetValue(instanceId, out var player) || _mEnemyRoundPlayers.TryGetValue(instanceId, out player)
-            || _mLinkerCharacters.TryGetValue(instanceId, out player) ? player : null;
+    /// <summary>Also finds characters that <see cref="AddLinkerCharacter"/> has set aside, but not the dead that have left.</summary>
+    public KZCharacterBase? GetRoundPlayer(int instanceId)
+    {
+        if (_mSelfRoundPlayers.TryGetValue(instanceId, out var hero)) return hero;
+        if (_mEnemyRoundPlayers.TryGetValue(instanceId, out var enemy)) return enemy;
+        return _mLinkerCharacters.GetValueOrDefault(instanceId);
+    }
 
     /// <param name="isContainBulk">Whether a character of two slots is found on its second one too.</param>
     public KZCharacterBase? GetRoundPlayer(KZGameBattleStandPos slot, bool isLeft, bool isContainBulk)
@@ -43,7 +46,7 @@ public sealed partial class KZGameBattleMgr
     public KZCharacterBase? GetRoundPlayer(int slot, bool isLeft, bool isContainBulk) =>
         GetRoundPlayer((KZGameBattleStandPos)slot, isLeft, isContainBulk);
 
-    /// <summary>Whether another player looks the same, so that this one needs materials of its own.</summary>
+    /// <summary>Whether another character has the same model, so that this one needs materials of its own.</summary>
     public bool HasSameCharacterModel(KZCharacterBase character)
     {
         if (!_mCharModelIds.TryGetValue(character.instanceId, out int modelId)) return false;

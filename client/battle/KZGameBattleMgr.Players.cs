@@ -10,28 +10,29 @@ namespace KZ;
 // How characters join and leave the two sides.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>Where the dead and the linked are parked, out of the picture.</summary>
+    /// <summary>The coordinates at which dead characters, and those set aside, are parked out of the camera's view.</summary>
     public const int DeadOffset = 10000, PAUSED_OFFSET = -10010;
 
     public const string BATTLE_LAYER_LEFT = "BattleChar_Left", BATTLE_LAYER_RIGHT = "BattleChar_Left";
 
     const string BattleIdle = "Battle_Idle";
 
-    // In the order of joining, which decides many random draws.
+    // By instance id, in the order of joining. Random numbers are drawn in this order, so the course of a battle depends on it.
     readonly OrderedDictionary<int, KZCharacterBase> _mSelfRoundPlayers = [], _mEnemyRoundPlayers = [];
 
     /// <summary>In the order of their death.</summary>
     readonly List<KZCharacterBase> _lDeadCharacters = [];
 
+    /// <summary>The characters that <see cref="AddLinkerCharacter"/> has set aside, by instance id.</summary>
     readonly Dictionary<int, KZCharacterBase> _mLinkerCharacters = [];
 
     /// <summary>The keys of the players' <see cref="SDCharacterModel"/> rows by instance id.</summary>
     readonly Dictionary<int, int> _mCharModelIds = [];
 
-    /// <summary>The layers from before the battle, also of those who have died.</summary>
+    /// <summary>The layer that each character had before the battle. Contains dead characters, too.</summary>
     readonly Dictionary<KZCharacterBase, int> _origLayers = [];
 
-    /// <summary>Whose buffs have been told that the battle started, and not yet that it ended.</summary>
+    /// <summary>The characters that have started this battle and not finished it yet, see <see cref="FinishPlayer"/>.</summary>
     readonly HashSet<KZCharacterRunData> _fighting = [];
 
     public void AddPlayer(KZCharacterBase character)
@@ -49,7 +50,7 @@ public sealed partial class KZGameBattleMgr
         EngineUtils.SetLayer(character.Object, Layers.Find(BATTLE_LAYER_LEFT));
         if (character.runData.sdCharModel is { } model) _mCharModelIds[character.instanceId] = model.ID;
         AddPlayerPassiveSkill(character);
-        // Not from the battle's generator: it only keeps the idle figures from breathing in step.
+        // Keeps idle characters from breathing in step. This doesn't concern the rules, so it leaves the battle's random generator alone.
         if (character.GetState(StateType.E_IDLE) is KZCharacterIdleState idle)
             idle.SetFadeDelta((RandomHelper.RandomInt(1, 20) - 10) * 0.1f);
         character.runData.OnStartBattle();
@@ -79,7 +80,7 @@ public sealed partial class KZGameBattleMgr
         AddDeadCharacter(character);
     }
 
-    /// <summary>Parks a dead character; a boss stays where it lies. Does nothing to the living.</summary>
+    /// <summary>Parks a dead character out of view; a boss stays where it lies. Ignores living characters.</summary>
     public void AddDeadCharacter(KZCharacterBase character)
     {
         if (!character.IsDeadState()) return;
@@ -92,7 +93,7 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>Sets a character aside, so that look-ups by slot don't find it.</summary>
-    /// <param name="moveAway">Also takes it off its side and out of the picture.</param>
+    /// <param name="moveAway">Also takes it off its side and out of view.</param>
     public void AddLinkerCharacter(KZCharacterBase character, bool moveAway)
     {
         _mLinkerCharacters[character.instanceId] = character;
@@ -105,11 +106,12 @@ public sealed partial class KZGameBattleMgr
         character.IsPaused = true;
     }
 
-    /// <summary>Brings a new character to the spawner's side. Null, and logged, when it can't be made.</summary>
+    /// <summary>Creates a character on the spawner's side. Null, and logged, when that fails.</summary>
     public KZCharacterBase? SpawnBattlePlayer(KZCharacterBase spawner, int characterId, KZGameBattleStandPos slot, bool playSpawnReel)
     {
         KZCharacterBase? spawned;
-        var around = curRound?.JoinedSide;
+        // The first buffs of a new character can summon another one.
+        var outerSide = curRound?.JoinedSide;
         curRound?.JoinedSide = spawner.isLeftSide;
         try
         {
@@ -120,7 +122,7 @@ public sealed partial class KZGameBattleMgr
             PlaceOnSlot(spawned, (int)slot);
             AddPlayer(spawned);
         }
-        finally { curRound?.JoinedSide = around; }
+        finally { curRound?.JoinedSide = outerSide; }
         if (!spawned.isLeftSide) spawned.CreateAIAgent();
         Face(spawned);
         spawned.spawnerID = spawner.instanceId;
@@ -137,11 +139,11 @@ public sealed partial class KZGameBattleMgr
         float endTime = 0;
         battleShowExpress.TryPlayStatusSection(
             character, section, WrapMode.Once, ref endTime, static () => Logger.LogLine("Status Spawn Is Done"), force: true);
-        // The play's own first sample comes after this frame's picture. At the time 0 a sample does nothing.
+        // Shows the start of the cutscene in this frame already. A sample at the time 0 would do nothing.
         if (cutscene.isActive) cutscene.Sample(Math.Max(cutscene.currentTime, float.Epsilon));
     }
 
-    /// <summary>Brings a dead character back to life once it has HP again, also one that had none when the battle began.</summary>
+    /// <summary>Brings a dead character back to life if it has HP again.</summary>
     internal static void Wake(KZCharacterBase character)
     {
         bool isAwake = character.IsActiveTick && !character.IsDeadState();
@@ -167,7 +169,7 @@ public sealed partial class KZGameBattleMgr
         return data.LoadFromVirginalSD() ? CreateMate(data) : null;
     }
 
-    /// <summary>A hero that the scripts haven't attached, with the skills of its row.</summary>
+    /// <summary>Creates a hero that the scripts haven't attached, with the skills of its row.</summary>
     static KZCharacterBase? CreateMate(KZCharacterData data)
     {
         var mate = KZEntityFactory.getInstance.CreateMateWithID(data, usingDirectorAPI: true);
@@ -191,8 +193,8 @@ public sealed partial class KZGameBattleMgr
     }
 
     /// <summary>
-    /// Gives each hero a slot of its own for the next battle, from the front: first those who stand, then the imprisoned, then the dead.
-    /// Summoned ones don't come along.
+    /// Gives each hero a slot for the next battle, from the front: first the living in their order, then the imprisoned, then the dead.
+    /// Summoned heroes are left out.
     /// </summary>
     void LineUpHeroes()
     {
@@ -209,7 +211,7 @@ public sealed partial class KZGameBattleMgr
         static int SlotOf(KZCharacterBase hero) => (int)hero.runData.battleStandPos;
     }
 
-    /// <summary>Empties both sides. Characters that outlive the battle get back what it has changed.</summary>
+    /// <summary>Empties both sides. Characters that outlive the battle get their layers and animations back.</summary>
     void DismissPlayers()
     {
         LineUpHeroes();

@@ -10,7 +10,10 @@ public sealed partial class KZGameBattleMgr
 {
     internal const int SlotsOfSide = 4;
 
-    /// <summary>The rows of <see cref="SDBattleShowPos"/>. From the first mirrored one on, there is a second place with this much added.</summary>
+    /// <summary>
+    /// The rows of <see cref="SDBattleShowPos"/> have the keys 1 to <see cref="LastShowPos"/>. From <see cref="FirstMirroredShowPos"/> on,
+    /// each also makes a mirrored place, whose key is <see cref="MirroredShowPosOffset"/> higher.
+    /// </summary>
     const int LastShowPos = 24, FirstMirroredShowPos = 11, MirroredShowPosOffset = 100;
 
     const int LeftRotationOffset = 100;
@@ -24,7 +27,7 @@ public sealed partial class KZGameBattleMgr
     /// <summary>The template's root marker. A battle moves it to the place that it is fought at.</summary>
     public KZLevelBattleAgent? BattleArenaRoot { get; set; }
 
-    /// <summary>The places of skill performances, by the key of their row; those facing the other way have 100 added.</summary>
+    /// <summary>The places at which characters appear in a skill, by the key of their row, or that plus 100 for a mirrored place.</summary>
     public IReadOnlyDictionary<int, SceneObject> ShowingPosMap => _mShowingPos;
 
     /// <summary>Registers a marker and hides it. Of several markers for one slot the first counts.</summary>
@@ -80,14 +83,14 @@ public sealed partial class KZGameBattleMgr
     public Vector3 GetBattleStandPosition(KZGameBattleStandPos slot, bool isLeft, int bulk) =>
         PositionOf(GetBattleStandPosAgent(slot, isLeft, bulk), (int)slot, isLeft);
 
-    /// <summary>Stands for the place of the battle in its opening and closing cutscenes. It lives as long as its scene.</summary>
+    /// <summary>The object that marks the place of the battle for its opening and closing cutscenes.</summary>
     public SceneObject GetEnterBattleStandObejct()
     {
         if (!_pEnterBattlePos) _pEnterBattlePos = new("EnterBattlePos");
         return _pEnterBattlePos;
     }
 
-    /// <summary>Makes the places of the skill performances, once a battle, in front of the camera as it stands now.</summary>
+    /// <summary>Creates the places at which characters appear in skills, once a battle, relative to the camera.</summary>
     public void InitShowingPos()
     {
         if (_mShowingPos.Count > 0) return;

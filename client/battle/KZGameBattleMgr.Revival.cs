@@ -6,8 +6,8 @@ namespace KZ;
 public sealed partial class KZGameBattleMgr
 {
     /// <summary>
-    /// Brings the heroes back with full HP, and the fight goes on with a new round. False, with nothing changed, while a skill runs or its
-    /// performance is being taken back: the caller may try again.
+    /// Revives the heroes with full HP, and the fight goes on with a new round. False, with nothing changed, while a skill runs or
+    /// characters return from one: the caller can try again.
     /// </summary>
     public bool ReliveHeros()
     {
@@ -21,7 +21,7 @@ public sealed partial class KZGameBattleMgr
         foreach (var hero in dead.Where(static hero => hero.spawnerID == 0)) Revive(hero);
         foreach (var member in KZDataModelMgr.getInstance.CharacterModel.matesList)
         {
-            // By the character, because the scripts may have attached it with a record of its own.
+            // Compares character ids, because an attached hero may have another record than the member of the party.
             if (_mSelfRoundPlayers.Values.Concat(dead).Any(hero => hero.spawnerID == 0 && hero.SDData.ID == member.iCharacterID)) continue;
             if (slot + member.runtimeData.iBulk > SlotsOfSide) continue;
             var hero = CreateMate(member);
@@ -40,12 +40,12 @@ public sealed partial class KZGameBattleMgr
             slot += hero.runData.iBulk;
         }
 
-        // Whoever finds no room stays dead.
+        // A hero for whom no slots are left stays dead.
         void Revive(KZCharacterBase hero)
         {
             var runData = hero.runData;
             if (slot + runData.iBulk > SlotsOfSide) return;
-            // The end of a death that is still being shown would kill the hero again.
+            // A cutscene that is still showing the hero's death would set the state E_DEAD when it ends.
             battleShowExpress.StopStatus(hero);
             Stand(hero);
             runData.AddHp(runData.iMaxHp - runData.iCurHp);

@@ -4,10 +4,10 @@ using Engine;
 
 namespace KZ;
 
-// A battle's frame: the round hands out the turns, the released skills run one after the other, and then the end is looked for.
+// What a battle does in each frame: it ticks the round and the running skill, and checks whether the battle is over.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>When nobody of a side has acted for so many rounds, its imprisoned are released.</summary>
+    /// <summary>When a side hasn't acted for so many rounds, its imprisoned characters are released.</summary>
     const int MostIdleRounds = 10;
 
     /// <summary>The released skills. The first one is running.</summary>
@@ -15,13 +15,13 @@ public sealed partial class KZGameBattleMgr
 
     bool _bIsShowOnFinished, _isBattleOver;
 
-    /// <summary>The last round in which somebody of the left side (true) or of the right one acted.</summary>
+    /// <summary>The last round in which the left side (true) and the right side (false) acted.</summary>
     readonly Dictionary<bool, int> _lastActions = [];
 
-    /// <summary>Changes with every battle, so that a call can tell whether its battle still runs after it has called others.</summary>
+    /// <summary>Changes with every battle. Methods compare it after calls that can end the battle.</summary>
     int _nBattle;
 
-    /// <summary>True once the battle is lost, or won, or called off. A revival takes it back.</summary>
+    /// <summary>True once the battle is lost, won or called off, until a revival.</summary>
     public bool IsBattleOver => _isBattleOver;
 
     public int SkillPendingCount => _lWaitSkills.Count;
@@ -50,7 +50,7 @@ public sealed partial class KZGameBattleMgr
         curRound = null;
     }
 
-    /// <summary>Calls the fight off: it ends like a won one. Ignored during a skill and the opening show, and once the battle is over.</summary>
+    /// <summary>Calls the fight off: it ends like a won one. Ignored during a skill or the opening show, and after the battle.</summary>
     public void ForceExitGame()
     {
         if (_isBattleOver || KZBattleStatus.isSkilling || !battleShowExpress.IsShowingOnFinished) return;
@@ -87,13 +87,13 @@ public sealed partial class KZGameBattleMgr
         _lWaitSkills.Remove(skill);
     }
 
-    /// <summary>The end waits until the last skill has ended and everybody is back in place.</summary>
+    /// <summary>Ends the battle if a side is empty, but not before the last skill has ended and its characters have returned.</summary>
     void CheckBattleOver()
     {
         if (_isBattleOver || KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0) return;
         bool isLost = _mSelfRoundPlayers.Count == 0;
         if (!isLost && _mEnemyRoundPlayers.Count > 0) return;
-        // First, because the calls below can revive the heroes, or end this battle and start the next one.
+        // Set first, because the calls below can revive the heroes, or end this battle and start the next one.
         _isBattleOver = true;
         if (isLost) NotifyBattleOver(KZSysEventType.BATTLE_OVER_LOSE);
         else battleShowExpress.OnBattleWinOverEvent();

@@ -21,13 +21,13 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     /// <summary>The cutscene templates of this battle by path; null for a path that can't be loaded.</summary>
     readonly Dictionary<string, SceneObject?> _mActiveScenes = [];
 
-    /// <summary>Only set in a battle of the scripts, like the canvas.</summary>
+    /// <summary>The battle's root object. Like the canvas, only set in a battle that the scripts have started.</summary>
     SceneObject? _pEntityRoot;
 
     Canvas? _pRootCanvas;
     SceneObject? _pBattleRoot;
 
-    /// <summary>The effects from before the battle; null outside one.</summary>
+    /// <summary>The effects that were there before the battle and survive it; null outside a battle.</summary>
     HashSet<KZGameCompositeEffect>? _earlierEffects;
 
     UIBattleHUD? _uiBattleHUD;
@@ -39,7 +39,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
 
     public KZGameBattleShowExpress battleShowExpress { get; } = new();
 
-    /// <summary>Decides everything in a battle that is left to chance. Each battle goes on where the last one stopped.</summary>
+    /// <summary>The random generator for the rules of battles. It isn't seeded again for each battle.</summary>
     public MersenneTwister sharedRandom
     {
         get => field ??= new(KZBattleStatus.IsFixedRandSeed ? FixedSeed : (uint)WallClock.Source.GetLocalNow().TimeOfDay.TotalSeconds);
@@ -52,7 +52,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     /// <summary>The x and y of the place at which the battle is fought.</summary>
     public Vector2 enterBattleFocusPos { get; set; }
 
-    /// <summary>Starts a battle of the scripts.</summary>
+    /// <summary>Starts a battle for the scripts.</summary>
     /// <exception cref="InvalidOperationException">Something is missing. The caller has to call <see cref="AbandonBattle"/>.</exception>
     public void StartBattle(SceneObject? focus)
     {
@@ -73,18 +73,20 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _pEntityRoot.Add<KZGameBattleTiker>();
     }
 
-    /// <summary>Ends a battle of the scripts and tells them. Their functions come last, so they can start the next battle.</summary>
+    /// <summary>Ends a battle that the scripts have started. Their callbacks come last, so that they can start the next battle.</summary>
     public void StopBattle()
     {
         if (!_pEntityRoot) return;
-        var (finished, standSlot, attributes) = (finishCallback, battlePosCallback, changeAttrCallback);
+        var finished = finishCallback;
+        var standSlot = battlePosCallback;
+        var attributes = changeAttrCallback;
         TakeDown();
         RefreshBattlePos(standSlot);
         RefreshCharacterAttr(attributes);
         if (finished is not null) CallScripts(finished);
     }
 
-    /// <summary>Ends a battle of the scripts without a call to them, also one that has only half started.</summary>
+    /// <summary>Ends a battle that the scripts have started, without their callbacks. Also cleans up after a failed start.</summary>
     internal void AbandonBattle()
     {
         if (_pEntityRoot) TakeDown();
@@ -105,7 +107,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         if (!ScreenBlurHelper.staticBlurMat) ResourcesLoad.LoadInstantiate(BlurPath);
     }
 
-    /// <summary>Brings the fighters and begins the opening show. Without a show the first round starts at the next tick.</summary>
+    /// <summary>Adds the characters and starts the opening show. Without a show the first turn starts at the next tick.</summary>
     public void OnEnterBattle()
     {
         ClearBattle();
@@ -114,14 +116,14 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _lDetailAnalysis.Clear();
         GeneratePlayers();
         NewOneRound();
-        // Without an opening show the first turn comes before the characters' first tick, and their born buffs belong to it.
+        // Adds the buffs that the characters start with. Their first tick would do that too late for a battle without an opening show.
         foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values)) player.buffContainer.Refresh();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_START);
         battleShowExpress.OnReelFinish ??= OnShowReelFinishHandle;
         battleShowExpress.OnEnterBattle();
     }
 
-    /// <summary>Opens the HUD and brings the marks and the highlight.</summary>
+    /// <summary>Opens the HUD and loads the marks for turns and targets.</summary>
     /// <exception cref="InvalidOperationException">There is no HUD.</exception>
     internal void OpenScreens()
     {
@@ -139,7 +141,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         curRound.StartRound();
     }
 
-    /// <summary>Ends the fight, however it went. The battle's objects are left to the caller.</summary>
+    /// <summary>Ends the fight, whether it was won, lost or broken off.</summary>
     public void OnExitBattle()
     {
         ClearBattle();
@@ -149,7 +151,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         pChapterBattleTrig = null;
     }
 
-    /// <summary>Leaves the battle as a whole, whichever way it was started. The entity root and the canvas are left to the caller.</summary>
+    /// <summary>Ends the battle, however it was started. The caller has to remove its entity root and its canvas.</summary>
     internal void LeaveBattle()
     {
         OnExitBattle();
@@ -170,13 +172,13 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     }
 
     /// <summary>A new copy of a cutscene's template.</summary>
-    /// <param name="goAttach">What it is put below; null for a new object with the name <paramref name="attachName"/>.</param>
-    /// <param name="flip">Whether it is played for somebody on the right side.</param>
+    /// <param name="goAttach">The copy's parent; null creates one with the name <paramref name="attachName"/>.</param>
+    /// <param name="flip">Mirrors the cutscene, for a character on the right side.</param>
     /// <exception cref="InvalidOperationException">There is no such template.</exception>
     public Cutscene GetOrCreateCutscene(string path, SceneObject? goAttach, string? attachName, bool flip)
     {
         bool isKnown = _mActiveScenes.TryGetValue(path, out var template);
-        // Levels play cutscenes between battles, too, and the assets may have been unloaded since.
+        // Levels use this cache as well, between battles, and assets may have been unloaded since the last use.
         bool isUnloaded = !template && !ReferenceEquals(template, null);
         if (!isKnown || isUnloaded)
             _mActiveScenes[path] = template = ResourcesLoad.LoadObject(path) as SceneObject;
@@ -201,20 +203,25 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
 
     SceneObject CreateStandTemplate()
     {
-        string path = KZBattleStatus.isDebugBattle ? "ScenePrefab/Scene_Battle_Root.prefab"
-            : KZBattleStatus.isLuaBattle ? "BundleResources/ScenePrefab/InScene_Battle_Pos_lua.prefab"
-            : "BundleResources/ScenePrefab/InScene_Battle_Pos.prefab";
+        string path = StandTemplatePath();
         var made = ResourcesLoad.LoadInstantiate(path);
         if (!made) throw new InvalidOperationException($"its template {path} is missing");
         made.Name = "Scene_Battle_Root";
         int[] slots = [.. Enumerable.Range(0, SlotsOfSide)];
         if (slots.All(slot => GetBattleStandPosAgent(slot, isLeft: true) && GetBattleStandPosAgent(slot, isLeft: false))) return made;
-        // At once: its markers would otherwise still be registered at the next attempt.
+        // Without a delay, because its markers would otherwise still be registered at the next attempt.
         SceneObject.DestroyNow(made);
         throw new InvalidOperationException($"its template {path} lacks the marker of a stand slot");
     }
 
-    /// <summary>Everything that a battle may leave to the next one is dropped here, whichever way the battle ended.</summary>
+    static string StandTemplatePath()
+    {
+        if (KZBattleStatus.isDebugBattle) return "ScenePrefab/Scene_Battle_Root.prefab";
+        if (KZBattleStatus.isLuaBattle) return "BundleResources/ScenePrefab/InScene_Battle_Pos_lua.prefab";
+        return "BundleResources/ScenePrefab/InScene_Battle_Pos.prefab";
+    }
+
+    /// <summary>Resets everything that belongs to a single battle. Called before and after each one.</summary>
     void ClearBattle()
     {
         _nBattle++;
@@ -251,7 +258,10 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         KZGameChapterBooter.SetChapterTikerEnable(true);
     }
 
-    /// <summary>Switched off, the object runs no more steps and its cutscenes call nobody, although it exists until the frame ends.</summary>
+    /// <summary>
+    /// Destroys an object, which exists until the frame ends. It is switched off at once, so that its components and cutscenes run no
+    /// further code.
+    /// </summary>
     internal static void Discard(SceneObject? root)
     {
         if (!root) return;

@@ -97,8 +97,8 @@ public static class KZGameBattleBooter
     /// <param name="chapterBattleId">The key of an <see cref="SDChapterBattle"/> row.</param>
     /// <param name="focus">Where the battle takes place.</param>
     /// <param name="finished">Called last, when nothing is left of the battle.</param>
-    /// <param name="standSlot">Told the instance id and the last stand slot of each party member.</param>
-    /// <param name="attributes">Told the instance id of each party member, and its HP and pressure as "250|30".</param>
+    /// <param name="standSlot">Called with the instance id and the last stand slot of each party member.</param>
+    /// <param name="attributes">Called with the instance id of each party member, and its HP and pressure as "250|30".</param>
     public static void StartBattle(
         string? chapterBattleId, SceneObject? focus, Action? finished, Action<int, int>? standSlot, Action<int, string>? attributes)
     {
@@ -135,7 +135,7 @@ public static class KZGameBattleBooter
 
     public static void OnEndDragBagItem() { }
 
-    /// <summary>Registers for the end of the Lua state that the functions given to this class belong to.</summary>
+    /// <summary>Drops the scripts' functions when their Lua state ends.</summary>
     static void WatchScripts()
     {
         var scripts = LuaScriptMgr.Instance.luaState;

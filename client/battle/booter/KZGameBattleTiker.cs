@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Drives a battle that the scripts started. It sits on the battle's entity root and goes with it.</summary>
+/// <summary>Ticks a battle that the scripts have started. A component of the battle's root object, and destroyed with it.</summary>
 public sealed class KZGameBattleTiker : SingletonMono<KZGameBattleTiker>
 {
     /// <summary>Doesn't register as the instance: the ticker of an ended battle may still exist when the next one starts.</summary>

@@ -6,8 +6,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The lists in the cells of the battle tables. Each text is split and parsed once and its result kept by text, so nobody may change the
-/// arrays. Entries stand between ',' and '|'; empty ones are dropped.
+/// Parses the lists in the cells of the battle tables. The results are cached, so callers must not change the arrays. Entries are separated
+/// by ',' or '|'; empty ones are dropped.
 /// </summary>
 static class BattleCells
 {
@@ -26,7 +26,7 @@ static class BattleCells
     /// <summary>The entries of a cell that is split at '|' only.</summary>
     public static string[] Rows(string? cell) => s_rows.Of(cell);
 
-    /// <summary>Without the zeros that stand for none.</summary>
+    /// <summary>The ids in the cell, without the zeros that stand for none.</summary>
     public static string[] Ids(string? cell) => s_ids.Of(cell);
 
     /// <summary>Fractions are cut off.</summary>
@@ -36,7 +36,7 @@ static class BattleCells
     /// <exception cref="BattleCellException">An entry is no number.</exception>
     public static float[] Floats(string? cell) => s_floats.Of(cell);
 
-    /// <summary>For cells that are looked at turn after turn: one that can't be parsed is logged once and counts as empty.</summary>
+    /// <summary>Treats a cell that can't be parsed as empty. Logs it only once, because battles read these cells in every turn.</summary>
     public static int[] IntsOrNone(string? cell, string table, string row, string column)
     {
         if (cell is null || s_unusable.Contains(cell)) return [];

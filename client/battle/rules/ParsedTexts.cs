@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Parses each text once and keeps the result until the run ends.</summary>
+/// <summary>Parses each text once and caches the result until the game ends.</summary>
 sealed class ParsedTexts<T>
 {
     readonly Dictionary<string, T> _results = [];

@@ -4,7 +4,7 @@ using static KZ.KZCharacterState;
 
 namespace KZ;
 
-// What a skill does, in the order in which its parts draw from the battle's generator.
+// Works out what a skill does. The steps draw random numbers, so their order decides the result.
 public sealed partial class KZGameBattleSkill
 {
     public struct DamageValue
@@ -67,7 +67,7 @@ public sealed partial class KZGameBattleSkill
         }
     }
 
-    /// <summary>Goes on with another row if a trigger has asked for it.</summary>
+    /// <summary>If a trigger has changed the skill's row, the skill goes on with the changed one.</summary>
     void _HandleSkillDataChangeReturn()
     {
         if (skillContex.changedSkillData is not { } changed) return;
@@ -102,7 +102,7 @@ public sealed partial class KZGameBattleSkill
         int chosen = Targets[index];
         skillContex.targetIndex = index;
         target.buffContainer.OnOppoEvent(KZBuffOppo.BeAttacked, skillContex);
-        // A guard may have stepped in.
+        // The ability TargetChange can have made another character the target.
         var other = Targets[index] == chosen ? null : Battle.GetRoundPlayer(Targets[index]);
         if (other)
         {

@@ -6,7 +6,7 @@ namespace KZ;
 // The numbers and words of the hits. They wait for the moment at which the cutscene shows the hit.
 public sealed partial class KZGameBattleSkill
 {
-    /// <summary>The value is the place of the tip's id in the column HPEffectID. The second place is for what abilities give.</summary>
+    /// <summary>The values are the indices of the tips' ids in the column HPEffectID. Index 1 is for healing by abilities.</summary>
     enum HpTipKind { Normal = 0, Critical = 2, Shield = 3 }
 
     readonly record struct HpTip(KZCharacterBase Target, HpTipKind Kind, int Amount);

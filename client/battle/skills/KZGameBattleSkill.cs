@@ -13,7 +13,7 @@ public sealed partial class KZGameBattleSkill
     /// <summary>A skill is shown at least so long, in seconds.</summary>
     const float ShortestShow = 0.2f;
 
-    /// <summary>The targets, and those that a buff or trigger has put in the place of one.</summary>
+    /// <summary>All characters that have been targets: a buff or trigger can replace one by another.</summary>
     readonly List<KZCharacterBase> _struck = [];
 
     KZCharacterBase? _srcCharacter;

@@ -6,8 +6,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The scripts' store of battle snapshots: by name in memory, and as files of the persistent folder. They name the characters and
-/// the object from which positions count.
+/// The scripts' store of battle snapshots: by name in memory, and as files of the persistent folder. The scripts also register the
+/// characters, and the object from which positions count.
 /// </summary>
 public static class KZBattleSnapshot
 {
@@ -35,7 +35,8 @@ public static class KZBattleSnapshot
 
     /// <exception cref="ArgumentException">The name would leave the persistent folder.</exception>
     public static string GetSnapshotFilePath(string name) =>
-        OutsideName.FileIn(GetSnapshotRoot(), name + ".txt") ?? throw new ArgumentException($"'{name}' can't name a battle snapshot", nameof(name));
+        OutsideName.FileIn(GetSnapshotRoot(), name + ".txt")
+            ?? throw new ArgumentException($"'{name}' can't name a battle snapshot", nameof(name));
 
     public static void ClearCharacters() => characterMap.Clear();
 
@@ -56,7 +57,7 @@ public static class KZBattleSnapshot
 
     public static SceneObject? GetBattleEnterPos() => _battleEnterPosObject;
 
-    /// <summary>Reads the file of that name. An empty snapshot takes the place of one that is missing, broken or of another battle.</summary>
+    /// <summary>Reads the file of that name. Returns an empty snapshot if it is missing, broken or of another battle.</summary>
     public static KZBattleSnapshotData GetBattleSnapshot(string battleUniqueId, string name)
     {
         string path = GetSnapshotFilePath(name);
@@ -99,7 +100,7 @@ public static class KZBattleSnapshot
         snapshot.LoadBattleCharacters(characterMap);
     }
 
-    /// <summary>Leaves the file as it is.</summary>
+    /// <summary>Empties the snapshot, but not its file.</summary>
     public static void Clear(KZBattleSnapshotData? snapshot)
     {
         if (snapshot) snapshot.Clear();

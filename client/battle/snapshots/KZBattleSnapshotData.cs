@@ -10,7 +10,7 @@ public sealed class KZBattleSnapshotData : DataAsset
 {
     const string ChildPrefix = "ChildNode_";
 
-    /// <summary>Child nodes are in the list too, before their parent.</summary>
+    /// <summary>Also contains the records of child nodes, each before that of its parent.</summary>
     public List<KZSnapshotCharacter> characters = [];
 
     public KZSnapshotCamera camera = new();
@@ -29,7 +29,7 @@ public sealed class KZBattleSnapshotData : DataAsset
         battleUniqueId = timeStamp = "";
     }
 
-    /// <summary>Afterwards both share their records.</summary>
+    /// <summary>The copy is shallow: both snapshots share their records.</summary>
     public void Copy(KZBattleSnapshotData source)
     {
         characters = [.. source.characters];

@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>The main camera and its picture effects in a snapshot.</summary>
 public sealed class KZSnapshotCamera
 {
-    /// <summary>From the battle's entrance.</summary>
+    /// <summary>Relative to the battle's entrance.</summary>
     public Vector3 position, eulerAngles;
 
     public Color color;

@@ -13,7 +13,7 @@ public sealed class KZSnapshotCharacter
 
     public string uniqueId = "";
 
-    /// <summary>In scene space, from the battle's entrance.</summary>
+    /// <summary>In scene space, relative to the battle's entrance.</summary>
     public Vector3 localPosition;
 
     public Vector3 localEulerAngles, localScale;

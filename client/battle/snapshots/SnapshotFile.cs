@@ -10,10 +10,10 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>The file of a battle snapshot: its fields as one JSON object, in which a parent refers to the records of its children.</summary>
+/// <summary>The file of a battle snapshot: its fields as one JSON object, in which parents refer to their children's records.</summary>
 static class SnapshotFile
 {
-    /// <summary>Only fields: the properties of vectors and colours lead in circles.</summary>
+    /// <summary>Fields only, because vectors have properties that return vectors, without an end.</summary>
     static readonly JsonSerializerOptions s_format = new()
     {
         IncludeFields = true,
@@ -57,7 +57,7 @@ static class SnapshotFile
         WholeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(snapshot, s_format));
     }
 
-    /// <summary>Puts the records in place of the references to them. A record comes before its parent, so nothing leads in circles.</summary>
+    /// <summary>Replaces references by the records. False if one leads to no earlier record, so there can be no cycles.</summary>
     static bool Resolve(KZBattleSnapshotData snapshot)
     {
         var known = new Dictionary<string, KZSnapshotCharacter>();
@@ -74,7 +74,7 @@ static class SnapshotFile
         return true;
     }
 
-    /// <summary>Children as references. Reading leaves records that hold nothing but the id.</summary>
+    /// <summary>Writes children as references. Reading creates records with only an id, which <see cref="Resolve"/> replaces.</summary>
     public sealed class Children : JsonConverter<List<KZSnapshotCharacter>>
     {
         const string Reference = "$ref";

@@ -15,7 +15,7 @@ public sealed partial class KZGameBattleShowExpress
     /// <summary>When the last of the heroes' exits ends, by <see cref="AppHelper.time"/>; 0 without one.</summary>
     float _fMaxHeroExitTime;
 
-    /// <summary>The exits that are playing.</summary>
+    /// <summary>The number of exits that are playing.</summary>
     int _nMaxHeroExitCount;
 
     /// <summary>Called with true when the opening has ended, with false when the closing has.</summary>
@@ -24,7 +24,7 @@ public sealed partial class KZGameBattleShowExpress
     public bool IsShowingOnFinished { get; private set; }
     public bool IsShowingOffFinished { get; private set; }
 
-    /// <summary>Starts the closing show, unless it plays.</summary>
+    /// <summary>Starts the closing show, unless it is already playing.</summary>
     public void OnBattleWinOverEvent()
     {
         if (KZBattleStatus.isExitingBattle) return;
@@ -93,8 +93,9 @@ public sealed partial class KZGameBattleShowExpress
         var battle = EntityRoot;
         AppHelper.SharedDelayCallback(2, () =>
         {
-            // The battle may have been left in between.
-            if (battle && battle == EntityRoot) StagedReel.Play(cutscene, row.SectionName, WrapMode.Once, out _, () => PlayNextReel(isShowOn));
+            // The battle may have ended meanwhile.
+            if (!battle || battle != EntityRoot) return;
+            StagedReel.Play(cutscene, row.SectionName, WrapMode.Once, out _, () => PlayNextReel(isShowOn));
         });
     }
 
@@ -133,7 +134,7 @@ public sealed partial class KZGameBattleShowExpress
         OnReelFinish?.Invoke(false);
     }
 
-    /// <summary>Lets a hero leave during the closing show, which then ends with the last of them.</summary>
+    /// <summary>Plays a hero's exit during the closing show, which doesn't end before the last exit.</summary>
     void ExitHero(KZCharacterBase hero)
     {
         if (hero.runData.sdCharModel?.Exit is not { Length: > 0 } name) return;
@@ -142,7 +143,7 @@ public sealed partial class KZGameBattleShowExpress
         _nMaxHeroExitCount++;
         float endTime = 0;
         TryPlayStatusSection(hero, section, WrapMode.Once, ref endTime, _HeroBattleExitShow, force: true);
-        // An exit that couldn't play is over already.
+        // The callback of an exit that can't be played has been called already.
         if (_nMaxHeroExitCount > 0) _fMaxHeroExitTime = Math.Max(_fMaxHeroExitTime, AppHelper.time + endTime);
     }
 

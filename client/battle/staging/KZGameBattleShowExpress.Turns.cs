@@ -4,16 +4,13 @@ using Reel;
 
 namespace KZ;
 
-// The camera goes to the side that acts.
+// Turns the camera to the side that acts.
 public sealed partial class KZGameBattleShowExpress
 {
-    /// <summary>The bits of a queued turn: to the left side, and the short way from the middle.</summary>
-    const int ToLeft = 1, FromMiddle = 2;
+    /// <summary>The queued camera turns, to the left side or to the right one. They start at the other side, or in the middle.</summary>
+    readonly List<(bool IsToLeft, bool IsFromMiddle)> _lCmds = [];
 
-    /// <summary>Each becomes a bit mask of a turn.</summary>
-    readonly List<int> _lCmds = [];
-
-    /// <summary>Of the character that acted last; None before the first turn.</summary>
+    /// <summary>The type of the character that acted last; None before the first turn.</summary>
     KZEntityType _tlastType;
 
     Cutscene? _pLeftRoundTurnRot2, _pRightRoundTurnRot2, _pLeftRoundTurnRot4, _pRightRoundTurnRot4;
@@ -26,7 +23,7 @@ public sealed partial class KZGameBattleShowExpress
     public void OnRoundTurn(KZCharacterBase? character)
     {
         if (!character || character.entityType == _tlastType) return;
-        _lCmds.Add((character.isLeftSide ? ToLeft : 0) | (_tlastType == KZEntityType.None ? FromMiddle : 0));
+        _lCmds.Add((IsToLeft: character.isLeftSide, IsFromMiddle: _tlastType == KZEntityType.None));
         _tlastType = character.entityType;
     }
 
@@ -36,7 +33,7 @@ public sealed partial class KZGameBattleShowExpress
         if (IsShowingOnFinished && _lCmds is [var next, ..])
         {
             _lCmds.RemoveAt(0);
-            CreateRoundTurnCamera((next & ToLeft) != 0, (next & FromMiddle) != 0);
+            CreateRoundTurnCamera(next.IsToLeft, next.IsFromMiddle);
         }
         if (_bIsTurning) KZBattleStatus.isHasCharacterMoving = true;
     }

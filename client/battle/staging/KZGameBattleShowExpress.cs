@@ -8,13 +8,13 @@ namespace KZ;
 
 /// <summary>
 /// What a battle shows besides its skills: opening and closing, the camera's turns between the sides, each character's queue of tips, and
-/// the status cutscenes with which characters are hit, die, arrive and cheer. One object serves all battles of a run.
+/// the status cutscenes in which characters are hit, die, arrive and cheer. One object serves all battles of a run.
 /// </summary>
 public sealed partial class KZGameBattleShowExpress
 {
     readonly Dictionary<int, KZPlayerBattleTips> _mPlayerTips = [];
 
-    /// <summary>By instance id and path.</summary>
+    /// <summary>The characters' status cutscenes, by instance id and path.</summary>
     readonly Dictionary<(int, string), Cutscene> _mSharedCharsStatus = [];
 
     /// <summary>Whether no character had a tip to play in this tick.</summary>
@@ -32,7 +32,7 @@ public sealed partial class KZGameBattleShowExpress
         CreateBattleShowReels(true);
     }
 
-    /// <summary>Forgets all that belongs to the battle. Its cutscenes go with the battle's root.</summary>
+    /// <summary>Drops everything that belongs to the battle. Its cutscenes are destroyed with the battle's root object.</summary>
     public void OnExitBattle()
     {
         _mPlayerTips.Clear();
@@ -53,10 +53,10 @@ public sealed partial class KZGameBattleShowExpress
         ExecTipCmds();
     }
 
-    /// <summary>Queues a tip on the character whose id the parameter names, and returns the tip's id; 0 when there is no such tip.</summary>
+    /// <summary>Queues a tip on the character whose id the parameter has, and returns the tip's id; 0 when there is no such tip.</summary>
     public int TryFireTips(string eventId, KZGameEffectParameter parameter, bool isUsingEffect)
     {
-        // Lists of tips have zeros for those that there aren't.
+        // In a list of tips, "0" stands for none.
         if (SDHelper.GetSDIsZeroString(eventId) || SDTipEvent.GetElement(eventId).OrLog(eventId) is not { } row) return 0;
         if (parameter.SourceInstID == 0) parameter.SourceInstID = 1;
         if (!_mPlayerTips.TryGetValue(parameter.SourceInstID, out var queue))
@@ -71,7 +71,7 @@ public sealed partial class KZGameBattleShowExpress
         return tip.TipSharedHintInstID;
     }
 
-    /// <summary>Ends a tip that is no longer true, whether it plays or waits.</summary>
+    /// <summary>Removes a tip, whether it is playing or waiting.</summary>
     internal void CancelTip(int instanceId, int tipId)
     {
         if (_mPlayerTips.TryGetValue(instanceId, out var queue)) queue.RemoveNode(tipId);
@@ -91,14 +91,15 @@ public sealed partial class KZGameBattleShowExpress
     public void HandleDeadTips(KZCharacterBase character) { }
 
     /// <summary>
-    /// The cutscene with the sections of what happens to the character. A battle makes one for each; null, and logged, without a template.
+    /// Returns the character's status cutscene, which has the sections for its death, its reaction to a hit and so on. A battle creates it
+    /// once for each character. Null, and logged, without a template.
     /// </summary>
-    /// <param name="section">Isn't played.</param>
+    /// <param name="section">Ignored.</param>
     public Cutscene? CreateCharacterStatus(KZCharacterBase character, Section? section = null) =>
         CreateCharacterStatus(character.instanceId, StatusPath(character), character.Name, character.Object);
 
     /// <inheritdoc cref="CreateCharacterStatus(KZCharacterBase, Section)"/>
-    /// <param name="section">Is played at once.</param>
+    /// <param name="section">Played at once.</param>
     public Cutscene? CreateCharacterStatus(int instanceId, string path, string name, SceneObject actor, Section? section = null)
     {
         var key = (instanceId, path);
@@ -114,8 +115,8 @@ public sealed partial class KZGameBattleShowExpress
         return status;
     }
 
-    /// <summary>Plays a section of the character's status, unless it already plays in that mode.</summary>
-    /// <param name="force">Plays it in any case.</param>
+    /// <summary>Plays a section of the character's status cutscene, unless that is already playing in this mode.</summary>
+    /// <param name="force">Plays the section in any case.</param>
     /// <param name="endTime">Where the section ends on the cutscene's timeline. Keeps its value unless the section starts.</param>
     /// <param name="callback">Called when the play stops.</param>
     public Cutscene? TryPlayStatusSection(
@@ -124,19 +125,19 @@ public sealed partial class KZGameBattleShowExpress
         var status = CreateCharacterStatus(character);
         if (status && !force && status.isActive && !status.isPaused && status.playingWrapMode == mode) return status;
         if (status) status.RewindNoUndo();
-        // Without a callback of its own the play would end with that of the one before, which may be a death's.
+        // Never null, because the cutscene would then call the callback of its last play, which may be that of a death.
         StagedReel.Play(status, section.name, mode, out endTime, callback ?? (static () => { }));
         return status;
     }
 
-    /// <summary>Stops the character's status if it plays in that mode.</summary>
+    /// <summary>Stops the character's status cutscene if it is playing in this mode.</summary>
     public void TryStopSection(KZCharacterBase character, Section section, WrapMode mode)
     {
         var status = _mSharedCharsStatus.GetValueOrDefault((character.instanceId, StatusPath(character)));
         if (status && status.isActive && !status.isPaused && status.playingWrapMode == mode) status.Stop();
     }
 
-    /// <summary>Breaks off what the character's status shows. Its callback is called.</summary>
+    /// <summary>Stops the character's status cutscene, whose callback is then called.</summary>
     internal void StopStatus(KZCharacterBase character)
     {
         var status = _mSharedCharsStatus.GetValueOrDefault((character.instanceId, StatusPath(character)));
@@ -145,7 +146,7 @@ public sealed partial class KZGameBattleShowExpress
 
     static string StatusPath(KZCharacterBase character) => character.runData.sdCharModel?.StdStatusReelPrefab ?? "";
 
-    /// <summary>Answers the actor events that concern the whole battle.</summary>
+    /// <summary>Handles the actor events that don't belong to a skill.</summary>
     public void OnReelActorEvent(ActorEventType type, string? param, KZCharacterBase? holder, bool isSrc)
     {
         switch (type)

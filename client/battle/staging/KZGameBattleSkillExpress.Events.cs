@@ -5,10 +5,10 @@ using Reel.ActionClips;
 
 namespace KZ;
 
-// What the skill's cutscene asks for while it plays.
+// Handles the actor events of the skill's cutscene.
 public sealed partial class KZGameBattleSkillExpress
 {
-    /// <summary>Who has begun to die in this skill. Further strokes don't make them die again.</summary>
+    /// <summary>The instance ids of the characters whose death the skill has shown. Further strokes don't show it again.</summary>
     readonly HashSet<int> _fallen = [];
 
     /// <summary>Null until the targets are brought out.</summary>
@@ -87,7 +87,7 @@ public sealed partial class KZGameBattleSkillExpress
         target.PlayChildStatusReel(section, status ? status.playbackSpeed : 1, WrapMode.Once);
     }
 
-    /// <summary>The numbers and words of the hits, and what triggers have announced.</summary>
+    /// <summary>Shows the numbers and words of the hits, and the tips of the triggers.</summary>
     void FireTips()
     {
         bindSkill?.FireHpTip();

@@ -5,7 +5,7 @@ using static KZ.KZGameBattleStandPos;
 
 namespace KZ;
 
-// Where the characters stand during the skill, and how they come there and back.
+// Moves characters to their show positions for the skill, and back to their slots.
 public sealed partial class KZGameBattleSkillExpress
 {
     /// <summary>
@@ -16,14 +16,14 @@ public sealed partial class KZGameBattleSkillExpress
 
     readonly Dictionary<int, SceneObject?> _mShowingPos = [];
 
-    /// <summary>Who has been brought out, and who has been taken back.</summary>
+    /// <summary>The instance ids of the characters that were brought to their show positions, and of those that were taken back.</summary>
     readonly HashSet<int> _hsShowed = [], _hsBacked = [];
 
     /// <summary>The targets and the caster by stand slot; filled when first needed.</summary>
     readonly List<KZCharacterBase> _lPosTargets = [];
 
-    /// <summary>The place where a character shows itself; null, and logged, when there is none.</summary>
-    /// <param name="preferredSlot">From 1 on, for a caster who acts on the other side.</param>
+    /// <summary>The character's show position; null, and logged, when there is none.</summary>
+    /// <param name="preferredSlot">From 1 on. Only used for a caster whose targets are on the other side.</param>
     public SceneObject? GetShowingPosObject(KZCharacterBase holder, int preferredSlot)
     {
         if (!_mShowingPos.ContainsKey(holder.instanceId)) ChoosePlaces(holder, preferredSlot);
@@ -77,7 +77,7 @@ public sealed partial class KZGameBattleSkillExpress
         holder.buffContainer.OnSkillPullOutEvent(true);
     }
 
-    /// <summary>Takes a character back to its slot, once in a skill. The round waits for it. The dead stay, but for a boss.</summary>
+    /// <summary>Takes a character back to its slot, once in a skill. The round waits for it. Dead characters stay, except bosses.</summary>
     void DoReelBacking(KZCharacterBase holder)
     {
         if ((holder.IsDeadState() && !holder.isBoss) || !_hsBacked.Add(holder.instanceId)) return;
@@ -94,13 +94,13 @@ public sealed partial class KZGameBattleSkillExpress
             holder.buffContainer.OnSkillBackOutEvent(false);
             holder.DoSetPixelDepth(false);
             KZBattleStatus.iBackingReelCount--;
-            // A section that has played stays set after its end.
+            // Stays set after the section has played. Null means that it is missing, so nothing has moved the character.
             if (!cutscene || cutscene.playingSection is null) PutOnSlot(holder);
         });
         holder.buffContainer.OnSkillBackOutEvent(true);
     }
 
-    /// <summary>The marker of the slot that the character stands on or moves to. The imprisoned keep the slot that they had.</summary>
+    /// <summary>The marker of the slot that the character stands on or moves to, or that it had before it was imprisoned.</summary>
     static SceneObject? SlotOf(KZCharacterBase character)
     {
         var data = character.runData;
@@ -108,7 +108,7 @@ public sealed partial class KZGameBattleSkillExpress
         return Manager.GetBattleStandPosAgent(slot, character.isLeftSide, data.iBulk);
     }
 
-    /// <summary>For those whom no cutscene takes back.</summary>
+    /// <summary>Puts a character on its slot without a cutscene.</summary>
     static void PutOnSlot(KZCharacterBase character)
     {
         var slot = SlotOf(character);

@@ -7,8 +7,8 @@ using Reel;
 namespace KZ;
 
 /// <summary>
-/// Stages one skill, whose outcome is known already. It plays the skill's cutscene, whose actor events bring the characters out, show hits
-/// and numbers, and take everybody back.
+/// Shows one skill, whose result has been decided already. It plays the skill's cutscene and handles its actor events: characters come to
+/// their show positions, react to hits and return to their slots.
 /// </summary>
 public sealed partial class KZGameBattleSkillExpress
 {
@@ -19,7 +19,7 @@ public sealed partial class KZGameBattleSkillExpress
         _SKILL_TYPE = 1,
     }
 
-    /// <summary>The frame time that a section may run late before the skill stops waiting for its end.</summary>
+    /// <summary>The skill ends so many seconds after its length, even if its cutscene hasn't called back.</summary>
     const double EndTolerance = 0.1;
 
     const float PreShowLength = 1;
@@ -30,7 +30,7 @@ public sealed partial class KZGameBattleSkillExpress
     /// <summary>The caster.</summary>
     readonly KZCharacterBase? _selfPtr;
 
-    /// <summary>By stand slot.</summary>
+    /// <summary>Sorted by stand slot.</summary>
     readonly List<KZCharacterBase> _lTargets = [];
 
     /// <summary>Null when the skill has no performance.</summary>
@@ -77,7 +77,7 @@ public sealed partial class KZGameBattleSkillExpress
         BindActors(_pCutscene, mainTarget);
     }
 
-    /// <summary>The skill that is staged. It knows the numbers that appear at the hit.</summary>
+    /// <summary>The skill that is shown, with the numbers that appear at the hit.</summary>
     public KZGameBattleSkill? bindSkill { get; set; }
 
     public bool IsEnterred { get; private set; }
@@ -88,7 +88,7 @@ public sealed partial class KZGameBattleSkillExpress
     /// <summary>False while icons are shown before the skill.</summary>
     public bool IsPreShowDone => _preSkillShow is null;
 
-    /// <summary>Whether the round moves nobody.</summary>
+    /// <summary>Whether no character is moving to another slot.</summary>
     public bool isRoundStateOK => Manager.curRound is null or { nRoundState: 0 };
 
     public bool IsExprFinished => IsPreShowDone && _bIsSkillReelFinish && isRoundStateOK;
@@ -115,11 +115,11 @@ public sealed partial class KZGameBattleSkillExpress
         }
         _fDuration += dt;
         if (_fLength + EndTolerance < _fDuration) _bIsSkillReelFinish = true;
-        // Moves that the skill has caused wait for a signal of the cutscene, which not every one sends.
+        // Moves that the skill has caused wait for a signal, which not every cutscene sends.
         if (_bIsSkillReelFinish && !isRoundStateOK) Manager.curRound!.IsDoMovingRePosition = true;
     }
 
-    /// <summary>Stops the main cutscene. Those that still take characters back play on.</summary>
+    /// <summary>Stops the main cutscene. Those that are taking characters back to their slots play on.</summary>
     public void OnExitSkill()
     {
         if (_selfPtr) Leave(_selfPtr);
@@ -178,7 +178,7 @@ public sealed partial class KZGameBattleSkillExpress
             _fLength = Math.Max(_fLength, SDHelper.GetSDSeconds(_pSDSkillReel!.ProtectDuration));
             return;
         }
-        // No cutscene will ask for the reactions and the numbers.
+        // No cutscene will send the events that show the reactions and the numbers.
         _bIsSkillReelFinish = true;
         DoReelGetHit();
         FireTips();
@@ -189,7 +189,7 @@ public sealed partial class KZGameBattleSkillExpress
     {
         if (_pSDSkillReel is not { } row) return "";
         var record = row.PerformanceType == 0 ? null : KZReelBuilder.BuildCsharpSkillReelData(row.ID);
-        // Without a record the rows are faulty, which is logged.
+        // The rows are faulty, which has been logged.
         if (row.PerformanceType != 0 && record is null) return "";
         string path = record?.reelPath ?? row.ReelPath;
         _pCutscene = StagedReel.Create(path, null, _pSkillCtx.sSkillId!, flip: !IsSelfLeft);
@@ -235,7 +235,7 @@ public sealed partial class KZGameBattleSkillExpress
         if (old) StagedReel.BindIfPresent(cutscene, previous, old.Object);
     }
 
-    /// <summary>Shows the models of the transformed, which not every cutscene lets appear.</summary>
+    /// <summary>Shows the new models of transformed characters, in case the cutscene hasn't done so.</summary>
     void ShowNewShapes()
     {
         if (_selfPtr && _pSkillCtx.selfShapedCharacter > 0) _selfPtr.ShowNewestModel();

@@ -59,6 +59,6 @@ public sealed class KZGameBattleSkillPreShow(KZBattleSkillContext context)
         _fLastDelta = 0;
     }
 
-    /// <summary>By time, whatever the row's finish type: nothing else could end a show.</summary>
+    /// <summary>Ends a show after its duration. The finish type in its row isn't used.</summary>
     bool CheckUIShowIsFinish(SDUIShow show) => _fLastDelta > show.FinishDuration * 0.001f;
 }

@@ -5,7 +5,8 @@ using Reel;
 namespace KZ;
 
 /// <summary>
-/// Creates and plays the cutscenes of a battle. The battle waits for their ends, so one that can't play is logged and ends at once.
+/// Creates and plays the cutscenes of a battle. The battle waits for their callbacks, so one that can't play is logged, and its callback
+/// is called at once.
 /// </summary>
 static class StagedReel
 {
@@ -34,7 +35,7 @@ static class StagedReel
         return false;
     }
 
-    /// <summary>Binds an actor to a group that not every cutscene has.</summary>
+    /// <summary>Binds an actor to a group, if the cutscene has it.</summary>
     public static void BindIfPresent(Cutscene cutscene, string group, SceneObject actor)
     {
         foreach (var found in cutscene.groups)

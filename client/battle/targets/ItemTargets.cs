@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>Whom an item can be used on, as its row says.</summary>
+/// <summary>Reads from an item's row which characters it can be used on.</summary>
 static class ItemTargets
 {
     /// <summary>The values of UseTargetType. Any other one means an item that is only thrown into the air.</summary>

@@ -9,7 +9,7 @@ public sealed partial class KZGameBattleMgr
     /// <summary>The picked item. It stays picked until another one is, or until it is cancelled.</summary>
     public LuaTable? selectLuaItem { get; private set; }
 
-    /// <summary>Items can be used while a hero is to act. They cost no action point.</summary>
+    /// <summary>Whether an item can be used now: only while a hero can act. Items cost no action point.</summary>
     /// <param name="character">Null throws the item into the air.</param>
     public bool IsTakingItem(KZCharacterBase? character) =>
         curRound is { IsTakingCommand: true } round && round.curPlayer!.isLeftSide && (!character || !character.IsDeadState());
@@ -23,7 +23,7 @@ public sealed partial class KZGameBattleMgr
             && !triggers.Any(id => KZBattleCheck.Check(SDBattleTrigger.GetElement(id)?.CheckID, null, character, context));
     }
 
-    /// <summary>Picks an item and marks whom it can be used on. Null cancels.</summary>
+    /// <summary>Picks an item and marks its possible targets. Null cancels.</summary>
     public void OnClickBagItem(LuaTable? item)
     {
         selectLuaItem = item;
@@ -47,8 +47,9 @@ public sealed partial class KZGameBattleMgr
         foreach (string trigger in triggers)
         {
             KZBattleTrigger.ProcessTrigger(trigger, null, character, context, multiplier: 1);
-            // Not only the target can die of it.
-            foreach (var dead in SelfRoundPlayers.Values.Concat(EnemyRoundPlayers.Values).Where(static player => player.IsDeadState()).ToArray())
+            // An item can also kill other characters than its target.
+            var players = SelfRoundPlayers.Values.Concat(EnemyRoundPlayers.Values);
+            foreach (var dead in players.Where(static player => player.IsDeadState()).ToArray())
                 KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_PLAYER_DEAD_BY_ITEM, new() { intParam1 = dead.instanceId });
         }
         curRound?.OnItemUsed();

@@ -5,7 +5,8 @@ using Engine;
 
 namespace KZ;
 
-// The marks on the field: an arrow over whose turn it is and over whose details are open, and rings below possible targets.
+// The marks in the scene: an arrow over the hero whose turn it is, another one over the character whose details are open, and rings
+// below possible targets.
 public sealed partial class KZGameBattleMgr
 {
     /// <summary>The widths of the rings below one to four slots, as the template's objects are named.</summary>
@@ -70,7 +71,7 @@ public sealed partial class KZGameBattleMgr
         foreach (var ring in _redWaitStatusArray) ring.SetActive(false);
     }
 
-    /// <summary>Marks whom the hero's skill can be aimed at; an area skill gets one ring.</summary>
+    /// <summary>Marks the possible targets of a hero's skill; for an area skill with a single ring.</summary>
     public void SetSkillTargetStatus(SDBattleSkill? skill, KZCharacterBase character)
     {
         ClearSkillTargetStatus();
@@ -87,14 +88,14 @@ public sealed partial class KZGameBattleMgr
         int[] positions = KZGameBattleHelper.TargetPositions(skill);
         if (skill.AoeTag == 1)
         {
-            // On the own side a character counts only where it stands, and not with its second slot.
+            // On the caster's own side, a character of two slots is only found by its first one.
             MarkGroup(positions, isLeft, isContainBulk: isAtEnemies);
             return;
         }
         foreach (var target in LivingOf(isLeft))
         {
-            bool isLeftOut = range == KZSkillRangeType.FriendWithoutSelf && target == character;
-            if (!isLeftOut && KZGameBattleHelper.IsSkillValidForTargetpoint(target, positions)) MarkOne(target);
+            if (range == KZSkillRangeType.FriendWithoutSelf && target == character) continue;
+            if (KZGameBattleHelper.IsSkillValidForTargetpoint(target, positions)) MarkOne(target);
         }
     }
 
@@ -127,7 +128,7 @@ public sealed partial class KZGameBattleMgr
         ShowRing(ring, target.Transform.Position);
     }
 
-    /// <summary>Marks those who stand side by side from the first position to the last with one ring.</summary>
+    /// <summary>Puts one ring below the characters that stand without a gap from the first position to the last.</summary>
     /// <param name="positions">Count from 1.</param>
     void MarkGroup(int[] positions, bool isLeft, bool isContainBulk)
     {

@@ -3,7 +3,7 @@ namespace KZ;
 /// <summary>One tip over a character: a number, "Miss", or the name of a buff.</summary>
 public sealed class KZBattleTipNode
 {
-    /// <summary>The tips that may start while a skill runs.</summary>
+    /// <summary>The <see cref="TipType"/> of tips that can start while a skill is running.</summary>
     internal const int DuringSkill = 1;
 
     int _nHintInstId;
@@ -17,7 +17,7 @@ public sealed class KZBattleTipNode
 
     public string EffectTrigID { get; private set; } = "";
 
-    /// <summary>Dropped as soon as the tip has started.</summary>
+    /// <summary>Null once the tip has started.</summary>
     public KZGameEffectParameter? EffectPara { get; set; }
 
     /// <summary>Lower values play first.</summary>

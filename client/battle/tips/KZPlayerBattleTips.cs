@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>The tips of one character, which are shown one after the other.</summary>
 public sealed class KZPlayerBattleTips
 {
-    /// <summary>By priority; equal ones in the order of their coming.</summary>
+    /// <summary>The waiting tips, sorted by priority. Those with the same priority stay in the order in which they were added.</summary>
     readonly List<KZBattleTipNode> _lTipNodes = [];
 
     KZBattleTipNode? _pCurTipNode;
@@ -32,7 +32,7 @@ public sealed class KZPlayerBattleTips
         return true;
     }
 
-    /// <summary>Takes a waiting tip out.</summary>
+    /// <summary>Removes a waiting tip.</summary>
     public void RemoveNode(int tipId) => _lTipNodes.RemoveAll(node => node.TipSharedHintInstID == tipId);
 
     public void ClearNodes()

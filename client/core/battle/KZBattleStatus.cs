@@ -7,22 +7,22 @@ public static class KZBattleStatus
 {
     public static bool isInBattle, IsInLevel;
 
-    /// <summary>The kind of battle.</summary>
+    /// <summary>The kind of battle. The game itself sets only isLuaBattle, for a battle that the scripts have started.</summary>
     public static bool isDebugBattle, isOldBattle, isLuaBattle, isBossBattle;
 
-    /// <summary>Raised by whoever makes the change; the HUD clears the flag once it has refreshed.</summary>
+    /// <summary>Set by the code that makes the change. The HUD clears the flag after it has refreshed.</summary>
     public static bool isHpChange, isHpSliderChange, isHasCharacterMoving, isActionPointChange;
 
     /// <summary>True while a skill, the opening show or the closing show is under way.</summary>
     public static bool isSkilling, isEnteringBattle, isExitingBattle;
 
-    /// <summary>How many skill performances are being taken back.</summary>
+    /// <summary>The number of characters that are returning from a skill to their slots.</summary>
     public static int iBackingReelCount;
 
     /// <summary>The HUD's character panel is open, and the enemy's turn waits for it.</summary>
     public static bool isOpenedCharacterInfo;
 
-    /// <summary>The HUD's enemy step has acted in this turn.</summary>
+    /// <summary>Whether the behaviour tree for the current turn has been started.</summary>
     public static bool isAiRunCurRound;
 
     public static int curRound;
@@ -30,7 +30,7 @@ public static class KZBattleStatus
     /// <summary>Whether the battle's random generator gets its fixed seed.</summary>
     public static bool IsFixedRandSeed = true;
 
-    /// <summary>Resets what a battle raises. The flags that tell whether one runs, and of which kind it is, stay.</summary>
+    /// <summary>Resets the flags that change during a battle, but not those for its kind or for whether one is running.</summary>
     internal static void ClearBattle()
     {
         isHpChange = isHpSliderChange = isHasCharacterMoving = isActionPointChange = false;

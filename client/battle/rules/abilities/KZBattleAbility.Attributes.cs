@@ -2,11 +2,11 @@ using System;
 
 namespace KZ;
 
-// Attributes, turns, and how much the skill's damage counts.
+// Abilities that change attributes, the number of turns, and the damage of the running skill.
 public static partial class KZBattleAbility
 {
     /// <summary>Changes the total of an attribute by adding a contribution, which is returned. For HP, maximum HP follows.</summary>
-    /// <param name="ret">Learns of the contribution, unless it knows one for this character already.</param>
+    /// <param name="ret">Gets the contribution, unless it already has one for this character.</param>
     /// <param name="changeType">1 adds the value, 2 multiplies the total by it, and 3 makes it the total.</param>
     public static KZCharacterAttr ChangeCharacterAttr(
         ref KZBattleFunctionReturn ret, KZCharacterRunData runData, KZCharacterAttrType attrType, int changeType, float changeValue)

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-// Buffs.
+// Abilities that give, take and change buffs.
 public static partial class KZBattleAbility
 {
     static void DoBuffGive(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
@@ -29,7 +29,7 @@ public static partial class KZBattleAbility
         foreach (var buff in container.GetBuffListByTag(tag, BattleCells.Int(matchType, param))) container.RemoveBuff(buff);
     }
 
-    /// <summary>The buffs go to everybody in a second range, which is built around the character.</summary>
+    /// <summary>Gives the character's buffs to other characters, which the parameters choose like the targets of an ability.</summary>
     static void DoBuffMove(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {

@@ -2,14 +2,14 @@ using System;
 
 namespace KZ;
 
-// HP and shields.
+// Abilities that change HP and shields.
 public static partial class KZBattleAbility
 {
     static void DoGiveBlock(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier) =>
         target.runData.AddBlock(BattleCells.Int(extraParam) * multiplier);
 
-    /// <summary>Heals, or harms with negative numbers: by a drawn amount, and by a share of maximum HP.</summary>
+    /// <summary>Heals, or harms with negative numbers: by a random amount, and by a share of maximum HP.</summary>
     static void DoHpPlus(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -53,8 +53,8 @@ public static partial class KZBattleAbility
     }
 
     /// <summary>
-    /// Returns the change that was asked for, whatever a shield or maximum HP made of it. The dead can't be healed: they would be neither
-    /// dead nor alive.
+    /// Returns the requested change, even if a shield or maximum HP has reduced it. Dead characters can't be healed, because they would
+    /// have HP without being revived.
     /// </summary>
     static int ChangeHp(KZCharacterBase target, int change, KZBattleSkillContext context)
     {
@@ -64,7 +64,7 @@ public static partial class KZBattleAbility
         return change;
     }
 
-    /// <summary>Shows a change of HP with the tip of the skill, item or buff that is at work.</summary>
+    /// <summary>Shows a change of HP with the tip that the row of the running skill, buff or item names.</summary>
     static void _FireHpTips(KZBattleSkillContext context, KZCharacterBase target, float value)
     {
         string? cell;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-// Characters that change into others.
+// The ability Link, which turns a character into another one.
 public static partial class KZBattleAbility
 {
     /// <summary>
@@ -21,7 +21,8 @@ public static partial class KZBattleAbility
         bool isImprisoned = runData.battleStandPos == KZGameBattleStandPos._E_POS_INVALID;
         int slotBehind = isImprisoned ? SlotCount : (int)runData.battleStandPos + runData.iBulk;
         var behind = StandingFrom(slotBehind, isLeft, out int end);
-        if (growth > 0 && (growth > RoomOf(isLeft) || end + growth > SlotCount || !CanMove(isLeft))) return;
+        bool hasRoom = growth <= RoomOf(isLeft) && end + growth <= SlotCount;
+        if (growth > 0 && (!hasRoom || !CanMove(isLeft))) return;
         var model = target.GetPrefabtransByModelID(modelRow.ID);
         if (!model) model = KZEntityFactory.AddModel(modelRow, target.Object);
         if (!model) return;
@@ -34,24 +35,26 @@ public static partial class KZBattleAbility
         Battle.AddPlayerPassiveSkill(target);
         model.LocalScale = Vector3.Zero;
         target.SetPrefabTrans(modelRow.ID, model);
-        // A skill's cutscene lets the new model appear.
+        // During a skill, the skill's cutscene decides when the new model appears.
         if (!KZBattleStatus.isSkilling) target.ShowNewestModel();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
 
         if (growth != 0 && !isImprisoned)
         {
             if (Battle.curRound is { } round) MakeRoom(round);
-            // Nobody walks before the first round.
+            // Characters don't walk before the first round.
             else if (KZGameBattleRound.IsFighting(target)) Battle.PlaceOnSlot(target, (int)runData.battleStandPos);
         }
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_UPDATE_LAYER, new() { intParam1 = target.instanceId });
 
         void MakeRoom(KZGameBattleRound round)
         {
-            var makingRoom = !CanMove(isLeft) ? [] : growth > 0 ? behind : behind.Take(1);
-            // It stands in the middle of its slots.
+            // Asked first, because the side is moving from the next line on.
+            bool canMove = CanMove(isLeft);
             round.DoOffsetMoving(target, 0);
-            foreach (var character in makingRoom) round.DoOffsetMoving(character, growth);
+            if (!canMove) return;
+            // After a character has shrunk, only the next one moves up.
+            foreach (var character in growth > 0 ? behind : behind.Take(1)) round.DoOffsetMoving(character, growth);
         }
     }
 }

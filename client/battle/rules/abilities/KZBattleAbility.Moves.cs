@@ -3,17 +3,20 @@ using static KZ.KZGameBattleStandPos;
 
 namespace KZ;
 
-// Who stands where. A side that is still moving moves nobody else, because slots that are being left can't be planned with.
+// Abilities that move characters to other slots. They do nothing on a side that is still moving, because its slots are about to change.
 public static partial class KZBattleAbility
 {
-    const int SlotCount = 4;
+    const int SlotCount = KZGameBattleMgr.SlotsOfSide;
 
     /// <summary>Pushes the character past so many neighbours: to the back, or with a negative number to the front.</summary>
     static void DoKnockMove(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier) =>
         Battle.curRound?.DoInsertMoving(target, BattleCells.Int(param), hasSkillReturn: true);
 
-    /// <summary>Pushes the character back by a drawn number of places, at most the longer row of neighbours on either side.</summary>
+    /// <summary>
+    /// Pushes the character back by a random number of places. The parameter limits that number, and so do the neighbours on the side with
+    /// more of them.
+    /// </summary>
     static void DoShuffle(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -28,7 +31,7 @@ public static partial class KZBattleAbility
         Battle.curRound?.DoInsertMoving(target, places, hasSkillReturn: true);
     }
 
-    /// <summary>The character stays in the picture, but covers no slot until it is released.</summary>
+    /// <summary>Imprisons the character: it stays visible, but covers no slot until it is released.</summary>
     static void DoPrision(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -38,7 +41,7 @@ public static partial class KZBattleAbility
         runData.battleStandPos = _E_POS_INVALID;
     }
 
-    /// <summary>The character takes its slot again. If others stand there, they close ranks, and it stands behind them.</summary>
+    /// <summary>Releases an imprisoned character to its old slot or, if that is taken, to the end of its side, which closes ranks.</summary>
     static void DoRelease(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -59,7 +62,7 @@ public static partial class KZBattleAbility
 
     static bool IsTaken(int slot, bool isLeft) => slot is >= 0 and < SlotCount && Battle.GetRoundPlayer(slot, isLeft, isContainBulk: true);
 
-    /// <summary>The slots of a side that nobody needs. The imprisoned need theirs as well.</summary>
+    /// <summary>The number of free slots on a side. Those of imprisoned characters aren't free.</summary>
     static int RoomOf(bool isLeft)
     {
         int room = SlotCount;

@@ -2,10 +2,10 @@ using static KZ.KZCharacterState;
 
 namespace KZ;
 
-// Skills and animations. A character has its own copies of its skill rows; the table's rows stay as they are.
+// Abilities that change skills and animations. They change the character's own copies of its skill rows, not the rows of the table.
 public static partial class KZBattleAbility
 {
-    /// <summary>Hands back a changed copy of the skill, which goes on with it.</summary>
+    /// <summary>Returns a changed copy of the running skill's row, with which the skill goes on.</summary>
     static void DoSkillHitDataChange(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -20,7 +20,7 @@ public static partial class KZBattleAbility
         SetTipKind(ret, isGain: changed.SkillHit >= skill.SkillHit);
     }
 
-    /// <summary>The caster's own copy, which its talents may have changed. Null without a skill.</summary>
+    /// <summary>The row of the running skill: the caster's own copy, which its talents may have changed. Null without a skill.</summary>
     static SDBattleSkill? RunningSkill(KZBattleSkillContext context)
     {
         if (string.IsNullOrEmpty(context.sSkillId)) return null;
@@ -84,7 +84,7 @@ public static partial class KZBattleAbility
             idle.RunStateAnim(clip, 0.1f);
     }
 
-    /// <summary>What the fog becomes is up to the scripts.</summary>
+    /// <summary>Calls the scripts' callback "ChangeFog".</summary>
     static void DoChangeFog(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {

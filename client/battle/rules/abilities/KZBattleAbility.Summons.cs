@@ -3,7 +3,7 @@ using static KZ.KZGameBattleStandPos;
 
 namespace KZ;
 
-// Characters that join in the middle of a battle.
+// Abilities that bring further characters into the battle.
 public static partial class KZBattleAbility
 {
     /// <summary>Brings one monster of a pack to the source's side, behind the last one there.</summary>
@@ -15,9 +15,9 @@ public static partial class KZBattleAbility
 
         int slot = SlotCount;
         while (slot > 0 && !IsTaken(slot - 1, source.isLeftSide)) slot--;
-        // The imprisoned leave their slots, but need them again.
+        // An imprisoned character covers no slot, but needs one again when it is released.
         if (row.Shape > RoomOf(source.isLeftSide) || slot + row.Shape > SlotCount) return;
-        // Nobody has to make room, so those who keep their slots may still be moving.
+        // No character has to make room, so those that only move within their own slots don't matter.
         if (Battle.curRound is not { } round || round.IsSideMoving(source.isLeftSide, toNewSlots: true)) return;
         var summoned = Battle.SpawnBattlePlayer(source, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true);
         if (!summoned) return;
@@ -25,13 +25,13 @@ public static partial class KZBattleAbility
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
     }
 
-    /// <summary>Harms those that the source summoned by more than their HP, so they die unless a shield absorbs it.</summary>
+    /// <summary>Kills the characters that the source has summoned, unless a shield absorbs the damage.</summary>
     static void DoDeSummon(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
         const int All = 1, Surplus = 10;
         if (BattleCells.Int(param) != All || !source) return;
-        // Copied, because a death can make somebody summon again.
+        // Copied, because a death can cause another summoning.
         foreach (int id in source.runData.summonedList.ToArray())
         {
             var summoned = Battle.GetRoundPlayer(id);
@@ -39,7 +39,7 @@ public static partial class KZBattleAbility
         }
     }
 
-    /// <summary>Brings one monster of each pack to the character's side, in front of it or of whoever stands at the position.</summary>
+    /// <summary>Brings one monster of each pack to the target's side, in front of it or of the character at the given position.</summary>
     static void DoCall(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier)
     {
@@ -56,7 +56,7 @@ public static partial class KZBattleAbility
         for (int i = 1; i < cells.Length && slot < SlotCount && room > 0; i++)
         {
             if (DrawMonster(cells[i]) is not { } row || row.Shape > room || end + row.Shape > SlotCount) break;
-            // The draws are made in any case, so that they don't depend on who is still on the way.
+            // The random numbers are drawn even if no monster can join now, so that they don't depend on how long the moves take.
             if (canMove && Battle.SpawnBattlePlayer(target, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true)) added += row.Shape;
             slot += row.Shape;
             end += row.Shape;
@@ -67,7 +67,10 @@ public static partial class KZBattleAbility
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_SUMMON);
     }
 
-    /// <summary>From an empty slot on the search goes to the front. Behind the first half of a big character comes its end.</summary>
+    /// <summary>
+    /// The slot for the called monsters: that of the character at the start slot or, if this is empty, of the next one in front of it. When
+    /// the search meets the second slot of a character, the monsters come behind that character.
+    /// </summary>
     static int FindCallSlot(KZGameBattleStandPos start, bool isLeft)
     {
         for (int slot = (int)start; slot >= 0; slot--)
@@ -80,8 +83,8 @@ public static partial class KZBattleAbility
         return 0;
     }
 
-    /// <summary>Those that stand from the slot on without a gap.</summary>
-    /// <param name="end">The slot behind them.</param>
+    /// <summary>The characters that stand without a gap from the slot on.</summary>
+    /// <param name="end">The slot behind the last one.</param>
     static List<KZCharacterBase> StandingFrom(int slot, bool isLeft, out int end)
     {
         List<KZCharacterBase> standing = [];
@@ -110,7 +113,7 @@ public static partial class KZBattleAbility
         }
     }
 
-    /// <summary>Draws once. Null when the pack is unknown, or what was drawn has no row.</summary>
+    /// <summary>Picks a random monster from a pack. Null when the pack is unknown, or the monster has no row.</summary>
     static SDCharacter? DrawMonster(string pack)
     {
         int id = Battle.RndMonsterInList(pack, new(Battle.sharedRandom));

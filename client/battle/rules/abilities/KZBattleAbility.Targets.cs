@@ -3,12 +3,12 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-// Whom an ability is applied to, and how it redirects a skill.
+// The choice of the characters that an ability is applied to, and the abilities that give a skill another target.
 public static partial class KZBattleAbility
 {
     /// <summary>The character that the range is built around; null when there is none.</summary>
     /// <param name="abilityTarget">
-    /// 1 is the skill's current target, 2 whoever released the skill, 4 the source, 5 whoever's turn it is, and any other the target.
+    /// 1 is the skill's current target, 2 its caster, 4 the source, 5 the character whose turn it is, and any other number the target.
     /// </param>
     public static KZCharacterBase? GetAbilityTarget(
         int abilityTarget, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext? skillContext) => abilityTarget switch
@@ -21,7 +21,7 @@ public static partial class KZBattleAbility
     };
 
     /// <param name="abilityRange">
-    /// 0 is the character alone, 1 its side, 2 the opposing side, 3 its side without the character, and any other nobody.
+    /// 0 is the character alone, 1 its side, 2 the opposing side, 3 its side without the character. Any other number gives an empty list.
     /// </param>
     public static List<KZCharacterBase> GetAbilityTargetRange(KZCharacterBase? character, int abilityRange)
     {

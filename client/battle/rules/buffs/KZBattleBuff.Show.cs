@@ -18,7 +18,7 @@ public sealed partial class KZBattleBuff
     /// <summary>The id of the tip that shows the buff; 0 without one.</summary>
     int _effectShow;
 
-    /// <summary>The effects have been shown once and don't come back in this battle.</summary>
+    /// <summary>Whether the effects have been shown. They aren't shown a second time in the same battle.</summary>
     bool _isLoadShowEffect;
 
     static KZGameBattleShowExpress Stage => KZGameBattleMgr.getInstance.battleShowExpress;
@@ -38,7 +38,7 @@ public sealed partial class KZBattleBuff
     void _HandleLoopEffect()
     {
         if (_reelSection is null || KZBattleStatus.isSkilling || KZBattleStatus.iBackingReelCount > 0) return;
-        // It would break off the hero's exit, and the battle can end with that.
+        // The loop would break off the hero's exit, and the end of the battle depends on that.
         if (KZBattleStatus.isExitingBattle) return;
         var status = Stage.TryPlayStatusSection(Holder, _reelSection, WrapMode.Loop, ref _fEffectTime, null, false);
         if (status) Holder.PlayChildStatusReel(_reelSection.name, status.playbackSpeed, WrapMode.Loop);
@@ -58,7 +58,7 @@ public sealed partial class KZBattleBuff
         _effectShow = 0;
     }
 
-    /// <summary>The HUD learns of a new buff a little later, when the skill that gave it is under way.</summary>
+    /// <summary>Tells the HUD of a new buff, with a short delay, so that the skill that gave it is already being shown.</summary>
     void _HandleAddIcon() => KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_BUFF_ADD, IconEvent(), IconAddDelay);
 
     void _HandleRemoveIcon() => KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_REMOVE, IconEvent());

@@ -3,22 +3,20 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// One buff on one character. It runs its triggers in a phase, on an occasion or at once when it is given, and ends when its layers are used up.
-/// Its container then removes it with the next tick.
+/// One buff on one character. It runs its triggers in a phase, on an occasion, or once when it is given. It ends when its layers are used
+/// up, and its container removes it in the next tick.
 /// </summary>
 public sealed partial class KZBattleBuff
 {
-    const int MinusOne = -1;
-
     readonly KZBattleBuffContainer _container;
     readonly KZBuffPhase _phase;
     readonly KZBuffOppo _oppo;
     readonly KZBuffReduceType _reduceType;
 
-    /// <summary>Who gave the buff; null when that is unknown.</summary>
+    /// <summary>The character that gave the buff; null when it is unknown.</summary>
     KZCharacterBase? _sourceCharacter;
 
-    /// <summary>The context that gave the buff, until the first event. An event without a context then gets a new one.</summary>
+    /// <summary>The context in which the buff was given. After the first event, that of the current event, or null.</summary>
     KZBattleSkillContext? _skillContext;
 
     /// <summary>What the buff's triggers added to the holder's attributes.</summary>
@@ -40,7 +38,7 @@ public sealed partial class KZBattleBuff
         _oppo = (KZBuffOppo)row.Opportunity;
         _reduceType = (KZBuffReduceType)row.ReduceType;
 
-        // A skill shows its new buffs when the holder returns to its slot, and everything else by the event.
+        // Buffs that a skill gives are shown when the holder returns to its slot, and others by this event.
         if (KZBattleStatus.isSkilling || bDirty) return;
         KZSysEventMgr.RegEvent(KZSysEventType.BATTLE_ITEM_USING, _OnUsingItem);
         _isUsingEvent = true;
@@ -78,8 +76,8 @@ public sealed partial class KZBattleBuff
     public void OnExecute(KZBuffOppo occasion, KZBattleSkillContext? context) =>
         ExecuteWith(context, isItsTurn: occasion == _oppo, ignoreDirty: occasion == KZBuffOppo.BuffRemove);
 
-    /// <summary>Runs the triggers that count the layers, for layers that are about to be added.</summary>
-    /// <param name="context">That of the cause.</param>
+    /// <summary>Runs only the triggers that multiply by the layers, for layers that are about to be added.</summary>
+    /// <param name="context">The context in which the layers are given.</param>
     public void ImmediateLayersTrigger(int layers, KZBattleSkillContext? context)
     {
         if (!bDirty) _HandleBuffTrigger(sdBuff.LayersTriggerID, layers, context ?? _skillContext ?? new());
@@ -95,7 +93,7 @@ public sealed partial class KZBattleBuff
             case (KZBuffPhase.EnterTurn, KZBuffReduceType.EnterTurn_MinusOne):
             case (KZBuffPhase.FinishTurn, KZBuffReduceType.FinishTurn_MinusOne):
             case (KZBuffPhase.FinishTurn, KZBuffReduceType.FinishTurn_WithoutFirst_MinusOne) when _isFirstTurnFinished:
-                _HandleLayer(MinusOne);
+                _HandleLayer(-1);
                 break;
             case (KZBuffPhase.FinishTurn, _):
                 _isFirstTurnFinished = true;
@@ -106,7 +104,7 @@ public sealed partial class KZBattleBuff
     public void OnReduce(KZBuffOppo occasion)
     {
         if ((occasion, _reduceType) is (KZBuffOppo.BeAttacked, KZBuffReduceType.Attacked_MinusOne)
-            or (KZBuffOppo.BeDirectHurt, KZBuffReduceType.DirectHurt_MinusOne)) _HandleLayer(MinusOne);
+            or (KZBuffOppo.BeDirectHurt, KZBuffReduceType.DirectHurt_MinusOne)) _HandleLayer(-1);
     }
 
     public void OnAddition(int delta) => _HandleLayer(delta);
@@ -136,30 +134,29 @@ public sealed partial class KZBattleBuff
         if (!backing) _HandleShowEffect();
     }
 
-    /// <summary>Nothing of the buff outlives its holder.</summary>
     public void OnDeadHandle() => OnForceDirty();
 
-    /// <summary>The battle is over: the row says what becomes of the layers.</summary>
+    /// <summary>Called when the battle is over. The row says what happens to the layers.</summary>
     public void AfterBattleHandle()
     {
         const int End = 1, Less = 2, More = 3;
         switch (sdBuff.AfterBattleHandle)
         {
             case End: OnForceDirty(); break;
-            case Less: _HandleLayer(MinusOne); break;
+            case Less: _HandleLayer(-1); break;
             case More: _HandleLayer(1); break;
         }
         Detach();
     }
 
-    /// <summary>Hides the buff and lets go of the battle. A buff that stays is shown again in the next one.</summary>
+    /// <summary>Hides the buff and drops its references to the battle. A buff that stays is shown again in the next one.</summary>
     public void Detach()
     {
         _HandleHideEffect();
         Forget();
     }
 
-    /// <summary>Lets go of the battle, whose objects may be gone already.</summary>
+    /// <summary>Drops the references to the battle, without using its objects, which may have been destroyed already.</summary>
     public void Forget()
     {
         OnWillClear();
@@ -193,7 +190,7 @@ public sealed partial class KZBattleBuff
     void _HandleCheckAndTrigger(bool ignoreDirty)
     {
         if (bDirty && !ignoreDirty) return;
-        // The triggers can cause further events, which drop the buff's context.
+        // A local copy, because the triggers can cause further events, which set the field to null.
         var context = _skillContext ??= new();
         context.sBuffId = sBuffId;
         if (!KZBattleCheck.Check(sdBuff.CheckID, Source, Holder, context)) return;
@@ -209,7 +206,7 @@ public sealed partial class KZBattleBuff
         foreach (string id in BattleCells.Ids(triggerIds))
         {
             var result = KZBattleTrigger.ProcessTrigger(id, Source, Holder, context, multiplier);
-            // What a buff adds after its end isn't its own any more, and lasts as long as the battle.
+            // A buff that has ended can't take the change back any more, so it lasts until the battle ends.
             if (bDirty || result?.extraAttrDict?.GetValueOrDefault(Holder.instanceId) is not { } attr) continue;
             (_extraAttrList ??= []).Add(attr);
         }
@@ -221,7 +218,7 @@ public sealed partial class KZBattleBuff
         _skillContext = null;
     }
 
-    /// <summary>Ends the buff, with all that it did to its holder.</summary>
+    /// <summary>Ends the buff, and takes back what it has added to its holder's attributes.</summary>
     void _HandleDirty()
     {
         if (bDirty) return;

@@ -3,14 +3,14 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// The buffs of one character, at most one of each id. A buff that is given again adds its layers to the one that is there. New buffs join with
-/// the next tick, except those that run at once or when a battle begins; ended ones leave with it.
+/// The buffs of one character, at most one of each id. A buff that is given again adds its layers to the existing one. New buffs are added
+/// in the next tick, except those that run at once or when a battle begins. Ended ones are removed in the next tick.
 /// </summary>
 public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
 {
     const int ContainsTag = 1, IsTag = 2;
 
-    /// <summary>In the order of joining, in which their layers wear off.</summary>
+    /// <summary>By id, in the order in which they were added. Their layers wear off in this order.</summary>
     readonly OrderedDictionary<string, KZBattleBuff> _existBuffDict = [];
 
     readonly List<KZBattleBuff> _newBuffList = [], _dirtyBuffList = [];
@@ -18,7 +18,7 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
     /// <summary>The buffs that run in a phase, and those that run on an occasion.</summary>
     readonly List<KZBattleBuff> _phaseBuffList = [], _oppoBuffList = [];
 
-    /// <summary>The newest character of the run data that owns this container. Null only before the first one, when there are no buffs.</summary>
+    /// <summary>The newest character that was built on the run data of this container. Null only as long as there are no buffs.</summary>
     public KZCharacterBase holder { get; set; } = holder!;
 
     public void AddBuff(SDBattleBuff row, int layers, KZBattleSkillContext? context) => _MarkNewBuff(new(row, layers, context, this));
@@ -36,7 +36,7 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         Refresh();
     }
 
-    /// <summary>Lets ended buffs leave and waiting ones join.</summary>
+    /// <summary>Removes ended buffs and adds waiting ones.</summary>
     internal void Refresh()
     {
         _TickDirtyBuffs();
@@ -45,7 +45,7 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
 
     public void OnPhaseEvent(KZBuffPhase phase, KZBattleSkillContext? context)
     {
-        // Executions can add to the lists but not remove from them; what joins now waits for the next event.
+        // A buff that runs can add others to the list, but not remove any. The new ones wait for the next event.
         for (int i = 0, count = _phaseBuffList.Count; i < count; i++) _phaseBuffList[i].OnExecute(phase, context);
         OnReduceHandle(phase, context);
     }
@@ -68,7 +68,7 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         for (int i = 0, count = _existBuffDict.Count; i < count; i++) _existBuffDict.GetAt(i).Value.OnReduce(occasion);
     }
 
-    /// <summary>Buffs that end with the battle leave at once, since their holder's next tick can come in another battle.</summary>
+    /// <summary>Removes buffs that end with the battle at once, because the next tick can be in another battle.</summary>
     public void AfterBattleHandle()
     {
         foreach (var (_, buff) in _existBuffDict) buff.AfterBattleHandle();
@@ -87,21 +87,21 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         foreach (var (_, buff) in _existBuffDict) buff.OnSkillBackOut(backing);
     }
 
-    /// <summary>Ends all buffs with their holder. They don't run once more as they do when they wear off.</summary>
+    /// <summary>Ends all buffs when their holder dies. The occasion BuffRemove isn't raised for them.</summary>
     public void OnDeadHandle()
     {
         for (int i = 0; i < _existBuffDict.Count; i++) _existBuffDict.GetAt(i).Value.OnDeadHandle();
         DropNewBuffs();
     }
 
-    /// <summary>The holder's object is gone, and perhaps the battle with it.</summary>
+    /// <summary>Called when the holder's object has been destroyed, and perhaps the battle with it.</summary>
     public void OnHolderGone()
     {
         foreach (var (_, buff) in _existBuffDict) buff.Forget();
         DropNewBuffs();
     }
 
-    /// <summary>A new list, in the order of joining. It can hold buffs that have just ended.</summary>
+    /// <summary>A new list, in the order in which the buffs were added. It can contain buffs that have just ended.</summary>
     public List<KZBattleBuff> GetExistBuffList() => [.. _existBuffDict.Values];
 
     public KZBattleBuff? GetExistBuffByID(string id) => _existBuffDict.GetValueOrDefault(id);
@@ -170,14 +170,14 @@ public sealed class KZBattleBuffContainer(KZCharacterBase? holder)
         _newBuffList.Clear();
     }
 
-    /// <summary>Also runs the triggers: all of them the first time, later only those that count the layers.</summary>
+    /// <summary>Also runs the triggers: all of them the first time, later only those that multiply by the layers.</summary>
     void _TryAddToImmediate(KZBattleBuff buff)
     {
         if (GetExistBuffByID(buff.sBuffId) is { } existing) existing.ImmediateLayersTrigger(buff.iCurLayer, buff.GivingContext);
         if (TryAdd(buff, null)) buff.OnExecute();
     }
 
-    /// <summary>False when the character has that buff, which then gains the new layers.</summary>
+    /// <summary>False when the character already has this buff, which then gains the new layers.</summary>
     /// <param name="list">The buffs that run on the same kind of event; null for one that runs only now.</param>
     bool TryAdd(KZBattleBuff buff, List<KZBattleBuff>? list)
     {

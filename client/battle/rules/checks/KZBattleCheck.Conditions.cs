@@ -7,7 +7,7 @@ namespace KZ;
 // One test for each kind of condition. Each throws a BattleCellException when its parameters can't be used.
 public static partial class KZBattleCheck
 {
-    /// <param name="para">Want (1: a buff with that tag, else: none), match type, tag.</param>
+    /// <param name="para">1 if the character must have such a buff, else 0; how to compare the tag; the tag.</param>
     public static bool DoCheckTag(string para, KZCharacterBase character, KZBattleSkillContext skillContext)
     {
         if (BattleCells.Texts(para) is not [var want, var matchType, var tag]) throw WrongLength(para, nameof(DoCheckTag));
@@ -31,18 +31,18 @@ public static partial class KZBattleCheck
         return skillContext.skillHitTag == KZSkillHitType.Crit == (want == 1);
     }
 
-    /// <param name="para">The character's side, and its killer's. For both, 2 is the left side and 1 isn't.</param>
+    /// <param name="para">The character's side, and its killer's: 1 is the right side, 2 the left one, and 0 any.</param>
     public static bool DoCheckKill(string para, KZCharacterBase character, KZBattleSkillContext skillContext)
     {
         if (BattleCells.Ints(para) is not [var victimSide, var killerSide]) throw WrongLength(para, nameof(DoCheckKill));
-        bool isVictimRight = victimSide switch
+        bool isVictimSide = victimSide switch
         {
             0 => true,
             1 => !character.isLeftSide,
             2 => character.isLeftSide,
             _ => false,
         };
-        if (!isVictimRight || killerSide is not (1 or 2)) return isVictimRight;
+        if (!isVictimSide || killerSide is not (1 or 2)) return isVictimSide;
         var killer = KZGameBattleMgr.getInstance.GetRoundPlayer(skillContext.iSourceKillerId);
         return killer && killer.isLeftSide == (killerSide == 2);
     }

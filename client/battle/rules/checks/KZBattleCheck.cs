@@ -67,7 +67,7 @@ public static partial class KZBattleCheck
         };
     }
 
-    /// <summary>A character that is missing fails every condition. So does a row whose kind or parameters can't be used, which is logged.</summary>
+    /// <summary>False for a missing character, and for a row whose kind or parameters can't be used, which is logged.</summary>
     public static bool CheckCondition(SDBattleCheck row, KZCharacterBase? character, KZBattleSkillContext skillContext)
     {
         if (!character || character.runData is null) return false;

@@ -1,5 +1,6 @@
 namespace KZ;
 
+/// <summary>Which characters a skill, passive skill or domain applies to, seen from the character that has it.</summary>
 public enum KZSkillRangeType
 {
     Any = 0,

@@ -4,8 +4,8 @@ using static KZ.KZCharacterAttrType;
 namespace KZ;
 
 /// <summary>
-/// The arithmetic of a battle. Every roll is one draw from the battle's generator, so the order of the calls decides how a battle goes.
-/// The contexts aren't read.
+/// The arithmetic of a battle. Every roll takes one number from the battle's random generator, so the order of the calls matters. The
+/// contexts aren't used.
 /// </summary>
 public static class KZGameBattleFormula
 {
@@ -19,7 +19,7 @@ public static class KZGameBattleFormula
 
     public static float GetTotalAttrValue(KZCharacterRunData? runData, KZCharacterAttrType type) => runData?.GetAttrTotalValue(type) ?? 0;
 
-    /// <summary>Hit type 1 always hits, without a draw. Type 2 goes by the skill alone, and the others by the attributes too.</summary>
+    /// <summary>Hit type 1 always hits, without a roll. For type 2 only the skill counts, for the others the attributes as well.</summary>
     public static bool HitSkillAccurateFormula(
         KZCharacterBase? source, KZCharacterBase? target, SDBattleSkill skill, KZBattleSkillContext? context)
     {
@@ -52,7 +52,7 @@ public static class KZGameBattleFormula
         KZCharacterBase? source, KZCharacterBase? target, SDBattleSkill skill, KZBattleSkillContext? context) =>
         Math.Max(0, GetTotalAttrValue(source, Atk)) * skill.AtkMod;
 
-    /// <param name="calcType">0 draws the spread, 1 takes the lowest, others the highest.</param>
+    /// <param name="calcType">0 rolls for the spread, 1 takes the lowest, and any other number the highest.</param>
     public static float CalculateNormalDamageFormula(KZCharacterBase? target, float damage, KZBattleSkillContext? context, int calcType) =>
         damage * calcType switch
         {

@@ -1,14 +1,14 @@
+using static KZ.KZSkillRangeType;
+
 namespace KZ;
 
-/// <summary>Orders of characters and tips, and who stands where. The orders are for a stable sort.</summary>
+/// <summary>Comparisons for a stable sort of characters and tips, and tests for the slots on which characters stand.</summary>
 public static class KZGameBattleHelper
 {
-    const int OpposingSide = 1, OwnSide = 2, Actor = 3, OwnSideWithoutActor = 4;
-
     /// <param name="p">Counts from 1, as in the tables.</param>
     public static KZGameBattleStandPos GetSDBattlePosition(int p) => (KZGameBattleStandPos)(p - 1);
 
-    /// <summary>The fastest first, and those who are dying or dead behind all others.</summary>
+    /// <summary>The fastest first, and dying or dead characters behind all others.</summary>
     public static int CompareBattleSpeed(KZCharacterBase x, KZCharacterBase y)
     {
         bool isXOut = x.IsDeadState();
@@ -48,15 +48,16 @@ public static class KZGameBattleHelper
 
     public static bool IsSkillHasValidTarget(KZCharacterBase source, SDBattleSkill skill)
     {
-        if (skill.SkillTarget == Actor) return true;
-        if (skill.SkillTarget is not (OpposingSide or OwnSide or OwnSideWithoutActor)) return false;
+        var range = (KZSkillRangeType)skill.SkillTarget;
+        if (range == Self) return true;
+        if (range is not (Enemy or Friend or FriendWithoutSelf)) return false;
 
         var battle = KZGameBattleMgr.getInstance;
-        bool isLeft = source.isLeftSide == (skill.SkillTarget != OpposingSide);
+        bool isLeft = source.isLeftSide == (range != Enemy);
         int[] positions = TargetPositions(skill);
         foreach (var (_, character) in isLeft ? battle.SelfRoundPlayers : battle.EnemyRoundPlayers)
         {
-            if (skill.SkillTarget == OwnSideWithoutActor && character == source) continue;
+            if (range == FriendWithoutSelf && character == source) continue;
             if (IsSkillValidForTargetpoint(character, positions)) return true;
         }
         return false;

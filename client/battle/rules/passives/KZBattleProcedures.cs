@@ -4,28 +4,28 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// Tells the characters' passive skills and domains of the moments of a battle. Only the living hear of them, each character's passive skills
-/// first.
+/// Calls the passive skills and domains of the characters at certain moments of a battle. Those of dead characters aren't called, and each
+/// character's passive skills come before its domains.
 /// </summary>
 public static class KZBattleProcedures
 {
     public static void TurnBegin(KZCharacterBase holder) => Tell(holder, 0, static (procedure, _) => procedure.OnRoundTurnBegin());
 
-    /// <summary>A skill's release at one target: first the source hears of it, then the target.</summary>
+    /// <summary>A skill is released at a target: calls the source's passive skills and domains, then the target's.</summary>
     public static void Release(KZBattleSkillContext context, KZCharacterBase source, KZCharacterBase target)
     {
         Tell(source, (context, target), static (procedure, skill) => procedure.WhenReleaseSkillToTarget(skill.context, skill.target));
         Tell(target, (context, source), static (procedure, skill) => procedure.WhenBeTargetByReleasedSkill(skill.context, skill.source));
     }
 
-    /// <summary>One hit of a skill: first the source hears of it, then the target.</summary>
+    /// <summary>A skill hits a target: calls the source's passive skills and domains, then the target's.</summary>
     public static void Hit(KZBattleSkillContext context, KZCharacterBase source, KZCharacterBase target)
     {
         Tell(source, (context, target), static (procedure, skill) => procedure.WhenSkillHitTarget(skill.context, skill.target));
         Tell(target, (context, source), static (procedure, skill) => procedure.WhenBeHitByReleasedSkill(skill.context, skill.source));
     }
 
-    /// <summary>Everybody hears of a death, heroes first.</summary>
+    /// <summary>A character has died: calls the passive skills and domains of all characters, heroes first.</summary>
     public static void Death(KZCharacterBase dead, KZBattleSkillContext context)
     {
         var battle = KZGameBattleMgr.getInstance;
@@ -34,9 +34,12 @@ public static class KZBattleProcedures
 
         void TellSide(OrderedDictionary<int, KZCharacterBase> side)
         {
-            // A trigger can summon somebody, who doesn't hear of this death.
+            // The count is taken first, because a trigger can summon further characters, which have nothing to do with this death.
             for (int i = 0, count = side.Count; i < count; i++)
-                Tell(side.GetAt(i).Value, (dead, context), static (procedure, death) => procedure.OnACharacterDead(death.dead, death.context));
+            {
+                var holder = side.GetAt(i).Value;
+                Tell(holder, (dead, context), static (procedure, death) => procedure.OnACharacterDead(death.dead, death.context));
+            }
         }
     }
 

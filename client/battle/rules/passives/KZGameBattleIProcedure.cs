@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>Base of what a character brings into battle and is told of its moments: passive skills and domains.</summary>
+/// <summary>Base class of passive skills and domains, whose methods are called at certain moments of a battle.</summary>
 public abstract class KZGameBattleIProcedure
 {
     public int ProcedureInstID { get; } = Utils.GenerateNextID();

@@ -7,9 +7,10 @@ namespace KZ;
 /// <param name="Id">A key of <see cref="SDTipEvent"/>.</param>
 readonly record struct BattleTip(int FireType, string Id)
 {
-    static readonly ParsedTexts<BattleTip[]> s_lists = new(static cell => Array.ConvertAll(BattleCells.Rows(cell), row => Parse(row, cell)));
+    static readonly ParsedTexts<BattleTip[]> s_lists =
+        new(static cell => Array.ConvertAll(BattleCells.Rows(cell), row => Parse(row, cell)));
 
-    /// <summary>The entries of a cell such as "1,Dread|4,Dread"; none for a zero one. The array is shared: nobody may change it.</summary>
+    /// <summary>The entries of a cell such as "1,Dread|4,Dread"; none for a zero one. The array is cached: don't change it.</summary>
     /// <exception cref="BattleCellException">An entry lacks its number or its id.</exception>
     public static BattleTip[] Listed(string cell) => SDHelper.GetSDIsZeroString(cell) ? [] : s_lists.Of(cell);
 

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>What an ability hands back to whoever ran its trigger: one for all characters that the ability applied to.</summary>
+/// <summary>The result of an ability: one for all characters that it was applied to.</summary>
 public sealed class KZBattleFunctionReturn
 {
     /// <summary>A changed copy of the skill, which the running skill takes over.</summary>
@@ -17,6 +17,6 @@ public sealed class KZBattleFunctionReturn
     /// <summary>The contribution that an attribute change added, by the instance id of the character.</summary>
     public Dictionary<int, KZCharacterAttr>? extraAttrDict;
 
-    /// <summary>The <see cref="KZBattleTrigger.TipFireType"/>s of the result, OR-ed as numbers, so 3 is Hit and Miss as well as Gain.</summary>
+    /// <summary>The <see cref="KZBattleTrigger.TipFireType"/>s of the result, OR-ed as numbers: 3 is Gain, but also Hit and Miss.</summary>
     public int iTipsTag;
 }

@@ -3,8 +3,7 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// The record that one skill, item, talent or buff carries through every trigger, check and ability that it causes. Nested triggers write to
-/// the same one.
+/// The data that the triggers, checks and abilities of one skill, item, talent or buff share. Nested triggers use the same object.
 /// </summary>
 public sealed class KZBattleSkillContext
 {
@@ -49,7 +48,7 @@ public sealed class KZBattleSkillContext
 
     public List<int>? spawnCharacters;
 
-    /// <summary>The row that the running skill is to take over.</summary>
+    /// <summary>The changed row with which the running skill should go on.</summary>
     public SDBattleSkill? changedSkillData;
 
     /// <summary>A hit's damage is multiplied by both. Below 0 they count as 0.</summary>
@@ -64,7 +63,7 @@ public sealed class KZBattleSkillContext
     /// <summary>The trigger whose ability ran last.</summary>
     public string triggerID = "";
 
-    /// <summary>Tips for the skill's performance to fire.</summary>
+    /// <summary>Tips that wait until the skill's cutscene shows the hit.</summary>
     public List<KZBattleTriggerEffectNode>? effectNodes;
 
     /// <summary>How often the ability of each trigger ran.</summary>
@@ -98,7 +97,8 @@ public sealed class KZBattleSkillContext
         buffIconShowMapIds[sourceID] = iconShowID;
     }
 
-    public void AddTipEffect(string tipID, KZGameEffectParameter p) => (effectNodes ??= []).Add(new() { effectTipsID = tipID, parameter = p });
+    public void AddTipEffect(string tipID, KZGameEffectParameter p) =>
+        (effectNodes ??= []).Add(new() { effectTipsID = tipID, parameter = p });
 
     public void AddTriggeExecCount(string triggerID)
     {
@@ -113,7 +113,7 @@ public sealed class KZBattleSkillContext
         buffs.Add(buffId);
     }
 
-    /// <param name="value">The HP change that the hit caused behind the shield.</param>
+    /// <param name="value">The change of HP, without what the shield has absorbed.</param>
     public void AddDamage(KZCharacterBase target, float value)
     {
         totalTargetDamage[target.instanceId] = totalTargetDamage.GetValueOrDefault(target.instanceId) + value;

@@ -5,12 +5,12 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// Runs the rows of <see cref="SDBattleTrigger"/>: checks, a roll, and one ability. Whatever skills, buffs, passive skills, domains, talents
-/// and items do to a battle, they do through these.
+/// Runs the rows of <see cref="SDBattleTrigger"/>: checks, a roll, and one ability. Skills, buffs, passive skills, domains, talents and
+/// items have their effects through these rows.
 /// </summary>
 public static class KZBattleTrigger
 {
-    /// <summary>When a tip fires. The numbers are also the marks of <see cref="KZBattleFunctionReturn.iTipsTag"/>.</summary>
+    /// <summary>When a tip fires. <see cref="KZBattleFunctionReturn.iTipsTag"/> contains these numbers.</summary>
     public enum TipFireType { None = -1, Any = 0, Hit = 1, Miss = 2, Gain = 3, Reduce = 4 }
 
     const string TriggerChannel = "BattleTrigger", AbilityChannel = "BattleAbility";
@@ -19,10 +19,10 @@ public static class KZBattleTrigger
     /// <summary>How many triggers are running inside each other.</summary>
     static int s_depth;
 
-    /// <summary>True from the first trigger that nests too deep until the outermost one has returned; no trigger starts meanwhile.</summary>
+    /// <summary>Set when a trigger nests too deep. No further trigger starts until the outermost one has returned.</summary>
     static bool s_isTooDeep;
 
-    /// <summary>The triggers that were logged for causing themselves.</summary>
+    /// <summary>The triggers for which endless nesting has been logged.</summary>
     static readonly HashSet<string> s_endless = [];
 
     static KZBattleTrigger() => Game.Ended += static () =>
@@ -34,7 +34,7 @@ public static class KZBattleTrigger
 
     /// <summary>Returns null when no ability ran: for an unknown or zero id, a failed check and a missed roll.</summary>
     /// <param name="source">Null for an item.</param>
-    /// <param name="target">Null for an item that is used on nobody.</param>
+    /// <param name="target">Null for an item that is used without a target.</param>
     /// <param name="multiplier">Scales the ability's amounts: the layers of a buff, otherwise 1.</param>
     public static KZBattleFunctionReturn? ProcessTrigger(
         string? triggerId, KZCharacterBase? source, KZCharacterBase? target, KZBattleSkillContext skillContext, int multiplier)
@@ -48,8 +48,8 @@ public static class KZBattleTrigger
         if (s_depth == MaxDepth)
         {
             s_isTooDeep = true;
-            if (s_endless.Add(triggerId))
-                Logger.LogErrChannel(TriggerChannel, "SDBattleTrigger {0} causes itself: {1} triggers run inside each other", triggerId, MaxDepth);
+            const string Message = "SDBattleTrigger {0} causes itself: {1} triggers run inside each other";
+            if (s_endless.Add(triggerId)) Logger.LogErrChannel(TriggerChannel, Message, triggerId, MaxDepth);
             return null;
         }
 
@@ -83,11 +83,12 @@ public static class KZBattleTrigger
         }
         catch (Exception fault)
         {
-            // The skill goes on without the ability: one that stopped half-way would never give the turn back.
+            // The skill goes on without the ability. If the exception stopped the skill half-way, the turn would never end.
             Log.Exception(fault, $"SDBattleTrigger {row.ID}, ability {row.AbilityID}");
         }
 
-        if (target && skillContext?.abilityTag == KZAbilityExecTag._EXECUTED) skillContext.AddIconShow(target.instanceId, row.PreSkillShowID);
+        if (target && skillContext?.abilityTag == KZAbilityExecTag._EXECUTED)
+            skillContext.AddIconShow(target.instanceId, row.PreSkillShowID);
         return result;
     }
 
@@ -109,14 +110,14 @@ public static class KZBattleTrigger
     public static void FireTriggerHitTips(
         SDBattleTrigger row, KZCharacterBase? target, KZBattleSkillContext skillContext, KZBattleFunctionReturn? result)
     {
-        // Without a result only the tips fire that ask for no mark.
-        int marks = result?.iTipsTag ?? 0;
+        // Without a result, only tips of the type Any fire.
+        int types = result?.iTipsTag ?? 0;
         foreach (var tip in TipsOf(row, row.SkillUIDynamicEvent, nameof(row.SkillUIDynamicEvent)))
         {
             bool fires = (TipFireType)tip.FireType switch
             {
                 TipFireType.Any => true,
-                TipFireType.Hit or TipFireType.Gain or TipFireType.Reduce => Utils.TestEnumBitStatus(marks, tip.FireType),
+                TipFireType.Hit or TipFireType.Gain or TipFireType.Reduce => Utils.TestEnumBitStatus(types, tip.FireType),
                 _ => false,
             };
             if (fires) BattleTip.Fire(tip.Id, target);

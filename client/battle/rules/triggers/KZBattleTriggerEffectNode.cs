@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>A tip that waits in the context for the skill's performance to fire it.</summary>
+/// <summary>A tip that waits in the context until the skill's cutscene shows the hit.</summary>
 public sealed class KZBattleTriggerEffectNode
 {
     /// <summary>A key of <see cref="SDTipEvent"/>.</summary>
