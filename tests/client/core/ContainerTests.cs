@@ -21,10 +21,13 @@ public sealed class ContainerTests
     [Fact]
     public void A_better_list_does_what_a_list_does_and_forgives_wrong_positions()
     {
-        var (list, model, dice) = (new BetterList<string?>(), new List<string?>(), new System.Random(1));
+        var list = new BetterList<string?>();
+        var model = new List<string?>();
+        var dice = new System.Random(1);
         for (var step = 0; step < 3000; step++)
         {
-            var (item, at) = (dice.Next(20) is > 0 and var number ? number.ToString() : null, dice.Next(-1, model.Count + 2));
+            var item = dice.Next(20) is > 0 and var number ? number.ToString() : null;
+            var at = dice.Next(-1, model.Count + 2);
             var holds = at >= 0 && at < model.Count;
             switch (dice.Next(7))
             {
@@ -57,7 +60,9 @@ public sealed class ContainerTests
         Assert.Null(list.ToArray());
     }
 
-    /// <summary>What is done to the list a, b, and what it tells.</summary>
+    /// <summary>
+    /// What is done to the list a, b, and its events: "+c", "-a", "1=c" for a replaced item, or "cleared". After each comes the whole list.
+    /// </summary>
     public static TheoryData<Action<ObservableList<string>>, string> Changes => new()
     {
         { list => list.Insert(0, "c"), "+c cab " },
@@ -85,7 +90,8 @@ public sealed class ContainerTests
     [Fact]
     public void Queue_and_pool_give_the_oldest_and_then_nothing()
     {
-        var (queue, heard) = (new QueueBlockable<string>(), "");
+        var queue = new QueueBlockable<string>();
+        string heard = "";
         var pool = new ObjectPool<string>(item => heard += $"get {item} ", item => heard += $"release {item} ");
         queue.Initialize(true);
         foreach (var item in new[] { "a", "b" })
@@ -97,7 +103,10 @@ public sealed class ContainerTests
         Assert.Equal("release a release b get a get b ", heard);
     }
 
-    /// <summary>Steps: a letter sets it, ? gets, = only asks, - removes, a digit trims to that size. The callback refuses r, throws for t and removes s itself.</summary>
+    /// <summary>
+    /// A step is a key that is set, looked up (?), tested for (=) or removed (-), or a number to which the cache is trimmed. The callback
+    /// refuses to let r go, throws for t and removes s itself. Expected are the keys that are left, and those for which it was called.
+    /// </summary>
     [Theory]
     [InlineData(2, "a b ?a c", "ac", "b")]
     [InlineData(2, "a b =a c", "bc", "a")]
@@ -110,8 +119,19 @@ public sealed class ContainerTests
     public void The_cache_lets_go_of_what_was_used_longest_ago(int capacity, string steps, string left, string asked)
     {
         using var game = new TestGame();
-        var (cache, heard) = (new LRU<char, char>(capacity), "");
-        cache.onRemoveEntry = (key, _) => (heard += key)[^1] switch { 'r' => false, 't' => throw new FormatException(), 's' => cache.Remove(key), _ => true };
+        var cache = new LRU<char, char>(capacity);
+        string heard = "";
+        cache.onRemoveEntry = (key, _) =>
+        {
+            heard += key;
+            return key switch
+            {
+                'r' => false,
+                't' => throw new FormatException(),
+                's' => cache.Remove(key),
+                _ => true,
+            };
+        };
         foreach (var step in steps.Split())
         {
             if (step is ['?', var used]) cache.TryGetValue(used, out _);
@@ -127,7 +147,8 @@ public sealed class ContainerTests
     public void A_copy_takes_a_dictionary_over_with_its_own_objects_as_keys_and_without_those_that_are_gone()
     {
         using var game = new TestGame();
-        var (original, gone) = (new SceneObject().Add<Levels>(), new SceneObject());
+        var original = new SceneObject().Add<Levels>();
+        var gone = new SceneObject();
         original.levels[gone.Transform] = 1;
         original.levels[original.Transform] = 2;
         SceneObject.DestroyNow(gone);

@@ -18,16 +18,31 @@ public sealed class EventBusTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What is done after A and B have been registered, and who hears two pushes then.</summary>
+    /// <summary>What is done after the handlers A and B were registered, and which handlers each of two pushes then calls.</summary>
     public static TheoryData<string, Action<EventBusTests>, string> Registrations => new()
     {
         { "twice runs twice", t => RegEvent(BATTLE_START, t.A), "ABA|ABA|" },
         { "the last of two goes", t => { RegEvent(BATTLE_START, t.A); UnRegEvent(BATTLE_START, t.A); }, "AB|AB|" },
-        { "what isn't there", t => { UnRegEvent(BATTLE_START, t.C); UnRegEvent(BATTLE_SUMMON, t.A); UnRegByHolder(new KZSysEvtObj()); }, "AB|AB|" },
+        {
+            "what isn't there", t =>
+            {
+                UnRegEvent(BATTLE_START, t.C);
+                UnRegEvent(BATTLE_SUMMON, t.A);
+                UnRegByHolder(new KZSysEvtObj());
+            },
+            "AB|AB|"
+        },
         { "one by one", t => { UnRegEvent(BATTLE_START, t.A); UnRegEvent(BATTLE_START, t.B); }, "||" },
         { "all at once", _ => UnRegAll(BATTLE_START), "||" },
         { "added in a push", t => RegEvent(BATTLE_START, _ => RegEvent(BATTLE_START, t.C)), "AB|ABC|" },
-        { "removed in a push", t => { RegEvent(BATTLE_START, _ => UnRegEvent(BATTLE_START, t.C)); RegEvent(BATTLE_START, t.C); }, "ABC|AB|" },
+        {
+            "removed in a push", t =>
+            {
+                RegEvent(BATTLE_START, _ => UnRegEvent(BATTLE_START, t.C));
+                RegEvent(BATTLE_START, t.C);
+            },
+            "ABC|AB|"
+        },
         {
             "a holder takes its own away, once", t =>
             {
@@ -55,7 +70,7 @@ public sealed class EventBusTests : IDisposable
         Assert.Equal((what, expected), (what, _heard));
     }
 
-    /// <summary>The events are numbered from 1; a dot ends a tick.</summary>
+    /// <summary>The delays of the events, and when they fire. Each adds its number, from 1, and a dot is added after each tick.</summary>
     [Theory]
     [InlineData(new[] { 5 }, "....1...")]
     [InlineData(new[] { 2, 2 }, ".1..2....")]

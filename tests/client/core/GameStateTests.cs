@@ -9,7 +9,7 @@ namespace Tests;
 
 public sealed class GameStateTests : IDisposable
 {
-    /// <summary>Loads nothing and makes no canvas, so it is entered in its first tick.</summary>
+    /// <summary>A state that records its calls. It loads nothing and makes no canvas, so it is entered in its first tick.</summary>
     sealed class Recording(GameStateId id, List<string> calls) : GameState(id)
     {
         public override string defaultLevelName => "";
@@ -60,8 +60,9 @@ public sealed class GameStateTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// What came before, what is done, the calls that follow from that, and the id that is reported then. A number is that many frames;
-    /// a state is asked for plainly, by force (!), through the loading state (~), as the first one at once (=), or swapped in (^).
+    /// The steps before, the steps that are tested, the calls that follow from these, and the state's id that is reported then. A number
+    /// lets so many frames pass. A name asks for that state: by force (!), through the loading state (~), at once as the first one (=), or
+    /// by a swap (^).
     /// </summary>
     [Theory]
     [InlineData("", "3", "", None)]

@@ -13,13 +13,20 @@ public sealed class LevelStateTests(SamplePackage sample) : ArenaGame(sample)
     static KZCharacterHero? Hero => KZEntityMgr.getInstance.GetHero();
 
     /// <summary>What a new run begins with.</summary>
-    static object Beginning =>
-    (
-        Hero!.Transform.Position, Hero.curFloor, Hero.iMoveSpeed, AppHelper.gameWorldHour, KZLocalData.bagCurrency.lCoin,
-        string.Join(' ', KZDataModelMgr.getInstance.CharacterModel.matesList.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}"))
-    );
+    static object Beginning
+    {
+        get
+        {
+            var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
+            return (
+                Hero!.Transform.Position, Hero.curFloor, Hero.iMoveSpeed, AppHelper.gameWorldHour, KZLocalData.bagCurrency.lCoin,
+                string.Join(' ', party.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}")));
+        }
+    }
 
-    /// <summary>Each way out of a run, also in the middle of a load and of a battle, and by the end of the machine itself.</summary>
+    /// <summary>
+    /// Each way out of a run, also in the middle of a load and of a battle, and when the state machine itself is destroyed.
+    /// </summary>
     [Theory]
     [InlineData(Level, false)]
     [InlineData(Level, true)]

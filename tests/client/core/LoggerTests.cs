@@ -24,7 +24,7 @@ public sealed class LoggerTests : IDisposable
         _game.Dispose();
     }
 
-    /// <summary>A call, the least level at which it shows, and its line.</summary>
+    /// <summary>A call, the lowest log level that shows it, and its line.</summary>
     public static TheoryData<Action, int, LogKind, string> Lines => new()
     {
         { () => Logger.LogLine("{0:F1} of {1}", 1.26, 2), 2, LogKind.Log, "<color=#107775>[L]-@12.3-30-1.3 of 2</color>" },
@@ -41,7 +41,9 @@ public sealed class LoggerTests : IDisposable
     [MemberData(nameof(Lines))]
     public void A_console_line_and_its_level(Action write, int level, LogKind kind, string expected)
     {
-        (AppHelper.time, AppHelper.framePerSecond, Logger.LogLevel) = (12.34f, 30, level - 1);
+        AppHelper.time = 12.34f;
+        AppHelper.framePerSecond = 30;
+        Logger.LogLevel = level - 1;
         if (level > 0) write();
         Logger.LogLevel++;
         write();
@@ -70,7 +72,10 @@ public sealed class LoggerTests : IDisposable
         Assert.Equal("first\n", Read(Less));
     }
 
-    /// <summary>Each file holds its own name. What the old ones hold afterwards, and in that order they are sent.</summary>
+    /// <summary>
+    /// The files that are there before, each of which contains its own name; then what the files of the last run contain afterwards, in the
+    /// order in which they are sent.
+    /// </summary>
     [Theory]
     [InlineData($"{Less} {More} KZDeviceLog_Old.log", $"{Less} {More}", true)]
     [InlineData($"{Less} KZDeviceLog_More_Old.log", Less, true)]
@@ -83,7 +88,8 @@ public sealed class LoggerTests : IDisposable
         LogUpload.Latest?.Join();
         Log.Line("new");
         Assert.Equal("new\n", Read(Less));
-        Assert.Equal(old, string.Join(' ', new[] { "KZDeviceLog_Old.log", "KZDeviceLog_More_Old.log" }.Where(Files().Contains).Select(Read)));
+        var kept = new[] { "KZDeviceLog_Old.log", "KZDeviceLog_More_Old.log" }.Where(Files().Contains);
+        Assert.Equal(old, string.Join(' ', kept.Select(Read)));
         var names = sink.Lines.Where(line => line.StartsWith("STOR ")).Select(line => line[5..]).ToArray();
         Assert.Equal(sent ? old : "", string.Join(' ', names.Select(name => Encoding.UTF8.GetString(sink.Files[name]))));
         Assert.All(names, name => Assert.Matches(@"^clientProject/Log[\w.]*-KZDeviceLog(_More)?_Old-\d+-\d+\.log$", name));
@@ -108,7 +114,8 @@ public sealed class LoggerTests : IDisposable
         Logger.UploadBattleErrorLog("battle.log", "/../7\r\nDELE x");
         LogUpload.Latest!.Join();
         Assert.Equal(("KZBattleErrorLog_old.log", "round 3"), (Files(), Read("KZBattleErrorLog_old.log")));
-        Assert.Equal(sent, sink.Files.Keys.Count(name => Regex.IsMatch(name, @"^clientProject/Log[\w.]*-KZBattleErrorLog_old-_\.__7__DELE_x-\d+-\d+\.log$")));
+        const string Harmless = @"^clientProject/Log[\w.]*-KZBattleErrorLog_old-_\.__7__DELE_x-\d+-\d+\.log$";
+        Assert.Equal(sent, sink.Files.Keys.Count(name => Regex.IsMatch(name, Harmless)));
         Assert.Equal(sent, sink.Lines.Count(line => line.Contains("keeper")));
         Assert.Equal(1 - sent, _game.Log.Count(line => line.Kind == LogKind.Warning));
         Assert.DoesNotContain(_game.Log, line => Regex.IsMatch(line.Text, @"keeper|lantern|127\.0"));
@@ -140,7 +147,8 @@ public sealed class LoggerTests : IDisposable
 
     static string PathOf(string name) => Path.Join(Application.PersistentPath, name);
 
-    static string Files() => string.Join(' ', Directory.GetFiles(Application.PersistentPath).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+    static string Files() =>
+        string.Join(' ', Directory.GetFiles(Application.PersistentPath).Select(Path.GetFileName).Order(StringComparer.Ordinal));
 
     static string Read(string name)
     {

@@ -57,10 +57,14 @@ public sealed class NoticeTests(SamplePackage sample) : IClassFixture<SamplePack
     public void The_button_for_the_white_list_appears_late_and_not_in_debug_builds(bool debug)
     {
         using var game = Open(debug);
-        var (button, panel) = (SceneObject.Find("Open/One")!, SceneObject.FindFirst<NoticesGallery>()!.confirmPanel);
+        var button = SceneObject.Find("Open/One")!;
+        var panel = SceneObject.FindFirst<NoticesGallery>()!.confirmPanel;
         var repair = button.Add<UIRepairGame>();
-        (repair.confirmPanel, repair.confirmText, repair.errorStringFormat) = (panel.Object, panel.confirmText, "Sure?");
-        (repair.buttonConfirm, repair.buttonCancel) = (panel.buttonConfirm!, panel.buttonCancel!);
+        repair.confirmPanel = panel.Object;
+        repair.confirmText = panel.confirmText;
+        repair.errorStringFormat = "Sure?";
+        repair.buttonConfirm = panel.buttonConfirm!;
+        repair.buttonCancel = panel.buttonCancel!;
         game.Step(85);
         Assert.False(button.Active);
         game.Step(10);

@@ -22,7 +22,8 @@ public sealed class SceneHelperTests : IDisposable
         AppHelper.gameWorldZeroBaseOffset = 23;
         // The world's clock steps every 1.25 s from here, so the first hour ends at 61 s and the second no earlier than at 121 s.
         _game.Step(239, 0.25f);
-        Assert.Equal((60.75f, 0.25f, 3585, 23), (AppHelper.time, AppHelper.deltaTime, AppHelper.gameWorldZeroBasedTime, AppHelper.gameWorldHour));
+        Assert.Equal((60.75f, 0.25f, 3585, 23),
+            (AppHelper.time, AppHelper.deltaTime, AppHelper.gameWorldZeroBasedTime, AppHelper.gameWorldHour));
         _game.Step(1, 0.25f);
         Assert.Equal((1, 0), (AppHelper.gameWorldZeroBasedHour, AppHelper.gameWorldHour));
         _game.Step(23 * 240 - 1, 0.25f);
@@ -47,9 +48,12 @@ public sealed class SceneHelperTests : IDisposable
     {
         var gate = new SceneObject();
         var (up, down) = (gate.Add<KZSceneEventTransformAgent>(), gate.Add<KZSceneEventTransformAgent>());
-        (up.offset, down.offset, down.evtType) = (new(0, 5, 0), new(0, -1, 0), _SCENE_EVT_EXIT_BATTLE);
-        foreach (var evt in new[] { _SCENE_EVT_ENTER_BATTLE, _SCENE_EVT_ENTER_BOSS_BATTLE, _SCENE_EVT_EXIT_BATTLE, _SCENE_EVT_ENTER_BATTLE })
-            KZSceneEventMgr.getInstance.SendSceneEvent(evt);
+        up.offset = new(0, 5, 0);
+        down.offset = new(0, -1, 0);
+        down.evtType = _SCENE_EVT_EXIT_BATTLE;
+        KZSceneEventType[] events =
+            [_SCENE_EVT_ENTER_BATTLE, _SCENE_EVT_ENTER_BOSS_BATTLE, _SCENE_EVT_EXIT_BATTLE, _SCENE_EVT_ENTER_BATTLE];
+        foreach (var evt in events) KZSceneEventMgr.getInstance.SendSceneEvent(evt);
         SceneObject.DestroyNow(up);
         KZSceneEventMgr.getInstance.SendSceneEvent(_SCENE_EVT_ENTER_BATTLE);
         Assert.Equal(9, gate.Transform.Position.y);

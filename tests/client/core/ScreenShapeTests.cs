@@ -40,7 +40,7 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
         Assert.Equal((0, -notch, 0, 0), Insets("Background"));
     }
 
-    /// <summary>What is seen at each edge: the notch, the bar of a pad, or (".") the background of the panel.</summary>
+    /// <summary>What is seen at each edge: the notch, the bar of a pad, or the background of the panel (".").</summary>
     [Theory]
     [InlineData(1280, 720, "left: . right: . top: . bottom: .", "left: . right: . top: . bottom: .")]
     [InlineData(2048, 1536, "left: . right: . top: bar bottom: bar", "left: . right: . top: bar bottom: bar")]
@@ -57,11 +57,21 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
         string Edges()
         {
             var pixels = Screen.Capture();
-            // Just outside of the 16:9 band, where that leaves room.
+            // On a screen higher than 16:9, just above and below the part with these proportions.
             var band = Math.Max((height - width * 9 / 16) / 2 - 4, 1);
-            return $"left: {At(1, height / 2)} right: {At(width - 2, height / 2)} top: {At(width / 2, height - 1 - band)} bottom: {At(width / 2, band)}";
+            string left = At(1, height / 2);
+            string right = At(width - 2, height / 2);
+            string top = At(width / 2, height - 1 - band);
+            string bottom = At(width / 2, band);
+            return $"left: {left} right: {right} top: {top} bottom: {bottom}";
 
-            string At(int x, int y) => pixels[y * width + x] switch { { b: 0 } => "notch", { r: 5, g: 7, b: 26 } => "bar", { b: > 70 } => ".", var other => $"{other}" };
+            string At(int x, int y) => pixels[y * width + x] switch
+            {
+                { b: 0 } => "notch",
+                { r: 5, g: 7, b: 26 } => "bar",
+                { b: > 70 } => ".",
+                var other => $"{other}",
+            };
         }
     }
 
@@ -88,7 +98,7 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
         KZScreenAdapter.RestoreInit();
         Assert.Equal(0, Opened(canvas, Vector2.One));
 
-        // The closed ones are still on the canvas's list.
+        // The canvas's list still holds the closed panels.
         new Finger(game).Tap("Turn");
         game.Step();
         Assert.Equal(68.21f, Insets("Panel").Right);
@@ -98,7 +108,9 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
             var view = EngineUtils.AddChild(parent, null);
             view.Name = "View";
             var rect = view.Add<Image>().RectTransform;
-            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, anchorMax, Vector2.Zero);
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = anchorMax;
+            rect.SizeDelta = Vector2.Zero;
             canvas.Get<KZIPhoneXScaler>()!.OnSetIphoneX(view);
             var left = Insets("View").Left;
             SceneObject.DestroyNow(view);
@@ -125,7 +137,7 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
         Assert.Equal(!bars, game.Log.Contains((LogKind.Error, "UIPadCanvas Create Failure!!!")));
     }
 
-    /// <param name="values">Applied one after the other; -1 raises the level to HIGH as the developers' panel does.</param>
+    /// <param name="values">Settings, applied in this order; -1 raises the level to HIGH as the developers' panel does.</param>
     [Theory]
     [InlineData(new[] { 14 }, "HIGH 1 1, Four bones, 1000 x 500")]
     [InlineData(new[] { 13 }, "MEDIUM 0 0, Two bones, 900 x 450")]
@@ -143,7 +155,8 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
             KZDeviceBaseAdaptor.getInstance.ReApplyConfig();
         }
         var (width, height) = Screen.Resolution;
-        Assert.Equal(expected, $"{UDeviceBridge.CurRenderLevel} {config.pbrOption:D} {config.postEffectOption:D}, {Quality.SkinWeights} bones, {width} x {height}");
+        string options = $"{UDeviceBridge.CurRenderLevel} {config.pbrOption:D} {config.postEffectOption:D}";
+        Assert.Equal(expected, $"{options}, {Quality.SkinWeights} bones, {width} x {height}");
     }
 
     [Fact]
@@ -159,7 +172,10 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
 
     TestGame Open(int width, int height, Display display = Display.None)
     {
-        var game = new TestGame(o => o with { Package = sample.File, Scene = "gallery/shapes", Width = width, Height = height, Display = display });
+        var game = new TestGame(o => o with
+        {
+            Package = sample.File, Scene = "gallery/shapes", Width = width, Height = height, Display = display,
+        });
         game.Step(2);
         return game;
     }
@@ -167,6 +183,7 @@ public sealed class ScreenShapeTests(SamplePackage sample) : IClassFixture<Sampl
     static (float Left, float Right, float Top, float Bottom) Insets(string element)
     {
         var rect = SceneObject.Find(element)!.Get<RectTransform>()!;
-        return (MathF.Round(rect.OffsetMin.x, 2), MathF.Round(-rect.OffsetMax.x, 2), MathF.Round(-rect.OffsetMax.y, 2), MathF.Round(rect.OffsetMin.y, 2));
+        var (min, max) = (rect.OffsetMin, rect.OffsetMax);
+        return (MathF.Round(min.x, 2), MathF.Round(-max.x, 2), MathF.Round(-max.y, 2), MathF.Round(min.y, 2));
     }
 }

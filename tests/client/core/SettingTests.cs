@@ -44,8 +44,12 @@ public class SettingTests
     [Fact]
     public void A_binary_setting_is_read_and_saved_as_one_that_the_next_run_reads()
     {
-        var paths = new BinaryRecord("ObservableList", ("_list", BinaryRecord.List("Game/?.lua", "", null)), ("onChanged", new BinaryRecord("Some.Handler")));
-        byte[] bytes = new BinaryRecord("Tools.VeltraSetting", ("_luaSearchPaths", paths), ("_luaConfigPath", "Config/?.lua"), ("_luaThriftPath", null)).Bytes();
+        var paths = new BinaryRecord("ObservableList",
+            ("_list", BinaryRecord.List("Game/?.lua", "", null)),
+            ("onChanged", new BinaryRecord("Some.Handler")));
+        var record = new BinaryRecord("Tools.VeltraSetting",
+            ("_luaSearchPaths", paths), ("_luaConfigPath", "Config/?.lua"), ("_luaThriftPath", null));
+        byte[] bytes = record.Bytes();
         using (ZippedGame.Launched((File, bytes)))
         {
             var setting = SettingManager.Get<VeltraSetting>();
@@ -62,7 +66,10 @@ public class SettingTests
         { [], typeof(JsonException) },
         { [.. """{"_luaSearchPaths": 5}"""u8], typeof(JsonException) },
         { new BinaryRecord("System.Diagnostics.Process").Bytes(), typeof(SerializationException) },
-        { new BinaryRecord("VeltraSetting", ("_luaSearchPaths", new BinaryRecord("System.IO.FileInfo"))).Bytes(), typeof(SerializationException) },
+        {
+            new BinaryRecord("VeltraSetting", ("_luaSearchPaths", new BinaryRecord("System.IO.FileInfo"))).Bytes(),
+            typeof(SerializationException)
+        },
     };
 
     [Theory]
@@ -76,9 +83,13 @@ public class SettingTests
     [Fact]
     public void Build_folders_that_another_one_covers_are_dropped()
     {
-        using var game = ZippedGame.Launched(ZippedGame.Text("VeltraSetting/VFileSetting", """{"m_listCustomExcludeBuildPath": ["a", "b", "c", "d", "e"]}"""));
+        const string Setting = """{"m_listCustomExcludeBuildPath": ["a", "b", "c", "d", "e"]}""";
+        using var game = ZippedGame.Launched(ZippedGame.Text("VeltraSetting/VFileSetting", Setting));
         var paths = SettingManager.Get<VFileSetting>().m_listCustomExcludeBuildPath;
-        (paths[1], paths[2], paths[3], paths[0]) = ("a/x", "a", "ab", "e/x");
+        paths[1] = "a/x";
+        paths[2] = "a";
+        paths[3] = "ab";
+        paths[0] = "e/x";
         Assert.Equal([null, null, null, "ab", "e"], paths);
 
         List<string?> list = ["a/b/c", "ab", "a", "ab", "a/b", "a"];

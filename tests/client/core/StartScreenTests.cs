@@ -27,7 +27,8 @@ public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<Sampl
         Assert.False(bundle || SceneObject.FindFirst<DefaultMoviePlay>());
         _road.ToTitle();
         Assert.Equal(("ver:1.14.69", 30, false), (Road.Text("Version"), Application.TargetFrameRate, Input.MultiTouch));
-        Assert.True(MainThreadManager.Instance && KZHttpHelper.instance && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
+        Assert.True(MainThreadManager.Instance && KZHttpHelper.instance
+            && SceneObject.Find("KZsysEvtTicker") && SceneObject.Find("SensitiveWords") && SceneObject.Find("DontDestroy"));
         Assert.Empty(_road.Errors);
     }
 
@@ -48,7 +49,9 @@ public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<Sampl
     {
         _road.ToTitle();
         if (afterRelogin) Relogin();
-        var (device, lua, canvas) = (Utils.GetUniqueDeviceID(), LuaScriptMgr.Instance.luaState, SceneObject.Find("UICanvas")!);
+        var device = Utils.GetUniqueDeviceID();
+        var lua = LuaScriptMgr.Instance.luaState;
+        var canvas = SceneObject.Find("UICanvas")!;
         var index = File.ReadAllBytes(StoreIndex);
         File.WriteAllText(StoreIndex, "damaged");
 
@@ -80,7 +83,8 @@ public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<Sampl
         _road.ToTitle();
         Relogin();
         Relogin();
-        Assert.Equal((1, 1, 2, 3), (Logged("AfterHotUpdate"), Logged(" InitedManager"), Logged("RestartLuaVM"), Logged(" LuaGameAppStart")));
+        Assert.Equal((1, 1, 2, 3),
+            (Logged("AfterHotUpdate"), Logged(" InitedManager"), Logged("RestartLuaVM"), Logged(" LuaGameAppStart")));
         Assert.False(KZGameBooterState.IsFirstRun);
         var canvas = SceneObject.Find("RootCanvas")!;
         Assert.Equal((KZGameBooterV2.s_UICamera, 1), (canvas.Get<Canvas>()!.Camera, canvas.Get<CanvasScale>()!.WidthOrHeight));
@@ -125,7 +129,8 @@ public sealed class StartScreenTests(SamplePackage sample) : IClassFixture<Sampl
         _road.ToTitle();
         Assert.Equal(filter, Log.Filter);
 
-        (KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting, Log.Filter) = (true, LogKind.Error);
+        KZDeviceBaseAdaptor.getInstance.IsChangedLogSetting = true;
+        Log.Filter = LogKind.Error;
         Repair();
         Assert.Equal(("Error", LogKind.Log), (Preferences.GetText("_LOG_SET_KEY"), Log.Filter));
     }

@@ -8,7 +8,10 @@ namespace Tests;
 /// <summary>The real states with their scenes and canvas, asked for through the gallery's panel.</summary>
 public sealed class StatesGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>The gallery begins by loading Login. What is tapped then; the current and the ticked state, the scenes loaded and the canvases that exist.</summary>
+    /// <summary>
+    /// The gallery begins by loading the state Login. The cases have the buttons that are tapped then, the current state and the one that
+    /// is ticked, all scenes that were loaded, and the canvases that exist.
+    /// </summary>
     [Theory]
     [InlineData("", "Loading Login", "KZLoading KZLogin", "UI_Canvas_KZLogin")]
     [InlineData("Go Go Force", "Login Login", "KZLoading KZLogin KZLogin KZLogin", "UI_Canvas_KZLogin")]
@@ -25,7 +28,8 @@ public sealed class StatesGalleryTests(SamplePackage sample) : IClassFixture<Sam
             game.Step(20);
         }
         Assert.Equal((states, scenes), ($"{Fact("Current")} {Fact("Ticked")}", Fact("Scenes").Replace("  ›  ", " ")));
-        Assert.Equal(canvases, string.Join(' ', SceneObject.FindAll<Canvas>().Select(canvas => canvas.Name).Where(name => name.StartsWith("UI_"))));
+        var shown = SceneObject.FindAll<Canvas>().Select(canvas => canvas.Name).Where(name => name.StartsWith("UI_"));
+        Assert.Equal(canvases, string.Join(' ', shown));
         Assert.DoesNotContain(game.Log, line => line.Kind != LogKind.Log);
     }
 

@@ -32,7 +32,7 @@ public sealed class ThreadTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What the action between A and B does, and what three frames run.</summary>
+    /// <summary>What the action between A and B does, and which actions run in each of three frames.</summary>
     public static TheoryData<string, Action<ThreadTests>, string> Runs => new()
     {
         { "posts", t => t.Post("C"), "AB|C||" },
@@ -63,7 +63,8 @@ public sealed class ThreadTests : IDisposable
         MainThreadManager.Clear();
         _game.Step();
         Assert.Equal("", _heard);
-        var (first, second) = (new SceneObject().Add<MainThreadManager>(), new SceneObject().Add<MainThreadManager>().Object);
+        var first = new SceneObject().Add<MainThreadManager>();
+        var second = new SceneObject().Add<MainThreadManager>().Object;
         _game.Step();
         Assert.Equal(("AB", first, false), (_heard, MainThreadManager.Instance, (bool)second));
 
@@ -97,7 +98,9 @@ public sealed class ThreadTests : IDisposable
         Assert.Contains(nameof(FormatException), Assert.Single(_game.Log).Text);
     }
 
-    /// <summary>In brackets: not on the main thread.</summary>
+    /// <summary>
+    /// The state that each phase of a task returns, null for an exception, and the phases that run, in brackets when on another thread.
+    /// </summary>
     [Theory]
     [InlineData(Doing, After, Done, "before (work) after ", null)]
     [InlineData(Doing, Done, Done, "before (work) ", null)]
@@ -106,7 +109,8 @@ public sealed class ThreadTests : IDisposable
     [InlineData(Doing, Doing, Done, "before (work) ", "AsyncTask Veltra.AsyncState [AS_Doing] looped.")]
     [InlineData(Doing, After, After, "before (work) after ", "AsyncTask Veltra.AsyncState [AS_After] looped.")]
     [InlineData(Doing, null, Done, "before ", "broken")]
-    public void A_task_goes_through_the_phases_that_it_asks_for(AsyncState before, AsyncState? doing, AsyncState after, string expected, string? error)
+    public void A_task_goes_through_the_phases_that_it_asks_for(
+        AsyncState before, AsyncState? doing, AsyncState after, string expected, string? error)
     {
         new SceneObject().Add<AppRoot>();
         MainThread.Post(() => AsyncManager.Instance.ExecuteAsyncTask(new Job(this, before, doing, after)));

@@ -25,27 +25,77 @@ public sealed class TimerTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What is set up, and what is heard in four seconds; a dot ends a second.</summary>
+    /// <summary>
+    /// What is set up, and which callbacks come in four seconds. Each adds its letter, and a dot is added after each second.
+    /// </summary>
     public static TheoryData<string, Action<TimerTests>, string> Courses => new()
     {
         { "tween: beside one of its name", t => { t.Tween("A", 0.5f); t.Tween("A", 2.5f); }, "A..A.." },
-        { "tween: started anew", t => { t.Tween("A", 0.5f); t.Tween("B", 0.5f); ITweenHelper.ClearTimeout(t._object, "A"); t.Tween("A", 1.5f); }, "B.A..." },
-        { "tween: cancelled by its whole name", t => { t.Tween("A", 0.5f); t.Tween("B", 0.5f); ITweenHelper.Cancel("A"); ITweenHelper.Cancel("_ITween_Timeout_B"); }, "A...." },
+        {
+            "tween: started anew", t =>
+            {
+                t.Tween("A", 0.5f);
+                t.Tween("B", 0.5f);
+                ITweenHelper.ClearTimeout(t._object, "A");
+                t.Tween("A", 1.5f);
+            },
+            "B.A..."
+        },
+        {
+            "tween: cancelled by its whole name", t =>
+            {
+                t.Tween("A", 0.5f);
+                t.Tween("B", 0.5f);
+                ITweenHelper.Cancel("A");
+                ITweenHelper.Cancel("_ITween_Timeout_B");
+            },
+            "A...."
+        },
         { "tween: all cancelled", t => { t.Tween("A", 0.5f); ITweenHelper.Cancel(null); }, "...." },
 
-        { "timeouts by their time, then their order", t => { t.Timeout("A", 2.5f); t.Timeout("B", 0.5f); t.Timeout("C", 0.5f); }, "BC..A.." },
+        {
+            "timeouts by their time, then their order", t =>
+            {
+                t.Timeout("A", 2.5f);
+                t.Timeout("B", 0.5f);
+                t.Timeout("C", 0.5f);
+            },
+            "BC..A.."
+        },
         { "timeout: cleared with its call", t => Timeouts.ClearTimeout(t.Timeout("A", 1.5f), true), "A...." },
         { "timeout: cleared without", t => { Timeouts.ClearTimeout(t.Timeout("A", 0.5f), false); t.Timeout("B", 1.5f); }, ".B..." },
         { "timeout: all cleared", t => { t.Timeout("A", 0.5f); Timeouts.ClearAllTimeout(); }, "...." },
-        { "timeout: cleared by one that is due with it", t => { t.Timeout("A", 0.5f, () => Timeouts.ClearTimeout(2, false)); t.Timeout("B", 0.5f); }, "A...." },
+        {
+            "timeout: cleared by one that is due with it", t =>
+            {
+                t.Timeout("A", 0.5f, () => Timeouts.ClearTimeout(2, false));
+                t.Timeout("B", 0.5f);
+            },
+            "A...."
+        },
         { "timeout: made by another", t => t.Timeout("A", 0.5f, () => t.Timeout("B", 2)), "A..B.." },
-        { "timeout: after one that fails", t => { t.Timeout("A", 0.5f, () => throw new FormatException()); t.Timeout("B", 0.5f); t.Timeout("C", 1.5f); }, "AB.C..." },
+        {
+            "timeout: after one that fails", t =>
+            {
+                t.Timeout("A", 0.5f, () => throw new FormatException());
+                t.Timeout("B", 0.5f);
+                t.Timeout("C", 1.5f);
+            },
+            "AB.C..."
+        },
         { "timeout: game time runs ahead", t => { Time.Scale = 4; t.Timeout("A", 2.5f); }, "..A.." },
 
         { "timer: not started", t => t.Timer("A"), "...." },
         { "timer: once", t => t.Timer("A").Start(1.2f), ".A..." },
         { "timer: looping", t => t.Timer("A", loop: true).Start(1.2f), ".A.A.A." },
-        { "timer: looping, but released", t => { t.Timer("A", loop: true, release: true).Start(1.2f); t.Timer("B").Start(1.2f); }, ".AB..." },
+        {
+            "timer: looping, but released", t =>
+            {
+                t.Timer("A", loop: true, release: true).Start(1.2f);
+                t.Timer("B").Start(1.2f);
+            },
+            ".AB..."
+        },
         { "timer: stopped and started again", t => { var a = t.Timer("A", loop: true); a.Stop(); a.Start(0.5f); }, "A...." },
         {
             "timer: removes itself and the next", t =>
@@ -92,7 +142,8 @@ public sealed class TimerTests : IDisposable
         var value = 0f;
         ITweenHelper.TickValue(_object, 4, 10, 50, now => value = now, null);
         Pass(1);
-        Assert.Equal(("AB", new Vector3(1, 2, 3), new Vector3(101, 2, 3)), (_heard, movers[0].Transform.Position, movers[1].Transform.Position));
+        Assert.Equal(("AB", new Vector3(1, 2, 3), new Vector3(101, 2, 3)),
+            (_heard, movers[0].Transform.Position, movers[1].Transform.Position));
         Assert.Equal(20, movers[2].Transform.Position.y, 0.5f);
         Assert.Equal(20, value, 0.5f);
     }
@@ -127,5 +178,6 @@ public sealed class TimerTests : IDisposable
         then?.Invoke();
     }, seconds, name);
 
-    Veltra.Timer Timer(string name, bool loop = false, bool release = false) => Timers.Instance.Create(() => _heard += name, loop, null, release);
+    Veltra.Timer Timer(string name, bool loop = false, bool release = false) =>
+        Timers.Instance.Create(() => _heard += name, loop, null, release);
 }

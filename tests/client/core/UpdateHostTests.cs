@@ -15,7 +15,10 @@ public sealed class UpdateHostTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A, B and C are registered, and B does something the first time: takes an action out, puts one in, or throws.</summary>
+    /// <summary>
+    /// The actions A, B and C are registered. When B runs for the first time, it unregisters (-) or registers (+) an action, or throws (!).
+    /// Expected are the actions that run in two frames.
+    /// </summary>
     [Theory]
     [InlineData("frame", "-B", "AB|AC")]
     [InlineData("frame", "-A", "AB|BC")]
@@ -40,7 +43,10 @@ public sealed class UpdateHostTests : IDisposable
         foreach (var name in "ABCD") _actions[name] = () => _heard += name;
         _actions['B'] += () =>
         {
-            if (_heard.Count('B') == 1) (deed[0] switch { '+' => calls.Add, '-' => calls.Remove, _ => throw new InvalidOperationException() })(_actions[deed[1]]);
+            if (_heard.Count('B') > 1) return;
+            if (deed == "!") throw new InvalidOperationException();
+            var change = deed[0] == '+' ? calls.Add : calls.Remove;
+            change(_actions[deed[1]]);
         };
         foreach (var name in "ABC") calls.Add(_actions[name]);
         _game.Step();

@@ -46,7 +46,8 @@ public sealed class SaveTests : TableGame
         body.RemoveFromBody(40, Helmet);
         body.RemoveFromBody(41, Cap);
         body.RemoveFromBody(40, Boots);
-        AssertFile("LevelBodyEquip", "{'characterEquipDict': {'40': {'2': {'ID': 2, 'eType': 1, 'iCount': 1, 'bOnBody': true}}}, 'sKey': 'LevelBodyEquip'}");
+        AssertFile("LevelBodyEquip",
+            "{'characterEquipDict': {'40': {'2': {'ID': 2, 'eType': 1, 'iCount': 1, 'bOnBody': true}}}, 'sKey': 'LevelBodyEquip'}");
         var read = KZLocalBodyEquip.Load("LevelBodyEquip");
         Assert.Equal((2, 2, null), (read.GetBodyItem(40, Helmet)?.ID, read.GetBodyItem(2)?.ID, read.GetBodyItem(1)));
     }
@@ -75,7 +76,8 @@ public sealed class SaveTests : TableGame
     public void The_party_comes_back_as_it_was_and_keeps_its_ids()
     {
         const string Party = """
-            {'sKey': 'LevelCharData', 'charMaps': {'10007': {'attrMap': {'1': 0.1, '2': 'NaN', '3': '-Infinity'}, 'lSkillList': [], 'lAllDomainList': ['b', 'a'],
+            {'sKey': 'LevelCharData', 'charMaps': {'10007': {
+             'attrMap': {'1': 0.1, '2': 'NaN', '3': '-Infinity'}, 'lSkillList': [], 'lAllDomainList': ['b', 'a'],
              'name': '小明', 'isMainHero': true, 'mainHeroType': 2, 'sdCharacterID': 40, 'iPos': 3, 'nInstId': 10007}}}
             """;
         WriteFile("LevelCharData", "\uFEFF" + Party.Replace("LevelCharData", "another key"));
@@ -124,7 +126,8 @@ public sealed class SaveTests : TableGame
     public void A_damaged_file_gives_a_new_record_and_is_replaced(string content)
     {
         foreach (string key in new[] { "LevelCharData", "LevelBag", "LevelBagCurrency", "ChatBlackList" }) WriteFile(key, content);
-        Assert.Equal((0, null, 5_000_000_000), (KZLocalData.characters.charMaps.Count, KZLocalData.bagItem.bagItemDic, KZLocalData.bagCurrency.lCoin));
+        Assert.Equal((0, null, 5_000_000_000),
+            (KZLocalData.characters.charMaps.Count, KZLocalData.bagItem.bagItemDic, KZLocalData.bagCurrency.lCoin));
         Assert.Empty(Utils.GetBlackListInfoList());
         KZLocalData.bagCurrency.AddCoin(1);
         AssertFile("LevelBagCurrency", "{'lCoin': 5000000001, 'sKey': 'LevelBagCurrency'}");
@@ -150,7 +153,8 @@ public sealed class SaveTests : TableGame
     {
         Assert.True(KZSerializeManager.Serialize(-12, "number") && KZSerializeManager.Serialize(new byte[] { 0, 255 }, "bytes"));
         AssertFile("number", "'-12'");
-        Assert.Equal((true, -12, false), (KZSerializeManager.Deserialize("number", out int number), number, KZSerializeManager.Deserialize("bytes", out _)));
+        Assert.Equal((true, -12, false),
+            (KZSerializeManager.Deserialize("number", out int number), number, KZSerializeManager.Deserialize("bytes", out _)));
         Assert.Equal([0, 255], KZSerializeManager.Deserialize("bytes")!);
         Assert.False(new KZLocalId().Save() || KZSerializeManager.Serialize((object?)null, "nothing"));
     }

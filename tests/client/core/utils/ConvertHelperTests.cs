@@ -29,9 +29,12 @@ public class ConvertHelperTests
     [Fact]
     public void Other_types_take_their_default_for_an_absent_cell_only()
     {
-        Assert.Equal((2.5f, 3.5, 4L, true, "x", "y"), (AToF(null, 2.5f), AToD(null, 3.5), AToL(null, 4), AToB(null, true), OToS(null, "x"), OToSTrim(null, "y")));
-        Assert.Equal((7.9f, long.MaxValue, true, " a ", "a"), (AToF(7.9), AToL("9223372036854775807"), AToB(" tRUE "), OToS(" a "), OToSTrim("\t a\n")));
-        Assert.Equal(["0.3", "0.3333333", "True", "-3", "3"], new[] { OToS(0.1 + 0.2), OToS(1f / 3), OToS(true), FToIntS(-2.5, false), FToIntS(2.1, true) });
+        Assert.Equal((2.5f, 3.5, 4L, true, "x", "y"),
+            (AToF(null, 2.5f), AToD(null, 3.5), AToL(null, 4), AToB(null, true), OToS(null, "x"), OToSTrim(null, "y")));
+        Assert.Equal((7.9f, long.MaxValue, true, " a ", "a"),
+            (AToF(7.9), AToL("9223372036854775807"), AToB(" tRUE "), OToS(" a "), OToSTrim("\t a\n")));
+        Assert.Equal(["0.3", "0.3333333", "True", "-3", "3"],
+            new[] { OToS(0.1 + 0.2), OToS(1f / 3), OToS(true), FToIntS(-2.5, false), FToIntS(2.1, true) });
     }
 
     [Fact]
@@ -39,12 +42,14 @@ public class ConvertHelperTests
     {
         Assert.All(new Func<object?>[]
         {
-            () => AToI(""), () => AToI("-"), () => AToI("1-2"), () => AToI(true), () => AToL("1.0"), () => AToB("1"), () => AToIntArray("1,x"),
+            () => AToI(""), () => AToI("-"), () => AToI("1-2"), () => AToI(true),
+            () => AToL("1.0"), () => AToB("1"), () => AToIntArray("1,x"),
             () => ConvertArrayFromStringToFloatToInt(["2.5"]), () => ConvertArrayFromStringToFloatToInt(["10000000"]),
         }, read => Assert.Throws<FormatException>(read));
         Assert.All(new Func<object?>[]
         {
-            () => AToI("1e999"), () => AToD("-1e999"), () => AToF("1e39"), () => AToF(1e39), () => AToFloatArray("1|1e39"), () => AToL("9223372036854775808"),
+            () => AToI("1e999"), () => AToD("-1e999"), () => AToF("1e39"), () => AToF(1e39),
+            () => AToFloatArray("1|1e39"), () => AToL("9223372036854775808"),
         }, read => Assert.Throws<OverflowException>(read));
     }
 
@@ -86,6 +91,7 @@ public class ConvertHelperTests
         Assert.Equal("2019-03-07T08:05:09", ConvertDateToString(date));
         Assert.Equal(date, ConvertToDateTime("2019-03-07T08:05:09"));
         Assert.Equal(date, ConvertTimestampToDateTime(1551945909));
-        Assert.Equal((1551945910, 1551945910), (ConvertDateTimeToTimestamp(date.AddSeconds(0.5)), ConvertDateTimeToTimestamp(date.AddSeconds(1.5))));
+        Assert.Equal((1551945910, 1551945910),
+            (ConvertDateTimeToTimestamp(date.AddSeconds(0.5)), ConvertDateTimeToTimestamp(date.AddSeconds(1.5))));
     }
 }

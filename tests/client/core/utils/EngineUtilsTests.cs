@@ -52,7 +52,10 @@ public sealed class EngineUtilsTests : IDisposable
         EngineUtils.SetParent(parent, child, reset);
         EngineUtils.SetLayer(parent, -1);
         Assert.Equal((100 + x, 5, "parent/child/leaf"), (child.Transform.Position.x, leaf.Layer, GOUtil.GetAllPath(leaf)));
-        Assert.Equal((true, false, false), (EngineUtils.IsParent(parent, leaf, true), EngineUtils.IsParent(parent, leaf, false), EngineUtils.IsParent(leaf, parent, true)));
+        Assert.Equal((true, false, false), (
+            EngineUtils.IsParent(parent, leaf, true),
+            EngineUtils.IsParent(parent, leaf, false),
+            EngineUtils.IsParent(leaf, parent, true)));
     }
 
     [Fact]
@@ -111,7 +114,9 @@ public sealed class EngineUtilsTests : IDisposable
     static Camera FlatCamera(SceneObject holder, float size, float x)
     {
         var camera = holder.Add<Camera>();
-        (camera.Orthographic, camera.OrthographicSize, holder.Transform.Position) = (true, size, new(x, 0, -10));
+        camera.Orthographic = true;
+        camera.OrthographicSize = size;
+        holder.Transform.Position = new(x, 0, -10);
         return camera;
     }
 

@@ -25,8 +25,9 @@ public class UtilsTests
     public void The_hash_of_a_text_is_murmur()
     {
         Assert.Equal(540863400u, Utils.GetHashCode("abc"));
-        Assert.All(new (string Text, uint Hash)[] { ("a", 0x7FA09EA6), ("aa", 0x5D211726), ("aaaa", 0x5A97808A), ("Hello, world!", 0x24884CBA), ("ππππππππ", 0xD58063C1) },
-            known => Assert.Equal(known.Hash, Murmur3.Hash(Encoding.UTF8.GetBytes(known.Text), 0x9747B28C)));
+        (string Text, uint Hash)[] known =
+            [("a", 0x7FA09EA6), ("aa", 0x5D211726), ("aaaa", 0x5A97808A), ("Hello, world!", 0x24884CBA), ("ππππππππ", 0xD58063C1)];
+        Assert.All(known, pair => Assert.Equal(pair.Hash, Murmur3.Hash(Encoding.UTF8.GetBytes(pair.Text), 0x9747B28C)));
     }
 
     [Fact]
@@ -88,7 +89,8 @@ public class UtilsTests
     [InlineData(@"dir\sub/file.tar.gz", "file")]
     [InlineData(@"a.b\name", "name")]
     [InlineData("dir/", "")]
-    public void A_pure_name_has_no_folder_and_no_extension(string path, string expected) => Assert.Equal(expected, Utils.PureFileName(path));
+    public void A_pure_name_has_no_folder_and_no_extension(string path, string expected) =>
+        Assert.Equal(expected, Utils.PureFileName(path));
 
     [Theory]
     [InlineData(-5000, "0.00 KB")]
@@ -107,7 +109,8 @@ public class UtilsTests
     {
         using var folder = new TemporaryFolder();
         foreach (string name in new[] { "z.txt", "a/b.txt", "a/b.txt.meta", "a/c/d.png" }) WholeFile.Write(folder[name], "");
-        Assert.Equal(expected.Split(' ').Select(name => Path.GetFullPath(folder[name])), WJUtils.GetRecuresFile(folder.Path, ending, exclude, meta));
+        Assert.Equal(expected.Split(' ').Select(name => Path.GetFullPath(folder[name])),
+            WJUtils.GetRecuresFile(folder.Path, ending, exclude, meta));
     }
 
     [Fact]

@@ -42,7 +42,8 @@ public class WordFilterTests
             string text = Letters(80);
             char[] expected = text.ToCharArray();
             foreach (string word in words)
-                for (int at = 0; (at = text.IndexOf(word, at, StringComparison.Ordinal)) >= 0; at++) Array.Fill(expected, '*', at, word.Length);
+                for (int at = 0; (at = text.IndexOf(word, at, StringComparison.Ordinal)) >= 0; at++)
+                    Array.Fill(expected, '*', at, word.Length);
             Assert.Equal(new string(expected), new StringSearch(words).Mask(text));
         }
 
