@@ -33,12 +33,16 @@ public sealed class ActorClipTests : IDisposable
     /// <summary>The copies of the spark.</summary>
     Transform[] Copies => [.. SceneObject.FindAll<Transform>().Where(place => place.Name.StartsWith("spark") && place != _spark)];
 
-    /// <summary>Where they are.</summary>
+    /// <summary>The positions of the copies.</summary>
     string Sparks => string.Join(" ", Copies.Select(copy => copy.Position));
 
     void Attach(float length) => _stage.Add<AttachDataPrefab>(c =>
     {
-        (c.length, c.targetPrefab, c.isBind, c.bindNodeName, c.positionOffset) = (length, _spark, true, "hands", Vector3.Up);
+        c.length = length;
+        c.targetPrefab = _spark;
+        c.isBind = true;
+        c.bindNodeName = "hands";
+        c.positionOffset = Vector3.Up;
     });
 
     [Fact]
@@ -52,7 +56,7 @@ public sealed class ActorClipTests : IDisposable
         Assert.Equal("(4, 2, 0) (9, 1, 0)", Sparks);
         _stage.At(2);
         Assert.Equal("", Sparks);
-        // The template is forgotten by now, so the way back shows nothing.
+        // The clip has dropped its template, so that going back in time shows nothing.
         _stage.At(0.5f);
         Assert.Equal("", Sparks);
         Assert.Empty(_stage.Game.Complaints);
@@ -65,7 +69,10 @@ public sealed class ActorClipTests : IDisposable
     {
         _stage.Add<AttachDataPrefab>(c =>
         {
-            (c.targetPrefab, c.isBind, c.bindNodeName, c.isBindRotation) = (_spark, true, "left", isBindRotation);
+            c.targetPrefab = _spark;
+            c.isBind = true;
+            c.bindNodeName = "left";
+            c.isBindRotation = isBindRotation;
             c.localRotation = new(0, 90, 0);
         });
         _stage.At(0);
@@ -107,7 +114,11 @@ public sealed class ActorClipTests : IDisposable
     [Fact]
     public void An_unknown_node_is_logged_and_the_copy_for_it_goes_with_the_clip()
     {
-        _stage.Add<BindObjectPrefab>(c => (c.targetPrefab, c.bindNodeName) = (_spark, "tail"));
+        _stage.Add<BindObjectPrefab>(c =>
+        {
+            c.targetPrefab = _spark;
+            c.bindNodeName = "tail";
+        });
         _stage.At(0.5f);
         Assert.Equal("(0, 0, 0)", Sparks);
         _stage.At(2);
@@ -128,7 +139,10 @@ public sealed class ActorClipTests : IDisposable
         foreach (var hand in _hands) hand.Object.Add<KZPrefabRenderFadeComponent>();
         foreach (var clip in new OperateNodeClip[] { _stage.Add<OperateChildNode>(), _stage.Add<OperateModelNode>() })
         {
-            (clip.nodeName, clip.opCode, clip.fadeMode, clip.opOffset) = ("hands", code, fade, new(0, 0.5f, 0));
+            clip.nodeName = "hands";
+            clip.opCode = code;
+            clip.fadeMode = fade;
+            clip.opOffset = new(0, 0.5f, 0);
             clip.fadeDuration = 0.1f;
         }
         _stage.At(0.5f);
@@ -145,7 +159,9 @@ public sealed class ActorClipTests : IDisposable
         _stage.AddGroup("self", new SceneObject("other"));
         _stage.Add<OperateChildTransform>(c =>
         {
-            (c.targetObjectActorName, c.targetObjectPath, c.opCode) = ("self", "right", OperateOpCode._OPCODE_DISABLE);
+            c.targetObjectActorName = "self";
+            c.targetObjectPath = "right";
+            c.opCode = OperateOpCode._OPCODE_DISABLE;
         });
         _stage.At(0);
         Assert.Equal((true, false), (_hands[0].Object.Active, _hands[1].Object.Active));
@@ -154,8 +170,18 @@ public sealed class ActorClipTests : IDisposable
     [Fact]
     public void A_sound_is_posted_at_its_start_and_when_the_time_comes_back_into_it()
     {
-        _stage.Add<PlayWWiseAudio>(c => (c.audioEventName, c.volume, c.isStopOnExit, c.isOnActor) = ("Hit", 0.756f, true, true));
-        _stage.Add<PlayWWiseAudio>(c => (c.startTime, c.audioEventName) = (0, "Bell"));
+        _stage.Add<PlayWWiseAudio>(c =>
+        {
+            c.audioEventName = "Hit";
+            c.volume = 0.756f;
+            c.isStopOnExit = true;
+            c.isOnActor = true;
+        });
+        _stage.Add<PlayWWiseAudio>(c =>
+        {
+            c.startTime = 0;
+            c.audioEventName = "Bell";
+        });
         _stage.At(0);
         Assert.Equal("Bell 1 100 False; Hit 1 75 True", _actor.Told());
         _stage.At(2);
@@ -176,7 +202,11 @@ public sealed class ActorClipTests : IDisposable
     [Fact]
     public void A_message_calls_what_is_marked_for_it()
     {
-        _stage.Add<SendMessageInteger>(c => (c.message, c.value) = (nameof(ToldActor.Count), 3));
+        _stage.Add<SendMessageInteger>(c =>
+        {
+            c.message = nameof(ToldActor.Count);
+            c.value = 3;
+        });
         _stage.At(0);
         Assert.Equal("3 guests", _actor.Told());
     }

@@ -7,7 +7,10 @@ using Xunit;
 
 namespace Tests.client.cutscene;
 
-/// <summary>Every animation holds the model at its own x, so the model's place tells what shows. Its own one has it at -50.</summary>
+/// <summary>
+/// Every animation holds the model at an x of its own, so the model's position tells which one plays. The model's default animation holds
+/// it at -50.
+/// </summary>
 public sealed class AnimatorClipTests : IDisposable
 {
     readonly ClipStage _stage = new();
@@ -19,7 +22,8 @@ public sealed class AnimatorClipTests : IDisposable
         _stage.Actor.Add<Animator>().Controller = Clips.Controller(Clips.Resting("own", -50));
         var binding = _stage.Actor.Add<KZPlayableGraphBindingComponent>();
         binding.customBindKeys = ["Idle", "Attack", "Walk"];
-        binding.customBindValues = [Clips.Resting("idle", 1), Clips.Moving("attack", 10, 20), Clips.Moving("walk", 0, 100, 10, loops: true)];
+        binding.customBindValues =
+            [Clips.Resting("idle", 1), Clips.Moving("attack", 10, 20), Clips.Moving("walk", 0, 100, 10, loops: true)];
         binding.playableChains =
         [
             new()
@@ -46,7 +50,10 @@ public sealed class AnimatorClipTests : IDisposable
     {
         _stage.Add<AnimatorTrack, PlayAnimatorClip>(c =>
         {
-            (c.animationClip, c.length, c.blendIn, c.playbackSpeed) = (Clips.Moving("walk", 50, 150, 2), 1, 0.5f, 2);
+            c.animationClip = Clips.Moving("walk", 50, 150, 2);
+            c.length = 1;
+            c.blendIn = 0.5f;
+            c.playbackSpeed = 2;
         });
         _stage.Cutscene.Play(1, 2.5f, WrapMode.Once, null, Reel.Cutscene.PlayingDirection.Forwards);
         foreach (var place in new[] { 12.5f, 100, 125, -50, -50, -50 })
@@ -60,12 +67,21 @@ public sealed class AnimatorClipTests : IDisposable
     public void The_base_clip_shows_where_no_other_does_and_clips_may_turn_the_actor_and_hold()
     {
         var first = _stage.Add<AnimatorTrack, PlayAnimatorClip>(c =>
-            (c.animationClip, c.length, c.steerLocalRotation) = (Clips.Resting("first", 100), 2, new(0, 30)));
+        {
+            c.animationClip = Clips.Resting("first", 100);
+            c.length = 2;
+            c.steerLocalRotation = new(0, 30);
+        });
         var second = first.Object.Add<PlayAnimatorClip>();
-        (second.animationClip, second.startTime, second.length) = (Clips.Resting("second", 200), 2, 2);
-        (second.blendIn, second.disableClipWhenExit) = (1, false);
+        second.animationClip = Clips.Resting("second", 200);
+        second.startTime = 2;
+        second.length = 2;
+        second.blendIn = 1;
+        second.disableClipWhenExit = false;
         var track = (AnimatorTrack)first.parent!;
-        (track.baseAnimationClip, track.basePlaybackSpeed, track.useRootMotion) = (Clips.Moving("base", 0, 10, 10), 2, true);
+        track.baseAnimationClip = Clips.Moving("base", 0, 10, 10);
+        track.basePlaybackSpeed = 2;
+        track.useRootMotion = true;
         _stage.Cutscene.Validate();
 
         _stage.At(-0.5f);
@@ -105,7 +121,10 @@ public sealed class AnimatorClipTests : IDisposable
     {
         var clip = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c =>
         {
-            (c.animationStateName, c.animationStateExitName, c.animationCrossTime, c.isPlayAllStateAnimation) = ("Combo", "Idle", 0.2f, true);
+            c.animationStateName = "Combo";
+            c.animationStateExitName = "Idle";
+            c.animationCrossTime = 0.2f;
+            c.isPlayAllStateAnimation = true;
         });
         _stage.At(0.4f);
         Assert.Equal(("Combo begins", 100, 1.4f), (_actor.Told(), Place, clip.length));
@@ -120,7 +139,7 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.Equal("ForceIdle Idle&0.2", _actor.Told());
         Assert.InRange(Place, 280, 290);
 
-        // A second play has nothing to play.
+        // A second play finds no animation left.
         _stage.Cutscene.RewindNoUndo();
         _stage.At(0.5f);
         Assert.Equal("", _actor.Told());
@@ -132,7 +151,11 @@ public sealed class AnimatorClipTests : IDisposable
     public void The_last_pose_of_a_state_goes_when_the_actor_does_as_it_was_told(bool early)
     {
         var graph = BindGraph();
-        _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => (c.animationStateName, c.animationStateExitName) = ("Attack", "Walk"));
+        _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c =>
+        {
+            c.animationStateName = "Attack";
+            c.animationStateExitName = "Walk";
+        });
         _stage.At(0.5f);
         if (early) graph.PlayAnimation("Walk");
         _stage.At(2);
@@ -148,7 +171,8 @@ public sealed class AnimatorClipTests : IDisposable
     {
         var first = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
         var second = first.Object.Add<PlayAnimatorStateClip>();
-        (second.animationStateName, second.startTime) = ("Attack", 3);
+        second.animationStateName = "Attack";
+        second.startTime = 3;
         _stage.Cutscene.Validate();
         _stage.At(1.5f);
         Assert.Equal(1, Place);

@@ -33,8 +33,19 @@ public sealed class CameraClipTests : IDisposable
         var shot = _stage.Actor.Add<Camera>();
         shot.FieldOfView = 20;
         _stage.Actor.Add<ShotCamera>();
-        _stage.Add<CFovOrSize>(clip => (clip.length, clip.curve, clip.fovSize, clip.isReadFromShotCameraFov) = (2, Ramp, size, fromShot));
-        _stage.Add<CBackFovOrSize>(clip => (clip.length, clip.curve, clip.fovSize) = (2, Ramp, size));
+        _stage.Add<CFovOrSize>(clip =>
+        {
+            clip.length = 2;
+            clip.curve = Ramp;
+            clip.fovSize = size;
+            clip.isReadFromShotCameraFov = fromShot;
+        });
+        _stage.Add<CBackFovOrSize>(clip =>
+        {
+            clip.length = 2;
+            clip.curve = Ramp;
+            clip.fovSize = size;
+        });
 
         // The backdrop may appear only during its zoom.
         _stage.At(0.5f);
@@ -62,7 +73,7 @@ public sealed class CameraClipTests : IDisposable
             _stage.At(-0.5f);
         }
 
-        // A zoom that a section leaves out sets the size as it was written.
+        // A zoom that is skipped, because the section begins after it, sets the size that its clip names.
         _stage.AddSections(new Section("late", 5));
         _stage.Cutscene.PlaySection("late");
         _stage.Game.Step();
@@ -83,10 +94,16 @@ public sealed class CameraClipTests : IDisposable
             Tracks = [new() { path = "Node", member = "position", x = Curve.Linear(0, 0, 3, 6), y = Curve.Linear(0, 1, 3, 1) }],
         };
         context.CameraAnimStateName = "Move";
-        context.CameraAnimator.Controller = new() { layers = [new() { states = [new() { name = "Move", clip = context.CameraAnimClip }] }] };
+        context.CameraAnimator.Controller =
+            new() { layers = [new() { states = [new() { name = "Move", clip = context.CameraAnimClip }] }] };
 
         _stage.Body.LocalPosition = new(1, 0, 0);
-        _stage.Add<CameraAnimator>(clip => (clip.targetPrefab, clip.length, clip.initPos) = (rig.Transform, 1.5f, new(0, 0, -5)));
+        _stage.Add<CameraAnimator>(clip =>
+        {
+            clip.targetPrefab = rig.Transform;
+            clip.length = 1.5f;
+            clip.initPos = new(0, 0, -5);
+        });
         _stage.At(0.1f);
         Assert.Equal(new(1, 0, -5), _stage.Body.LocalPosition);
         _stage.Game.Step(16);

@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Tests.client.cutscene;
 
-/// <summary>What every clip class must stand, also one that is added later.</summary>
+/// <summary>Tests that every clip class must pass, found by reflection.</summary>
 public sealed class ClipClassTests : IDisposable
 {
     readonly ClipStage _stage = new();
@@ -64,7 +64,7 @@ public sealed class ClipClassTests : IDisposable
             play();
             _stage.Game.Step(400);
             Assert.Equal($"{how}: {state}", $"{how}: {State()}");
-            // What a clip has attached may stay until it is undone.
+            // Objects that a clip has attached may stay until the cutscene is rewound.
             if (_stage.Cutscene) _stage.Cutscene.Rewind();
             _stage.Game.Step();
             Assert.Equal($"{how}: {objects}", $"{how}: {Objects()}");
@@ -96,8 +96,9 @@ public sealed class ClipClassTests : IDisposable
         var clip = (ActionClip)track.Add(type);
         foreach (var member in SavedType.Of(type).Members)
             if (Example(member.Type) is { } example) member.Set(clip, example);
-        (clip.startTime, clip.length) = (1, 1);
-        // At the speed 0 it would take minutes.
+        clip.startTime = 1;
+        clip.length = 1;
+        // At a time scale of 0 the play would take minutes.
         if (clip is TimeScaleClip slow) slow.scale = 0.5f;
         return clip;
     }

@@ -19,6 +19,9 @@ public class ClipValueTests
     static readonly Func<ClipStage, Vector3> s_scale = s => s.Body.LocalScale;
     static readonly Func<ClipStage, Vector3> s_timeScale = _ => new(Time.Scale, 0, 0);
 
+    static readonly Func<ClipStage, Vector3> s_transparency =
+        s => new(s.Actor.Get<KZPrefabShaderFinderComponent>()!.GetTransparency(), 0, 0);
+
     static Curve Ramp => Curve.Linear(0, 0, 1, 1);
 
     /// <summary>Another actor, with a child to aim at. It stands at (4, 2, 0), turned by 90 degrees and twice as large.</summary>
@@ -35,7 +38,8 @@ public class ClipValueTests
     static void Aim(MatchClip clip)
     {
         clip.length = 2;
-        (clip.targetObjectActorName, clip.targetObjectPath) = ("target", "chest");
+        clip.targetObjectActorName = "target";
+        clip.targetObjectPath = "chest";
     }
 
     static readonly Dictionary<string, Course> s_rows = new()
@@ -44,49 +48,95 @@ public class ClipValueTests
             new(s => s.Add<CTranslateBy>(), s_place, new(0, 0, 2), new(0, 0, 2), new(0, 0, 2)),
         ["by, per second"] = new(s => s.Add<CTranslateBy>(c =>
         {
-            (c.length, c.perSecond, c.curve, c.translation) = (3, true, Ramp, new(1, 0, 2));
+            c.length = 3;
+            c.perSecond = true;
+            c.curve = Ramp;
+            c.translation = new(1, 0, 2);
         }), s_place, default, new(1.5f, 0, 3), new(3, 0, 6), new(-3, 0, 6)),
         ["to a place in the cutscene"] = new(s =>
         {
             s.Cutscene.Transform.Position = new(0, 1, 0);
-            s.Add<CTranslateTo>(c => (c.length, c.curve, c.targetPosition) = (2, Ramp, new(3, 0, 0)));
+            s.Add<CTranslateTo>(c =>
+            {
+                c.length = 2;
+                c.curve = Ramp;
+                c.targetPosition = new(3, 0, 0);
+            });
         }, s_place, default, new(1.5f, 0.5f, 0), new(3, 1, 0), new(-3, 1, 0)),
         ["to a place without taking time"] = new(s => s.Add<CTranslateTo>(c =>
         {
-            (c.length, c.curve, c.targetPosition) = (0, Ramp, new(0.1234567f, 0, 0));
+            c.length = 0;
+            c.curve = Ramp;
+            c.targetPosition = new(0.1234567f, 0, 0);
         }), s_place, new(0.1234567f, 0, 0), new(0.1234567f, 0, 0), new(0.1234567f, 0, 0),
             new(-0.1234567f, 0, 0)),
         ["to a place in the scene"] = new(s =>
         {
             s.Cutscene.Transform.Position = new(0, 1, 0);
-            s.Add<CTranslateTo>(c => (c.targetPosition, c.space) = (new(3, 0, 0), MiniTransformSpace.WorldSpace));
+            s.Add<CTranslateTo>(c =>
+            {
+                c.targetPosition = new(3, 0, 0);
+                c.space = MiniTransformSpace.WorldSpace;
+            });
         }, s_place, new(3, 0, 0), new(3, 0, 0), new(3, 0, 0), new(-3, 0, 0)),
         ["two offsets"] = new(s => s.Add<CTranslateOffset>(c =>
         {
-            (c.length, c.curve, c.offsetPosition) = (2, Ramp, new(2, 0, 0));
-            (c.hasTwo, c.startPercent, c.endPercent, c.curve2, c.offset2Positon) = (true, 0.25f, 0.75f, Ramp, new(0, 1, 0));
+            c.length = 2;
+            c.curve = Ramp;
+            c.offsetPosition = new(2, 0, 0);
+            c.hasTwo = true;
+            c.startPercent = 0.25f;
+            c.endPercent = 0.75f;
+            c.curve2 = Ramp;
+            c.offset2Positon = new(0, 1, 0);
         }), s_place, default, new(1, 0.5f, 0), new(2, 1, 0), new(-2, 1, 0)),
         ["an offset on one axis"] = new(s => s.Add<CTranslateAxisOffset>(c =>
         {
-            (c.length, c.curve, c.axis, c.offsetPosition) = (1, Ramp, MatchAxisEnum.Y, new(5, 2, 5));
+            c.length = 1;
+            c.curve = Ramp;
+            c.axis = MatchAxisEnum.Y;
+            c.offsetPosition = new(5, 2, 5);
         }), s_place, default, new(0, 1, 0), new(0, 2, 0)),
-        ["an offset and back"] = new(s => s.Add<TranslateOffset>(c => (c.length, c.offsetPosition) = (2, new(2, 0, 0))),
-            s_place, default, new(2, 0, 0), default, default(Vector3)),
-        ["an offset that stays"] = new(s => s.Add<TranslateOffset>(c => (c.length, c.blendOut, c.offsetPosition) = (2, 0, new(2, 0, 0))),
-            s_place, default, new(2, 0, 0), new(2, 0, 0), new(-2, 0, 0)),
-        ["turned per second"] = new(s => s.Add<CRotateBy>(c => (c.length, c.perSecond, c.curve) = (2, true, Ramp)),
-            s_angles, default, new(0, 90, 0), new(0, 180, 0)),
-        ["turned to angles"] = new(s => s.Add<CRotateTo>(c => (c.length, c.curve, c.targetRotation) = (1, Ramp, new(80, 0, 0))),
-            s_angles, default, new(40, 0, 0), new(80, 0, 0), new(280, 0, 0)),
+        ["an offset and back"] = new(s => s.Add<TranslateOffset>(c =>
+        {
+            c.length = 2;
+            c.offsetPosition = new(2, 0, 0);
+        }), s_place, default, new(2, 0, 0), default, default(Vector3)),
+        ["an offset that stays"] = new(s => s.Add<TranslateOffset>(c =>
+        {
+            c.length = 2;
+            c.blendOut = 0;
+            c.offsetPosition = new(2, 0, 0);
+        }), s_place, default, new(2, 0, 0), new(2, 0, 0), new(-2, 0, 0)),
+        ["turned per second"] = new(s => s.Add<CRotateBy>(c =>
+        {
+            c.length = 2;
+            c.perSecond = true;
+            c.curve = Ramp;
+        }), s_angles, default, new(0, 90, 0), new(0, 180, 0)),
+        ["turned to angles"] = new(s => s.Add<CRotateTo>(c =>
+        {
+            c.length = 1;
+            c.curve = Ramp;
+            c.targetRotation = new(80, 0, 0);
+        }), s_angles, default, new(40, 0, 0), new(80, 0, 0), new(280, 0, 0)),
         ["around a point"] = new(s =>
         {
             s.Body.Position = new(2, 0, 0);
-            // The place is added to the angles.
-            s.Add<CRotateAround>(c => (c.length, c.curve, c.rotation) = (1, Ramp, new(-2, 180, 0)));
+            // The clip adds the actor's position to its angles.
+            s.Add<CRotateAround>(c =>
+            {
+                c.length = 1;
+                c.curve = Ramp;
+                c.rotation = new(-2, 180, 0);
+            });
         }, s_place, new(2, 0, 0), new(0, 0, -2), new(-2, 0, 0)),
         ["scaled by"] = new(s => s.Add<CScaleBy>(c => c.curve = Ramp), s_scale, new(1, 1, 1), new(1.5f, 1.5f, 1.5f), new(2, 2, 2)),
-        ["scaled to"] = new(s => s.Add<CScaleTo>(c => (c.curve, c.targetScale) = (Ramp, new(3, 3, 3))),
-            s_scale, new(1, 1, 1), new(2, 2, 2), new(3, 3, 3), new(-3, 3, 3)),
+        ["scaled to"] = new(s => s.Add<CScaleTo>(c =>
+        {
+            c.curve = Ramp;
+            c.targetScale = new(3, 3, 3);
+        }), s_scale, new(1, 1, 1), new(2, 2, 2), new(3, 3, 3), new(-3, 3, 3)),
         ["slow motion by a curve"] = new(s => s.Add<CTimeScaleLerp>(c => c.scale = 0.5f),
             s_timeScale, new(0.5f, 0, 0), new(0.5f, 0, 0), new(1, 0, 0)),
         ["slow motion never stops the game"] = new(s => s.Add<CTimeScaleLerp>(),
@@ -94,30 +144,51 @@ public class ClipValueTests
         ["slow motion and on at the battle's speed"] = new(s =>
         {
             Preferences.SetFloat("BattleSpeed", 2);
-            s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 0.2f, true));
+            s.Add<TimeScaleLerp>(c =>
+            {
+                c.length = 2;
+                c.scale = 0.2f;
+                c.isResetToOne = true;
+            });
         }, s_timeScale, new(1, 0, 0), new(0.2f, 0, 0), new(2, 0, 0)),
         ["slow motion from a slower game on at full speed"] = new(s =>
         {
             Time.Scale = 0.5f;
-            s.Add<TimeScaleLerp>(c => (c.length, c.scale, c.isResetToOne) = (2, 4, true));
+            s.Add<TimeScaleLerp>(c =>
+            {
+                c.length = 2;
+                c.scale = 4;
+                c.isResetToOne = true;
+            });
         }, s_timeScale, new(0.25f, 0, 0), new(2, 0, 0), new(1, 0, 0)),
         ["two slow motions that overlap"] = new(s =>
         {
-            s.Add<TimeScaleLerp>(c => (c.length, c.scale) = (2, 0.2f));
-            s.Add<TimeScaleLerp>(c => (c.startTime, c.length, c.scale) = (2.5f, 1, 0.5f));
+            s.Add<TimeScaleLerp>(c =>
+            {
+                c.length = 2;
+                c.scale = 0.2f;
+            });
+            s.Add<TimeScaleLerp>(c =>
+            {
+                c.startTime = 2.5f;
+                c.length = 1;
+                c.scale = 0.5f;
+            });
         }, s_timeScale, new(1, 0, 0), new(0.2f, 0, 0), new(1, 0, 0)),
         ["transparency"] = new(s =>
         {
             s.Actor.Add<KZPrefabShaderFinderComponent>().SetTransparency(0.9f);
             s.Add<ShaderTransparent>(c => c.transparent = 0.5f);
-        }, s => new(s.Actor.Get<KZPrefabShaderFinderComponent>()!.GetTransparency(), 0, 0), new(0.9f, 0, 0), new(0.7f, 0, 0), new(0.5f, 0, 0)),
+        }, s_transparency, new(0.9f, 0, 0), new(0.7f, 0, 0), new(0.5f, 0, 0)),
         ["onto another actor's height"] = new(s =>
         {
             AddTarget(s);
             s.Add<CMatchAxisToTarget>(c =>
             {
                 Aim(c);
-                (c.matchAxis, c.positionOffset, c.curve) = (MatchAxisEnum.Y, new(0, 1, 0), Ramp);
+                c.matchAxis = MatchAxisEnum.Y;
+                c.positionOffset = new(0, 1, 0);
+                c.curve = Ramp;
             });
         }, s_place, default, new(0, 1.5f, 0), new(0, 3, 0)),
         ["onto a reference object"] = new(s =>
@@ -126,7 +197,10 @@ public class ClipValueTests
             s.Cutscene.cutsceneRefObjects.AddRef("gate", ClipStage.Below(s.Cutscene.Transform, "gate", new(0, 0, 6)));
             s.Add<CMatchAxisToTarget>(c =>
             {
-                (c.length, c.targetObjectActorName, c.matchAxis, c.positionOffset) = (2, "Gate", MatchAxisEnum.ALL, new(1, 0, 0));
+                c.length = 2;
+                c.targetObjectActorName = "Gate";
+                c.matchAxis = MatchAxisEnum.ALL;
+                c.positionOffset = new(1, 0, 0);
                 c.curve = Ramp;
             });
         }, s_place, default, new(0.5f, 0, 3), new(1, 0, 6), new(-1, 0, 6)),
@@ -136,7 +210,8 @@ public class ClipValueTests
             s.Add<CMatchRotateToTarget>(c =>
             {
                 Aim(c);
-                (c.rotationOffset, c.curve) = (new(0, 30, 0), Ramp);
+                c.rotationOffset = new(0, 30, 0);
+                c.curve = Ramp;
             });
         }, s_angles, default, new(0, 60, 0), new(0, 120, 0), new(0, 120, 0)),
         ["turned as another actor, with an offset that is mirrored"] = new(s =>
@@ -154,7 +229,9 @@ public class ClipValueTests
             s.Add<CMatchTransformsToTarget>(c =>
             {
                 Aim(c);
-                (c.matchScale, c.scaleOffset, c.curve) = (true, new(0.5f, 0.5f, 0.5f), Ramp);
+                c.matchScale = true;
+                c.scaleOffset = new(0.5f, 0.5f, 0.5f);
+                c.curve = Ramp;
             });
         }, s_scale, new(1, 1, 1), new(1.75f, 1.75f, 1.75f), new(2.5f, 2.5f, 2.5f)),
         ["to another actor and back, with a hop"] = new(s =>
@@ -163,7 +240,9 @@ public class ClipValueTests
             s.Add<MatchTransformsToTargetAndOffset>(c =>
             {
                 Aim(c);
-                (c.targetPosOffset, c.isPlusPosition, c.plusPosOffset) = (new(-1, 0, 0), true, new(0, 1, 0));
+                c.targetPosOffset = new(-1, 0, 0);
+                c.isPlusPosition = true;
+                c.plusPosOffset = new(0, 1, 0);
             });
         }, s_place, default, new(3, 3, 0), default),
         ["the weight of an animator's layer"] = new(s =>
@@ -176,7 +255,11 @@ public class ClipValueTests
         ["a hand's goal"] = new(s =>
         {
             ClipStage.Below(s.Body, "model").Add<Animator>().LeftHand = s.Body;
-            s.Add<AnimateLimbIK>(c => (c.IKGoal, c.weight) = (Limb.LeftHand, 0.5f));
+            s.Add<AnimateLimbIK>(c =>
+            {
+                c.IKGoal = Limb.LeftHand;
+                c.weight = 0.5f;
+            });
         }, s => new(s.Actor.GetBelow<Animator>()!.GetGoal(Limb.LeftHand).Weight, 0, 0), default, new(0.5f, 0, 0), default),
     };
 
@@ -201,7 +284,7 @@ public class ClipValueTests
             stage.At(length + 1);
             Check(flipped ? course.Flipped ?? course.End : course.End, flipped ? "flipped end" : "end");
 
-            // Undone from the middle of a second play; only a transparency stays.
+            // A second play is undone from its middle. Only a changed transparency stays.
             stage.Cutscene.RewindNoUndo();
             before = course.Read(stage);
             stage.At(length / 2);

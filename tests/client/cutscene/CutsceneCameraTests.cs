@@ -47,7 +47,7 @@ public sealed class CutsceneCameraTests : IDisposable
         return shot;
     }
 
-    /// <summary>Red, green and blue as tenths of their whole.</summary>
+    /// <summary>The red, green and blue of the screen at that time, each from 0 to 10.</summary>
     string At(float time)
     {
         _cutscene.Sample(time);
@@ -60,10 +60,14 @@ public sealed class CutsceneCameraTests : IDisposable
     [Fact]
     public void Shots_fade_and_dissolve_and_the_game_camera_comes_back()
     {
-        (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.FadeIn, 1);
-        (_first.blendOutEffect, _first.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 0.5f);
-        (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
-        (_second.blendOutEffect, _second.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 0.5f);
+        _first.blendInEffect = CameraShot.BlendInEffectType.FadeIn;
+        _first.blendIn = 1;
+        _first.blendOutEffect = CameraShot.BlendOutEffectType.FadeOut;
+        _first.blendOut = 0.5f;
+        _second.blendInEffect = CameraShot.BlendInEffectType.CrossDissolve;
+        _second.blendIn = 1;
+        _second.blendOutEffect = CameraShot.BlendOutEffectType.FadeOut;
+        _second.blendOut = 0.5f;
         Assert.Equal("0 10 0", At(0.5f));
         Assert.Equal("0 0 0", At(1));
         Assert.Equal("5 0 0", At(1.5f));
@@ -79,7 +83,8 @@ public sealed class CutsceneCameraTests : IDisposable
     [Fact]
     public void The_first_shot_has_nothing_to_dissolve_from()
     {
-        (_first.blendInEffect, _first.blendIn) = (CameraShot.BlendInEffectType.CrossDissolve, 1);
+        _first.blendInEffect = CameraShot.BlendInEffectType.CrossDissolve;
+        _first.blendIn = 1;
         _cutscene.Sample(1.5f);
         Assert.Null(DirectorGUI.dissolver);
     }
@@ -107,8 +112,11 @@ public sealed class CutsceneCameraTests : IDisposable
     [InlineData("started anew")]
     public void A_broken_off_cutscene_leaves_neither_its_overlay_nor_its_camera(string what)
     {
-        (_second.blendInEffect, _second.blendIn, _second.steadyCamEffect) = (CameraShot.BlendInEffectType.CrossDissolve, 1, 1);
-        (_second.blendOutEffect, _second.blendOut) = (CameraShot.BlendOutEffectType.FadeOut, 1.5f);
+        _second.blendInEffect = CameraShot.BlendInEffectType.CrossDissolve;
+        _second.blendIn = 1;
+        _second.steadyCamEffect = 1;
+        _second.blendOutEffect = CameraShot.BlendOutEffectType.FadeOut;
+        _second.blendOut = 1.5f;
         _cutscene.Play(3);
         _stage.Game.Step(25);
         Assert.NotEqual(Color.Clear, DirectorGUI.fadeColor);
@@ -185,11 +193,13 @@ public sealed class CutsceneCameraTests : IDisposable
     public void The_view_eases_from_the_game_camera_and_from_shot_to_shot()
     {
         _track.interpolation = EaseType.Linear;
-        // The track's blend goes on into its first shot.
+        // The track still blends in while its first shot runs.
         _track.blendIn = 0.5f;
-        (_first.startTime, _first.length) = (1.5f, 1.5f);
+        _first.startTime = 1.5f;
+        _first.length = 1.5f;
         _track.blendOut = 0.5f;
-        (_second.blendInEffect, _second.blendIn) = (CameraShot.BlendInEffectType.EaseIn, 1);
+        _second.blendInEffect = CameraShot.BlendInEffectType.EaseIn;
+        _second.blendIn = 1;
         float[] places = [.. Array.ConvertAll([1.25f, 2, 2.9f, 3.5f, 4.5f, 5.25f], time =>
         {
             _cutscene.Sample(time);
@@ -202,7 +212,8 @@ public sealed class CutsceneCameraTests : IDisposable
     public void A_track_may_end_on_another_camera_and_gives_the_first_one_back_when_it_is_undone_or_broken_off()
     {
         var other = ClipStage.Below(_cutscene.Transform, "Other", new(200, 0, -10)).Add<Camera>();
-        (other.Orthographic, other.OrthographicSize) = (true, 1);
+        other.Orthographic = true;
+        other.OrthographicSize = 1;
         _track.exitCameraOverride = other;
         Assert.Equal("10 0 0", At(2));
         Assert.Equal("0 0 10", At(6));
@@ -243,7 +254,9 @@ public sealed class CutsceneCameraTests : IDisposable
         var hero = new SceneObject("hero").Transform;
         var controller = _first.targetShot!.dynamicController;
         controller.follow = controller.lookAt = hero;
-        (controller.onRail, controller.railStart, controller.railEnd) = (true, new(90, 0, -10), new(110, 0, -10));
+        controller.onRail = true;
+        controller.railStart = new(90, 0, -10);
+        controller.railEnd = new(110, 0, -10);
         hero.Position = new(104, 50, 0);
         _cutscene.Sample(1.5f);
         Assert.Equal(new(104, 0, -10), DirectorCamera.position);

@@ -15,8 +15,8 @@ namespace Tests.client.cutscene;
 public sealed class CutscenePlayTests : IDisposable
 {
     /// <summary>
-    /// Writes "A+" for an entry and "A-" for an exit, "A&lt;" and "A~" for the same on the way back, "A!" for an interruption and "A0.25" for
-    /// an update at that time.
+    /// A clip that notes its calls. Clip A writes "A+" when it is entered and "A-" when it is left, "A&lt;" and "A~" for the same in a play
+    /// backwards, "A!" for an interruption and "A0.25" for an update at that time.
     /// </summary>
     sealed class Recorder : ActorActionClip
     {

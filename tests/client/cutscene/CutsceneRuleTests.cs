@@ -99,15 +99,19 @@ public sealed class CutsceneRuleTests : IDisposable
         var calls = new List<string>();
         for (var i = 0; i < names.Length; i++)
         {
-            var (start, name) = (i, names[i]);
+            var start = i;
+            var name = names[i];
             _stage.Add<CTranslateOffset>(clip =>
             {
-                (clip.startTime, clip.length, clip.offsetPosition) = (start, 0.9f, new(0, 0.5f, 0));
+                clip.startTime = start;
+                clip.length = 0.9f;
+                clip.offsetPosition = new(0, 0.5f, 0);
                 clip.curve = new(new(0, 0), new(0.3f, 1), new(0.6f, 0), new(0.9f, 0));
             });
             _stage.Add<Probe>(clip =>
             {
-                (clip.startTime, clip.length) = (start, 0.5f);
+                clip.startTime = start;
+                clip.length = 0.5f;
                 clip.Entered = () => calls.Add(name);
             });
         }
@@ -138,7 +142,11 @@ public sealed class CutsceneRuleTests : IDisposable
     {
         _stage.Actor.Add<Animator>().Controller = Clips.Controller(Clips.Resting("own", 1));
         _stage.Add<AnimatorTrack, PlayAnimatorClip>(clip =>
-            (clip.startTime, clip.length, clip.animationClip) = (0, 10, Clips.Resting("hit", 5)));
+        {
+            clip.startTime = 0;
+            clip.length = 10;
+            clip.animationClip = Clips.Resting("hit", 5);
+        });
         var seen = _stage.Actor.Add<LateReader>().Places;
         for (var i = 0; i < 3; i++)
         {
@@ -168,7 +176,12 @@ public sealed class CutsceneRuleTests : IDisposable
     [Fact]
     public void Blends_are_never_negative_when_a_clip_is_shortened()
     {
-        var clip = _stage.Add<AnimateProperties>(clip => (clip.length, clip.blendIn, clip.blendOut) = (2, 0.5f, 1));
+        var clip = _stage.Add<AnimateProperties>(clip =>
+        {
+            clip.length = 2;
+            clip.blendIn = 0.5f;
+            clip.blendOut = 1;
+        });
         clip.endTime = clip.startTime + 0.25f;
         Assert.Equal((0.25f, 0.25f, 0), (clip.length, clip.blendIn, clip.blendOut));
     }

@@ -98,7 +98,8 @@ public sealed class CutsceneTemplateTests : IDisposable
         new SceneObject("Earlier") { Tag = Camera.MainTag }.Add<Camera>();
         var cutscene = Cutscene.Find("Skill")!;
         var shot = cutscene.GetBelow<CameraShot>()!;
-        (shot.blendInEffect, shot.blendIn) = (CameraShot.BlendInEffectType.FadeIn, 1);
+        shot.blendInEffect = CameraShot.BlendInEffectType.FadeIn;
+        shot.blendIn = 1;
         cutscene.Play();
         _game.Step(10);
         Assert.True(DirectorGUI.fadeColor.a > 0.5f);

@@ -80,7 +80,7 @@ public sealed class PlayableTests : IDisposable
         _game.Step();
         Assert.Equal(1, Place, 0.01f);
 
-        // While idling is what was asked for by name, any other clip fades out again.
+        // The last clip that was asked for by name is the idle one, so any other fades out again.
         graph.PlayAnimationByClip(_binding.GetClipByName("Attack"), checkIdle: false, 0);
         _game.Step(60);
         Assert.Equal(1, Place, 0.01f);
@@ -125,7 +125,7 @@ public sealed class PlayableTests : IDisposable
         player.PlayAnimation("Attack");
         Assert.Equal(11, Step());
 
-        // A link that loops holds the chain up.
+        // A clip that loops keeps the chain from going on.
         _binding.playableChains[0].itemContent.clips[1] = Clips.Resting("waiting", 20);
         player.PlayAnimation("Combo");
         _game.Step(200);

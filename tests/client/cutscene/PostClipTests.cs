@@ -41,30 +41,32 @@ public class PostClipTests
         return volume.Profile!;
     }
 
-    /// <summary>Two seconds long; the values are read at the middle.</summary>
-    static readonly Dictionary<string, (Action<ClipStage> Add, PostSetting Setting, Func<PostProfile, object> Read, object Middle)> s_rows = new()
+    /// <summary>A clip of two seconds, the setting that it changes, and the values that are read at its middle.</summary>
+    sealed record Course(Action<ClipStage> Add, PostSetting Setting, Func<PostProfile, object> Read, object Middle);
+
+    static readonly Dictionary<string, Course> s_rows = new()
     {
-        ["a parameter without a curve is at its end at once"] = (stage => stage.Add<CPostProcessLerpsBloom>(clip =>
+        ["a parameter without a curve is at its end at once"] = new(stage => stage.Add<CPostProcessLerpsBloom>(clip =>
         {
             Move(clip, CPostProcessLerpsBloom.PostParameters.Intensity, 0, 10, Ramp);
             Move(clip, CPostProcessLerpsBloom.PostParameters.Threshold, 1, 0.5f, null);
         }), new Bloom(), profile => (profile.Get<Bloom>()!.intensity.value, profile.Get<Bloom>()!.threshold.value), (5f, 0.5f)),
-        ["a tone mapper from 1 on, and a vector"] = (stage => stage.Add<CPostProcessLerpsColorGrading>(clip =>
+        ["a tone mapper from 1 on, and a vector"] = new(stage => stage.Add<CPostProcessLerpsColorGrading>(clip =>
         {
             Move(clip, CPostProcessLerpsColorGrading.PostParameters.Tonemapper, 0, 2, Ramp);
             Move(clip, CPostProcessLerpsColorGrading.PostParameters.ChannelMixerRed, 0, 0, Ramp, new(40, 60, 0));
         }), new ColorGrading(), profile => (profile.Get<ColorGrading>()!.tonemapper.value, profile.Get<ColorGrading>()!.mixerRed.value),
             (Tonemapper.Neutral, new Vector3(20, 30, 0))),
-        ["whole samples"] = (stage => stage.Add<CPostProcessLerpsMotionBlur>(clip =>
+        ["whole samples"] = new(stage => stage.Add<CPostProcessLerpsMotionBlur>(clip =>
         {
             Move(clip, CPostProcessLerpsMotionBlur.PostParameters.SampleCount, 8, 7.8f, Ramp);
         }), new MotionBlur(), profile => profile.Get<MotionBlur>()!.sampleCount.value, 7),
-        ["depth of field goes by the order"] = (stage => stage.Add<CPostProcessLerpsDepthOfField>(clip =>
+        ["depth of field goes by the order"] = new(stage => stage.Add<CPostProcessLerpsDepthOfField>(clip =>
         {
             for (var i = 1; i <= 4; i++) Move(clip, CPostProcessLerpsDepthOfField.PostParameters.Aperture, 0, 2 * i, Ramp);
         }), new DepthOfField(), profile => (profile.Get<DepthOfField>()!.focusDistance.value, profile.Get<DepthOfField>()!.aperture.value,
             profile.Get<DepthOfField>()!.focalLength.value), (1f, 2f, 4f)),
-        ["too few values do nothing"] = (stage => stage.Add<CPostProcessLerpsDepthOfField>(clip =>
+        ["too few values do nothing"] = new(stage => stage.Add<CPostProcessLerpsDepthOfField>(clip =>
         {
             Move(clip, CPostProcessLerpsDepthOfField.PostParameters.FocusDistance, 0, 2, Ramp);
         }), new DepthOfField(), profile => profile.Get<DepthOfField>()!.focusDistance.value, 10f),
@@ -90,7 +92,7 @@ public class PostClipTests
         stage.At(3);
         Assert.False(IsActive());
 
-        // Also a clip that a section leaves out switches its effect off.
+        // A clip that is skipped, because the section begins after it, switches its effect off too.
         stage.Cutscene.Rewind();
         profile.Get(setting.GetType())!.active = true;
         stage.AddSections(new Section("late", 5));
@@ -111,7 +113,8 @@ public class PostClipTests
             Move(clip, CPostProcessChromaticAberration.PostParameters.Intensity, 0.5f, 0.25f, Ramp);
         });
         var copy = SceneObject.Copy(clip);
-        Assert.Equal((clip.settings.Single(), 0.5f, 0.25f, 2), (copy.settings.Single(), copy.startValues[0], copy.stopValues[0], copy.curves[0]!.Count));
+        Assert.Equal((clip.settings.Single(), 0.5f, 0.25f, 2),
+            (copy.settings.Single(), copy.startValues[0], copy.stopValues[0], copy.curves[0]!.Count));
 
         stage.At(1);
         SceneObject.DestroyNow(stage.Cutscene.Object);
@@ -129,7 +132,8 @@ public class PostClipTests
         profile.Add(new ColorGrading { saturation = new() { overrides = true }, enabled = new() { overrides = true } });
         PostProcessingUtils.AddPostProcessingComponent(profile);
         KZCameraManager.InitCamera();
-        stage.Add<CPostProcessLerpsColorGrading>(clip => Move(clip, CPostProcessLerpsColorGrading.PostParameters.Saturation, 0, -100, null));
+        const CPostProcessLerpsColorGrading.PostParameters Saturation = CPostProcessLerpsColorGrading.PostParameters.Saturation;
+        stage.Add<CPostProcessLerpsColorGrading>(clip => Move(clip, Saturation, 0, -100, null));
         Color32 Seen()
         {
             stage.Game.Step();

@@ -8,8 +8,8 @@ using Xunit;
 namespace Tests.client.cutscene;
 
 /// <summary>
-/// Scripts play a cutscene of three sections, "a", "b" and "c", of a second each. In its middle each section tells the actor its name, but "b"
-/// only when "Quiet" isn't set. The actor is moved to x = 1 in "a".
+/// Scripts play a cutscene of three sections, "a", "b" and "c", of a second each. In the middle of each, the actor is told its name, in "b"
+/// only when the tag "Quiet" isn't set. Section "a" moves the actor to x = 1.
 /// </summary>
 public sealed class ReelAdaptorTests : IDisposable
 {
@@ -75,7 +75,10 @@ public sealed class ReelAdaptorTests : IDisposable
         _scripts.Eval(Script);
     }
 
-    /// <summary>Runs a piece of script, lets that many seconds pass and gives what the script was told.</summary>
+    /// <summary>
+    /// Runs a piece of script and lets that many seconds pass. Returns what the script was told: "start", "end", and type and parameter of
+    /// the actor's events, like "2a".
+    /// </summary>
     string After(string script, float seconds = 0)
     {
         _scripts.Eval(script);
@@ -143,7 +146,7 @@ public sealed class ReelAdaptorTests : IDisposable
         Assert.Equal("false", After("Tell(tostring(reel:Play(End)))"));
         Assert.Equal("start 1c end", After("reel:PlayWithSection('c', End)", 2));
         Assert.Equal("start false", After("reel:PlayWithSection('a', End) Tell(tostring(reel:PlayWithSection('b')))"));
-        // The callback of a play that is interrupted can't take the place of what interrupts it.
+        // A play that is interrupted by another one calls back, and what the callback starts doesn't replace the other one.
         Assert.Equal("end start 2b 2b", After("""
             reel:Stop() Told()
             reel:SetStartCallback(function() Tell("start") end)

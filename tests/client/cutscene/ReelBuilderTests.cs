@@ -52,7 +52,7 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         var audio = Clip<PlayWWiseAudio>(cutscene, "self/PlayAudio_2");
         Assert.Equal(("Play_Hit", true, 0.5f), (audio.audioEventName, audio.isStopOnExit, audio.volume));
 
-        // A group without an actor is emptied, but for a clip that says otherwise.
+        // The clips of a group without an actor lose their animations and prefabs, except one that keeps its prefab at its exit.
         Assert.Equal("", Clip<PlayAnimatorStateClip>(cutscene, "target/PlayAnimation").animationStateName);
         Assert.Null(Clip<AttachDataPrefab>(cutscene, "target/PlayEffect_1").targetPrefab);
         Assert.Equal("Self", Clip<AttachDataPrefab>(cutscene, "target/PlayEffect_2").targetPrefab!.Name);
@@ -70,7 +70,7 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         Assert.Equal(0, Clip<ScreenBlur>(cutscene, "DirectorCamera/Blur").startTime);
         Assert.True(Clip<ScreenBlur>(cutscene, "DirectorCamera/Still").isActive);
 
-        // With a row its tracks are switched too, and clips get their times but no values.
+        // If the group has a row, its tracks are switched on or off too. Its clips get their times from the table, but no values.
         data.AddActorGroupDefault("DirectorCamera", 0);
         var reset = new KZReelClipReset();
         reset.AddReelClipResetData(new() { TrackName = "Blur", ClipInOut = "30,3", Initialize = "1" });
@@ -93,7 +93,9 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
         var stage = new SceneObject("stage");
         stage.SetActive(false);
         var show = stage.Add<ReelShowComponent>();
-        (show.root, show.curve, show.reelBuildId) = (stage, new SceneObject(), "Melee");
+        show.root = stage;
+        show.curve = new SceneObject();
+        show.reelBuildId = "Melee";
         stage.SetActive(true);
         _game.Step();
         Assert.Same(show.curve, KZEntityMgr.getInstance.GetRoot);
@@ -105,7 +107,8 @@ public sealed class ReelBuilderTests : IClassFixture<ReelPackage>, IDisposable
     public void Effects_and_curves_are_loaded_again_only_when_they_are_gone()
     {
         var first = KZReelBuilder.BuildCsharpSkillReelData("Blow")!;
-        var (effect, curve) = (first.usingDataPrefabs["Slash"].targetPrefab!, first.usingAnimCurves["Curves/Smooth.prefab"]);
+        var effect = first.usingDataPrefabs["Slash"].targetPrefab!;
+        var curve = first.usingAnimCurves["Curves/Smooth.prefab"];
         Assert.Null(effect.Scene);
         Assert.Equal("Smooth", curve.Transform.Parent!.Name);
         var objects = SceneObject.FindAll<Transform>().Length;

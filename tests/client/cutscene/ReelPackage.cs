@@ -57,7 +57,8 @@ public sealed class ReelPackage : IDisposable
             Plain: 'PerformanceType': 0
             """),
         ["tables/SDSkillPerformance.txt"] = TestTables.Json("""
-            Blow: 'ReelID': 'Melee', 'ANMEnter': 'self,Attack|target,Dodge', 'ANMExit': 'self,Idle', 'EffectID': 'self,Slash|target,Slash', 'AudioID': 'self,Swing,Hit'
+            Blow: 'ReelID': 'Melee', 'ANMEnter': 'self,Attack|target,Dodge', 'ANMExit': 'self,Idle',
+              'EffectID': 'self,Slash|target,Slash', 'AudioID': 'self,Swing,Hit'
             """),
         ["tables/SDReelBuild.txt"] = TestTables.Json("""
             Melee: 'ReelPathID': 'Skill', 'ReelTemplateID': 'Melee', 'ClipGroup1': '3-4|9-9', 'ClipGroup2': '0', 'ClipGroup5': '5-6'
@@ -66,7 +67,8 @@ public sealed class ReelPackage : IDisposable
         ["tables/SDReelTemplate.txt"] = TestTables.Json("""
             1: 'ReelTemplateID': 'Melee', 'ActorName': 'self', 'ActorGroupSetting': 1, 'TrackName': 'Turn', 'TrackOperation': 0
             2: 'ReelTemplateID': 'Other', 'ActorName': 'self', 'ActorGroupSetting': 0
-            3: 'ReelTemplateID': 'Melee', 'ActorName': 'target', 'ActorGroupSetting': 0, 'TrackName': 'PlayAnimation,PlayEffect_1,PlayEffect_2', 'TrackOperation': 1
+            3: 'ReelTemplateID': 'Melee', 'ActorName': 'target', 'ActorGroupSetting': 0,
+              'TrackName': 'PlayAnimation,PlayEffect_1,PlayEffect_2', 'TrackOperation': 1
             4: 'ReelTemplateID': 'Melee', 'ActorName': 'DirectorCamera', 'ActorGroupSetting': 0
             """),
         ["tables/SDReelClip.txt"] = TestTables.Json("""
@@ -77,7 +79,8 @@ public sealed class ReelPackage : IDisposable
             9: 'ReelClipID': '9', 'ActorName': 'self', 'TrackName': 'PlayEffect_1', 'ClipInOut': '0', 'Reset': 'Slash'
             """),
         ["tables/SDReelClipConfig.txt"] = TestTables.Json("""
-            Lunge: 'EventConfigID': 'Lunge', 'Type': 'MoveOffset', 'Initialize': '1,0,0', 'Curve': 'Curves/Smooth.prefab', 'SecondEvent': '0,1', 'SecondInitialize': '0,1,0', 'SecondCurve': 'Curves/Hop.prefab'
+            Lunge: 'EventConfigID': 'Lunge', 'Type': 'MoveOffset', 'Initialize': '1,0,0', 'Curve': 'Curves/Smooth.prefab',
+              'SecondEvent': '0,1', 'SecondInitialize': '0,1,0', 'SecondCurve': 'Curves/Hop.prefab'
             Slash: 'EventConfigID': 'Slash', 'Type': 'DataPrefab', 'Initialize': 'Slash'
             """),
         ["tables/SDAudioConfig.txt"] = TestTables.Json("""
@@ -85,7 +88,8 @@ public sealed class ReelPackage : IDisposable
             Hit: 'AudioName': 'Play_Hit', 'AutoExit': 1, 'Volume': 0.5
             """),
         ["tables/SDAttachDataPrefab.txt"] = TestTables.Json("""
-            Slash: 'Path': 'Fx_Slash.prefab', 'IsBind': 1, 'BindNodeName': 'chest', 'PositionOffset': '0,0,-1', 'RotationOffset': '0,0,0', 'ScaleOffset': '1,1,1'
+            Slash: 'Path': 'Fx_Slash.prefab', 'IsBind': 1, 'BindNodeName': 'chest',
+              'PositionOffset': '0,0,-1', 'RotationOffset': '0,0,0', 'ScaleOffset': '1,1,1'
             """),
     };
 

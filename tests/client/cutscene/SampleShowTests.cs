@@ -74,7 +74,7 @@ public sealed class SampleShowTests : EffectGame, IClassFixture<SamplePackage>
             var seen = false;
             Play(show, "default", () => seen |= !State.SequenceEqual(state) || ObjectCount > objects + 1);
             Assert.True(seen, $"{path} shows nothing");
-            // The end of a battle takes back the last turn.
+            // This cutscene leaves the camera moved, and the end of the battle moves it back.
             if (path.EndsWith("ShowOff.prefab")) DirectorCamera.position -= new Vector3(0.15f, 0, 0);
             Assert.True(State.SequenceEqual(state), $"{path} ends with {string.Join(' ', State)}, not {string.Join(' ', state)}");
             SceneObject.DestroyNow(show.Object);

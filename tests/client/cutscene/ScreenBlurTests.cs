@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The camera sees one unit in each pixel: white scenery on the left, up to pixel 15, and a red actor on the pixels 28 to 35.</summary>
+/// <summary>The camera shows white scenery on the pixels 0 to 15 and a red actor on the pixels 28 to 35. A pixel is a unit wide.</summary>
 public sealed class ScreenBlurTests : RenderedGame
 {
     readonly ScreenBlurHelper _scenery, _actor;
@@ -25,7 +25,9 @@ public sealed class ScreenBlurTests : RenderedGame
 
     static Camera Render => DirectorCamera.cam!;
 
-    /// <summary>The screen's middle row after one more frame, in digits from 0 for black to 9 for white; r is the actor.</summary>
+    /// <summary>
+    /// The middle row of the screen after one more frame, with a character for each pixel: the brightness from 0 to 9, or r for the actor.
+    /// </summary>
     string Row()
     {
         Game.Step();
@@ -111,7 +113,9 @@ public sealed class ScreenBlurTests : RenderedGame
     public void Live_particles_are_taken_along_and_come_back()
     {
         var sparks = _scenery.Object.Add<ParticleSystem>();
-        (sparks.Rate, sparks.Speed, sparks.Bursts) = (0, 0, [new() { count = 1 }]);
+        sparks.Rate = 0;
+        sparks.Speed = 0;
+        sparks.Bursts = [new() { count = 1 }];
         var effect = _scenery.Object.Add<KZPrefabEffectSyncComponent>();
         effect.prefabEffects = [sparks];
         _scenery.prefabEffects = [effect];
@@ -168,17 +172,23 @@ public sealed class ScreenBlurTests : RenderedGame
         var track = new SceneObject("Blur");
         track.Transform.SetParent(group.Add<DirectorGroup>().Transform, false);
         var clip = track.Add<DirectorActionTrack>().Object.Add<ScreenBlur>();
-        (clip.startTime, clip.length, clip.blendIn) = (1, 2, 0.25f);
-        (clip.DownSample, clip.Speed, clip.Iteration) = (1, 0.5f, 3);
+        clip.startTime = 1;
+        clip.length = 2;
+        clip.blendIn = 0.25f;
+        clip.DownSample = 1;
+        clip.Speed = 0.5f;
+        clip.Iteration = 3;
         cutscene.Validate();
 
         foreach (var end in (Action[])[() => cutscene.Sample(5), () => cutscene.Sample(0.5f), () => cutscene.Object.SetActive(false)])
         {
             cutscene.Sample(1.125f);
             var blur = ScreenBlurContainer.getSyncBlur!;
-            Assert.Equal((true, 1, 0.25f, 3), (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
+            Assert.Equal((true, 1, 0.25f, 3),
+                (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
             end();
-            Assert.Equal((false, 0, 1.5f, 1), (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
+            Assert.Equal((false, 0, 1.5f, 1),
+                (ScreenBlurContainer.isBlurred, blur.DownSampleNum, blur.BlurSpreadSize, blur.BlurIterations));
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class ToldActor : ScriptComponent, ReelActorEventInterface
     /// <summary>The time up to which an animation was mirrored.</summary>
     [NotSaved] public float Mirrored;
 
-    /// <summary>All since the last call.</summary>
+    /// <summary>Returns what the clips told since the last call.</summary>
     public string Told()
     {
         var told = string.Join("; ", _told);

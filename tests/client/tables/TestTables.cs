@@ -15,10 +15,13 @@ static class TestTables
         return new SceneObject("Tables").Add<StaticDataManager>();
     }
 
-    /// <summary>The text of a table. Each line is a key, a colon and the cells. Apostrophes stand for quotation marks.</summary>
+    /// <summary>
+    /// The text of a table. Each line is a key, a colon and the cells; one that begins with a space continues the line above. Apostrophes
+    /// stand for quotation marks.
+    /// </summary>
     public static string Json(string lines)
     {
-        var rows = Array.ConvertAll(lines.Split('\n'), line =>
+        var rows = Array.ConvertAll(lines.Replace("\n ", " ").Split('\n'), line =>
         {
             var parts = line.Split(':', 2);
             return $"'{parts[0]}': {{ 'ID': '{parts[0]}', {parts[1]} }}";
