@@ -18,7 +18,10 @@ public sealed class DevToolTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>L and R tap the upper corners, a point lets 11 seconds pass, a comma 6. The code is one tap on the left and two on the right.</summary>
+    /// <summary>
+    /// L taps the upper left corner and R the upper right one. "." lets 11 seconds pass, and "," 6. The code is one tap on the left and two
+    /// on the right.
+    /// </summary>
     [Theory]
     [InlineData("LRR", true)]
     [InlineData("RLR", true)]
@@ -124,7 +127,8 @@ public sealed class DevToolTests : IDisposable
     {
         string folder = WJUtils.GetPersistentDataPath("LocalData");
         Directory.CreateDirectory(folder);
-        foreach (string name in new[] { "SavedScreen.png", "SavedScreen7.png", "SavedScreen-old.png", "Other9.png" }) File.WriteAllText(Path.Combine(folder, name), "");
+        foreach (string name in new[] { "SavedScreen.png", "SavedScreen7.png", "SavedScreen-old.png", "Other9.png" })
+            File.WriteAllText(Path.Combine(folder, name), "");
         new SceneObject("ScreenShot").Add<ScreenShot>();
         new Finger(_game).Key(KeyCode.M);
         Assert.True(new FileInfo(Path.Combine(folder, "SavedScreen8.png")).Length > 0);
@@ -168,7 +172,8 @@ public sealed class DevToolTests : IDisposable
         Assert.False(SceneObject.Find("Scenery") || SceneObject.Find("Effects"));
         (float Right, float Down, string Shown)[] taps =
         [
-            (130, 40, "Rain Rain"), (130, 80, " "), (390, 40, "Snow "), (260, 40, "Snow Snow"), (130, 80, " "), (130, 40, "Rain Rain"), (130, 120, " "), (130, 40, "Snow Snow"),
+            (130, 40, "Rain Rain"), (130, 80, " "), (390, 40, "Snow "), (260, 40, "Snow Snow"),
+            (130, 80, " "), (130, 40, "Rain Rain"), (130, 120, " "), (130, 40, "Snow Snow"),
         ];
         foreach (var (right, down, shown) in taps)
         {
@@ -190,15 +195,18 @@ public sealed class DevToolTests : IDisposable
         var character = new SceneObject("Wren");
         var particles = new SceneObject("Sparks").Add<ParticleSystem>();
         particles.Bursts = [new() { count = 3 }];
-        (particles.Rate, particles.Speed) = (0, 0);
+        particles.Rate = 0;
+        particles.Speed = 0;
         var mover = new SceneObject("Mover").Add<KZBattleEffectSyncerTester>();
-        (mover.character, mover.ps) = (character, particles);
+        mover.character = character;
+        mover.ps = particles;
         _game.Step(3);
         Vector3[] before = [.. particles.Particles.ToArray().Select(particle => particle.position)];
         Assert.Equal(3, before.Length);
         mover.waitSetPosition = new(4, 0, 1);
         _game.Step(2);
         Assert.Equal(new(4, 0, 1), character.Transform.Position);
-        Assert.Equal(before.Select(place => place + new Vector3(4, 0, 1)), particles.Particles.ToArray().Select(particle => particle.position));
+        Assert.Equal(before.Select(place => place + new Vector3(4, 0, 1)),
+            particles.Particles.ToArray().Select(particle => particle.position));
     }
 }

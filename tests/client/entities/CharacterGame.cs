@@ -59,7 +59,7 @@ public abstract class CharacterGame : IClassFixture<CharacterPackage>, IDisposab
         SetUp();
     }
 
-    /// <summary>Asserts the errors since the last call, each by a piece of its text.</summary>
+    /// <summary>Asserts that these errors, and no others, were logged since the last call. Each is named by a part of its text.</summary>
     protected void AssertErrors(params string[] pieces)
     {
         var errors = Game.Errors;

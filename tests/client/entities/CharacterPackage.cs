@@ -142,7 +142,8 @@ public sealed class CharacterPackage : IDisposable
             'Fixed': { 'BeginEventID': 11, 'EndEventID': 13 }, 'Groups': { 'BeginEventID': 21, 'EndEventID': 23 },
             'Nothing': { 'BeginEventID': 31, 'EndEventID': 34 }, 'Looks': { 'BeginEventID': 41, 'EndEventID': 45 }
             """);
-        const string Any = "'BeginFloor': 1, 'EndFloor': 3, 'FixedPoint': 0", OnFirst = "'BeginFloor': 1, 'EndFloor': 1, 'Cyc': 0, 'FixedFloor': 1";
+        const string Any = "'BeginFloor': 1, 'EndFloor': 3, 'FixedPoint': 0";
+        const string OnFirst = "'BeginFloor': 1, 'EndFloor': 1, 'Cyc': 0, 'FixedFloor': 1";
         Table("SDLevelEvent", $$"""
             '1': { 'ID': 1, {{Any}}, 'Cyc': 2, 'FixedFloor': 0, 'NumPerCyc': 3 },
             '2': { 'ID': 2, {{Any}}, 'Cyc': 2, 'FixedFloor': 1, 'NumPerCyc': 3 },
@@ -187,7 +188,7 @@ public sealed class CharacterPackage : IDisposable
         _content.Write("art/Icon.png", engine.graphics.Pixels.Picture(1, Color.White).EncodePng());
         Table("SDItemProps", "'5': { 'ID': 5, 'Icon': 'Icon' }");
         Table("SDDict", "'_RUNE': { 'CHS': 'Coins' }");
-        // The notices of what was found are over at once.
+        // The notices of found items are empty, so that they are over at once.
         Template("UI/Level/Effect/UILevelEffect_Info.prefab", "<Object/>");
         Template("UI/Level/Effect/UILevelEffect_ImageInfo.prefab", "<Object/>");
     }
@@ -236,7 +237,8 @@ public sealed class CharacterPackage : IDisposable
         Table("SDLevelTrade", "'0': { }");
         Table("SDAltar", "'0': { }");
         Table("SDInterEventIndex", "'Glow': { 'FrameStart': '0' }");
-        string groups = string.Concat(new[] { "self", "element", "boss", "Gate" }.Select(static name => $"<Object name='{name}'><ActorGroup/></Object>"));
+        string[] actors = ["self", "element", "boss", "Gate"];
+        string groups = string.Concat(actors.Select(static name => $"<Object name='{name}'><ActorGroup/></Object>"));
         Template("Show.prefab", $"<Object><Cutscene length='0.2'/><Object name='__GroupsRoot__'>{groups}</Object></Object>");
     }
 

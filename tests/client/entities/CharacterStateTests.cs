@@ -65,7 +65,7 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
         Assert.Equal("will exit BUSY, will enter BUSY, enter BUSY", Calls(() => hero.SetNextStateType(E_BUSY)));
     }
 
-    // A frame is 1/30 s. The first frame enters Dieing, and the last one Dead.
+    // Expected are the frames of 1/30 s until the hero is dead, for two deaths. The first frame enters the state Dieing, the last one Dead.
     [Theory]
     [InlineData(true, false, 8, 3)]
     [InlineData(true, true, 18, 18)]
@@ -93,10 +93,11 @@ public class CharacterStateTests(CharacterPackage package) : CharacterGame(packa
     public void A_death_runs_the_buffs_that_wait_for_it_once_and_ends_them_all()
     {
         var hero = Hero();
-        // The first trigger shows by its error that it runs, and the second one kills once more.
+        // The buff has two triggers: a faulty one, whose error tells that it ran, and one that kills the hero once more.
         SDBattleTrigger.GetElement("Hurt")!.AbilityID = "Suicide";
         var buff = SDBattleBuff.GetElement("Late")!;
-        (buff.Phase, buff.Opportunity) = (0, (int)KZBuffOppo.Dead);
+        buff.Phase = 0;
+        buff.Opportunity = (int)KZBuffOppo.Dead;
         buff.SingleTriggerID = "Faulty|Hurt";
         hero.buffContainer.AddBuff(buff, 1, null);
         Step();

@@ -85,7 +85,7 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         Game.Step(20);
         Assert.False(hero.ChildCharacters[0].IsFinishedAnim("Attack"));
 
-        // As when a hero is attached again.
+        // This is done when a hero is attached again.
         hero.InitAvatar();
         Assert.Equal(models.Length, hero.ChildCharacters.Count);
         hero.ChildCharacters[0].DestroyPlayableGraph();
@@ -140,7 +140,7 @@ public class CharacterTests(CharacterPackage package) : CharacterGame(package)
         Step(2);
         Assert.Equal((new Vector3(1, 2, 0), Vector3.Zero), (hero.Transform.Position, body.LocalPosition));
 
-        // A body on the character's own object is no push.
+        // A physics body on the character's own object doesn't move it.
         hero.Object.Add<Body>().IsKinematic = true;
         hero.InitAvatar();
         Step(2);

@@ -94,7 +94,7 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         Assert.Equal([false, true, true, false], pool.Select(model => model != null));
     }
 
-    // The skill's list is "100|10" before the edits.
+    // The talents edit the skill's list of triggers, which is "100|10" at first.
     [Theory]
     [InlineData("Less", "Less", "100||")]
     [InlineData("Less More", "More Less", "100|||")]

@@ -10,7 +10,8 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
 {
     string _ticked = "";
 
-    // In its first tick, b does something to a (behind the walk), to itself, or to c (ahead of the walk).
+    // The entities a, b and c are ticked in this order. In its first tick, b does something to one of them. Expected are the entities that
+    // are ticked in two steps, and the objects that are left.
     [Theory]
     [InlineData("add", 'd', "abc abcd", "abcd")]
     [InlineData("pause", 'c', "ab ab", "abc")]
@@ -96,7 +97,7 @@ public class EntityRegistryTests(CharacterPackage package) : CharacterGame(packa
             var graphs = root.GetAllBelow<Animator>().SelectMany(animator => animator.Outputs).Select(output => output.Graph).ToArray();
             Assert.Equal((5, 4, 3), (Registry.Count, graphs.Length, effects.GetAllBelow<ParticleSystem>().Length));
 
-            // The order in which a battle stops.
+            // The end of a battle has the same order.
             Registry.OnExitBattleScene();
             SceneObject.Destroy(root);
             Game.Step();

@@ -70,7 +70,7 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
         Assert.Null(KZLocalData.bodyEquip.GetBodyItem(next));
     }
 
-    // A coat that gives 10 HP is replaced by one that gives 3, which is then taken off and put on again.
+    // A coat that gives 10 HP is replaced by one that gives 3. That one is taken off and put on again. Expected are the HP after each step.
     [Theory]
     [InlineData(9, "2 1 2")]
     [InlineData(0, "0 0 0")]
@@ -91,7 +91,10 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
     [Fact]
     public void Rates_of_equipment_count_as_whole_percent()
     {
-        var equip = new SDEquip { ID = 9, HP = 1, Atk = 2, Hit = 0.035f, HitRes = 0.2f, Crit = 0, CritRes = 0.3f, Spd = 4, ActionPoint = 5 };
+        var equip = new SDEquip
+        {
+            ID = 9, HP = 1, Atk = 2, Hit = 0.035f, HitRes = 0.2f, Crit = 0, CritRes = 0.3f, Spd = 4, ActionPoint = 5,
+        };
         Leader.AddEquipToBody(equip, returnToBag: false);
         Assert.Equal([121, 12, 4, 20, 0.25f, 30, 16, 7], KZCharacterAttrShow.levelAttrArray.Select(Leader.GetAttrTotalValue));
     }

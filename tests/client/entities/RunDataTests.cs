@@ -122,7 +122,7 @@ public class RunDataTests(CharacterPackage package) : CharacterGame(package)
         data.AddAnalysis(_ANALYSIS_HURT, 30);
         data.AddBlock(9);
 
-        // A wound stays, and the buff shows by its error that it acts at the very end.
+        // The wound stays after the battle. The buff acts at the very end, as the error of its faulty trigger tells.
         var wound = data.CreateExtraAttr(HP);
         wound.SetValue(-5);
         data.NoteBattleAttr(wound);

@@ -23,7 +23,7 @@ public abstract class EffectGame : IDisposable
     readonly TestGame _game;
     readonly float _frameSeconds;
 
-    /// <param name="frameSeconds">An eighth adds up without rounding, so that frames can be counted.</param>
+    /// <param name="frameSeconds">Eighths of a second add up without rounding errors, so that frames can be counted.</param>
     protected EffectGame(string package, float frameSeconds = 0.125f)
     {
         _game = new(options => options with { Package = package, Scene = "" });

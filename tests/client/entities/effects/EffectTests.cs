@@ -30,7 +30,7 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
         _context = new(_source, _E_EF_HOLDER_SOURCE, _source.instanceId) { target = _target };
     }
 
-    /// <summary>Plays parts that are written as "Particle Sparks, Camera Up".</summary>
+    /// <summary>Plays an effect of several parts, each with its kind and the id of its row: "Particle Sparks, Camera Up".</summary>
     KZGameCompositeEffect Play(string parts) => Play(parts, _context);
 
     static KZGameCompositeEffect Play(string parts, KZGameEffectParameter? context)
@@ -166,7 +166,8 @@ public sealed class EffectTests : EffectGame, IClassFixture<EffectPackage>
     [Fact]
     public void The_kinds_begin_in_a_fixed_order_and_a_clip_is_played_only_by_its_effect()
     {
-        Assert.Equal("Restart Run Wave Sparks Up Mark", PartsOf(Play("Dynam Mark, Camera Up, Particle Sparks, LegacyAnim Wave, Animator Run, Op Restart")));
+        var effect = Play("Dynam Mark, Camera Up, Particle Sparks, LegacyAnim Wave, Animator Run, Op Restart");
+        Assert.Equal("Restart Run Wave Sparks Up Mark", PartsOf(effect));
         Assert.False(_source.GetEFAnimation()!.PlayAutomatically);
     }
 
