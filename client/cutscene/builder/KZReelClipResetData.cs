@@ -1,7 +1,8 @@
 namespace KZ;
 
 /// <summary>
-/// New times and values with which a script overrides the clip of a track. The texts are those of clips and configurations.
+/// New times and values with which a script overrides the clip of a track. The texts are written as in <see cref="KZReelClipData"/>
+/// and <see cref="KZReelClipConfigData"/>.
 /// </summary>
 public sealed class KZReelClipResetData
 {

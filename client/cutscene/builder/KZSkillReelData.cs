@@ -5,8 +5,8 @@ namespace KZ;
 
 /// <summary>
 /// How a cutscene template is set up for one performance: which tracks play, when, and with which values. <see cref="KZReelBuilder"/> makes
-/// it from the design tables, scripts fill it themselves, and <see cref="KZReelBuilder.BuildReel"/> applies it. Most maps go by the name of
-/// an actor group.
+/// it from the design tables, scripts fill it themselves, and <see cref="KZReelBuilder.BuildReel"/> applies it. The keys of most maps are
+/// names of actor groups.
 /// </summary>
 public sealed class KZSkillReelData
 {

@@ -4,8 +4,8 @@ using Engine;
 namespace Reel.ActionClips;
 
 /// <summary>
-/// Shows copies of a template at nodes of its actor. With a length they go when the clip ends; without one they stay, and only going
-/// back over the clip's start removes them.
+/// Shows copies of a template at nodes of its actor. A clip with a length removes them at its end. Those of a clip without length stay
+/// until the time goes back over its start.
 /// </summary>
 public abstract class AttachClip() : TimedClip(1)
 {

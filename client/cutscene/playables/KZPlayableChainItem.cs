@@ -1,6 +1,6 @@
 namespace KZ;
 
-/// <summary>A chain of clips under the name by which it is asked for.</summary>
+/// <summary>A named chain of clips.</summary>
 public sealed class KZPlayableChainItem
 {
     public KZChainClipStruct itemContent = new();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel.ActionClips;
 
-/// <summary>Tells a cutscene which animation clip of an actor a state's name stands for.</summary>
+/// <summary>Finds the animation clip of an actor by the name of a state.</summary>
 public interface PlayAnimatorStateQueryInterface
 {
     AnimationClip? GetClipByNameAndTime(string name, float time);

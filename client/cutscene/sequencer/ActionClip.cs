@@ -13,8 +13,8 @@ public abstract partial class ActionClip : ScriptComponent, IDirectable
     [Saved("start")] float _startTime;
 
     /// <summary>
-    /// Whether the current pass over the clip really entered it: a clip outside the played section doesn't. Exits come all the same, so
-    /// a clip that must not act then asks for this.
+    /// Whether the clip was really entered. A clip outside the played section isn't, but its <see cref="OnExit"/> is called all the same,
+    /// and has to check this.
     /// </summary>
     protected bool _isEnterActionClip { get; private set; }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>Takes points in and out of the spaces that a clip can be authored in.</summary>
+/// <summary>Converts points between world space and the spaces in which clips can be authored.</summary>
 static class DirectableSpaces
 {
     extension(IDirectable directable)

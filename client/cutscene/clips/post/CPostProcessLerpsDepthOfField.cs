@@ -3,8 +3,7 @@ using Engine;
 namespace Reel.ActionClips;
 
 /// <summary>
-/// Needs four parameters and goes by their order, whatever they are named: the focus distance, the aperture, an unused one and the focal
-/// length.
+/// Reads its parameters by their order, not by their names, and needs all four: focus distance, aperture, an unused one, focal length.
 /// </summary>
 public sealed class CPostProcessLerpsDepthOfField : PostProcessClip<DepthOfField, CPostProcessLerpsDepthOfField.PostParameters>
 {

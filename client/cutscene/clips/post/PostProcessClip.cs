@@ -122,7 +122,7 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
         for (var i = 0; i < settings.Length; i++) Set(setting, settings[i], ValueAt(i, time), VectorAt(i, time));
     }
 
-    /// <summary>Gives one parameter its value of the moment: a number or a vector, depending on the parameter.</summary>
+    /// <summary>Sets one parameter to its present value: a number or a vector, depending on the parameter.</summary>
     protected virtual void Set(TSetting setting, TParameter parameter, float value, Vector3 vector) { }
 
     protected float ValueAt(int i, float time) => Maths.LerpUnclamped(startValues[i], stopValues[i], curves[i].FactorAt(time, length));

@@ -18,7 +18,7 @@ public sealed class ScreenBlurHelper : ScriptComponent
     /// <summary>The blur's material, taken from the first helper that brings one.</summary>
     public static Material? staticBlurMat;
 
-    /// <summary>Keeps the object in front, and so sharp.</summary>
+    /// <summary>Excludes the object from the blur.</summary>
     public bool isOmitBlur;
 
     /// <summary>Moved in place of the helper's own object.</summary>
@@ -29,7 +29,7 @@ public sealed class ScreenBlurHelper : ScriptComponent
 
     public Material? sharedMat;
 
-    // These two are copied: the copy of an object that has been moved back must find its way to the front.
+    // These two are copied, so that the copy of an object that was moved back can return to the front.
 
     /// <summary>The local position before the move.</summary>
     public Vector3 original;
@@ -43,7 +43,7 @@ public sealed class ScreenBlurHelper : ScriptComponent
 
     [NotSaved] public Vector3 initPos;
 
-    /// <summary>The particles that are taken along.</summary>
+    /// <summary>The particle effects below the object, which are moved with it.</summary>
     [NotSaved] public KZPrefabEffectSyncComponent[] prefabEffects = [];
 
     static ScreenBlurHelper() => Game.Ended += static () =>

@@ -37,7 +37,7 @@ public sealed class CameraShot : DirectorActionClip
 
     CameraShot? previousShot;
 
-    /// <summary>Setting another one drops the curves, which were drawn for the old one.</summary>
+    /// <summary>Setting another camera removes the curves, which were made for the old one.</summary>
     public ShotCamera? targetShot
     {
         get => _targetShot;

@@ -28,7 +28,7 @@ public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
         public readonly Noise noise = new();
     }
 
-    /// <summary>Called when the shot that is blended to changes.</summary>
+    /// <summary>Called when the director turns to another shot.</summary>
     public static Action<IDirectableCamera>? OnCut;
 
     public static Action? OnActivate, OnDeactivate;

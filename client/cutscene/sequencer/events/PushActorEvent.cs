@@ -18,7 +18,7 @@ public sealed class PushActorEvent : ActorActionClip, ISavedHooks
         public string param = "";
     }
 
-    /// <summary>The bits of <see cref="nExecState"/>, of which the first and the sign aren't used.</summary>
+    /// <summary>The number of bits in <see cref="nExecState"/> without the first and the sign, which aren't used.</summary>
     const int MostEvents = 30;
 
     /// <summary>Written by tools; nothing reads it.</summary>

@@ -54,7 +54,7 @@ public sealed class AnimatedParameter
         onParameterChanged?.Invoke(this);
     }
 
-    /// <summary>Forgets its curves, which were drawn for another object.</summary>
+    /// <summary>Removes the curves, which were made for another object.</summary>
     internal void Reset()
     {
         x = y = z = w = null;
@@ -110,7 +110,7 @@ public sealed class AnimatedParameter
         return null;
     }
 
-    /// <summary>The curves place an object without a parent in the space of the cutscene's object.</summary>
+    /// <summary>For an object without a parent, the curves are in the space of the cutscene's object.</summary>
     Vector4 Framed(ActionClip clip, Vector4 value, bool toWorld)
     {
         if (_target is not Transform transform || transform.Parent) return value;
