@@ -135,7 +135,7 @@ public static class KZGameBattleBooter
 
     public static void OnEndDragBagItem() { }
 
-    /// <summary>Drops the scripts' functions when their Lua state ends.</summary>
+    /// <summary>Registers <see cref="OnScriptsEnded"/> with the current Lua state, unless that has been done.</summary>
     static void WatchScripts()
     {
         var scripts = LuaScriptMgr.Instance.luaState;

@@ -13,7 +13,7 @@ public sealed partial class KZGameBattleSkill
         public bool bCrit;
     }
 
-    /// <summary>One stroke on one target, as it was decided. The damage is that before the shield.</summary>
+    /// <summary>The result of one stroke on one target. The damage includes what the shield absorbs.</summary>
     internal readonly record struct Stroke(KZCharacterBase Target, KZSkillHitType Type, int Damage);
 
     readonly List<Stroke> _hits = [];

@@ -5,8 +5,8 @@ using static KZ.KZCharacterState;
 namespace KZ;
 
 /// <summary>
-/// One released skill. Entering it decides everything: who is hit, the damage, and what triggers and buffs make of it. What follows
-/// only shows it.
+/// One released skill. Its result is worked out as a whole when it is entered: hits, damage, and the effects of triggers and buffs. After
+/// that it is only shown.
 /// </summary>
 public sealed partial class KZGameBattleSkill
 {

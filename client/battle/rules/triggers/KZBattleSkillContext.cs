@@ -72,6 +72,7 @@ public sealed class KZBattleSkillContext
     /// <summary>The ids of the buffs that each character was immune to.</summary>
     public Dictionary<int, List<string>>? immutesBuffs;
 
+    /// <summary>_EXECUTED once the ability TargetChange has given the skill another target.</summary>
     public KZAbilityExecTag abilityTag;
 
     /// <summary>The sum of the HP changes of each target's hits: 0 or negative.</summary>
