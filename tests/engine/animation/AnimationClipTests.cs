@@ -38,8 +38,9 @@ public class AnimationClipTests
         [Message] void Say(string text) => Heard.Add(text);
     }
 
-    /// <summary>Shows one time of a clip on an object with a child "Arm".</summary>
-    static Probe Show(float time, params ClipTrack[] tracks) => Show(time, new AnimationClip { Name = "clip", Length = 4, Tracks = tracks });
+    /// <summary>Applies a clip at the given time to an object with a child "Arm".</summary>
+    static Probe Show(float time, params ClipTrack[] tracks) =>
+        Show(time, new AnimationClip { Name = "clip", Length = 4, Tracks = tracks });
 
     static Probe Show(float time, AnimationClip clip)
     {
@@ -90,7 +91,8 @@ public class AnimationClipTests
         player.Add(Clips.Resting("fade", 0.25f, member: "Material._Fade"), "fade");
         player.Play("fade");
         game.Step();
-        Assert.Equal((0, 0.25f, 0.25f), (shared.GetFloat("_Fade"), renderer.SharedMaterials[0]!.GetFloat("_Fade"), renderer.SharedMaterials[1]!.GetFloat("_Fade")));
+        Assert.Equal((0, 0.25f, 0.25f),
+            (shared.GetFloat("_Fade"), renderer.SharedMaterials[0]!.GetFloat("_Fade"), renderer.SharedMaterials[1]!.GetFloat("_Fade")));
     }
 
     [Fact]
@@ -115,8 +117,12 @@ public class AnimationClipTests
         Assert.Equal(7, game.Log.Count);
     }
 
-    static ClipFrames Frames(float[] times, float[] values) =>
-        new() { times = times, members = [new() { member = "position" }, new() { path = "Arm", member = "rotation", width = 4 }, new() { member = "scale" }], values = values };
+    static ClipFrames Frames(float[] times, float[] values) => new()
+    {
+        times = times,
+        members = [new() { member = "position" }, new() { path = "Arm", member = "rotation", width = 4 }, new() { member = "scale" }],
+        values = values,
+    };
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -129,7 +135,7 @@ public class AnimationClipTests
     {
         using var game = new TestGame();
         var turned = Quaternion.Euler(0, 90, 0);
-        // The turned one is written the other way round, which is the same rotation.
+        // The second quaternion is negated, which means the same rotation.
         var probe = Show(time, new AnimationClip
         {
             Length = 4,
@@ -189,7 +195,9 @@ public class AnimationClipTests
         var probe = new SceneObject().Add<Probe>();
         var player = probe.Object.Add<ClipPlayer>();
         var state = player.Add(clip, "clip");
-        (state.Wrap, state.Speed, state.NormalizedTime) = (wrap, speed, speed < 0 ? 1 : 0);
+        state.Wrap = wrap;
+        state.Speed = speed;
+        state.NormalizedTime = speed < 0 ? 1 : 0;
         player.Play("clip");
         game.Step(seconds: 0.25f);
         foreach (var expected in heard)

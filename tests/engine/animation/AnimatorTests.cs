@@ -22,7 +22,12 @@ public class AnimatorTests
         game.Step(seconds: Tenth);
         animator.CrossFade("hit", 0.4f);
         Assert.True(animator.GetState().Is("idle"));
-        foreach (var (place, state, time) in new[] { (0f, "idle", 0.1f), (2.5f, "idle", 0.2f), (5f, "idle", 0.3f), (7.5f, "idle", 0.4f), (10f, "hit", 1f), (10f, "hit", 1.25f) })
+        (float Place, string State, float Time)[] frames =
+        [
+            (0, "idle", 0.1f), (2.5f, "idle", 0.2f), (5, "idle", 0.3f), (7.5f, "idle", 0.4f),
+            (10, "hit", 1), (10, "hit", 1.25f),
+        ];
+        foreach (var (place, state, time) in frames)
         {
             game.Step(seconds: Tenth);
             Assert.Equal(place, animator.Transform.LocalPosition.x, 4);
@@ -88,7 +93,8 @@ public class AnimatorTests
     {
         using var game = new TestGame();
         var animator = Animator(Clips.Resting("idle", 0));
-        animator.Controller!.layers = [animator.Controller.layers[0], new() { weight = 0.5f, states = [new() { name = "wave", clip = Clips.Resting("wave", 8) }] }];
+        var wave = new AnimatorState { name = "wave", clip = Clips.Resting("wave", 8) };
+        animator.Controller!.layers = [animator.Controller.layers[0], new() { weight = 0.5f, states = [wave] }];
         game.Step();
         Assert.Equal(4, animator.Transform.LocalPosition.x);
         animator.SetLayerWeight(1, 0.25f);
@@ -111,7 +117,7 @@ public class AnimatorTests
 
     public static TheoryData<Vector3, float, Vector3> Goals => new()
     {
-        // goal, weight, where the hand comes to
+        // goal, weight, expected place of the hand
         { new(1, 3, 0), 1, new(1, 3, 0) },
         { new(1, 3, 0), 0.5f, new(0.5f, 2.5f, 0) },
         { new(0, 4, -5), 1, new(0, 4, -2) },

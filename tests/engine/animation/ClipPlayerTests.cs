@@ -37,7 +37,11 @@ public class ClipPlayerTests
         var player = Player(Clips.Moving("move", 0, 4));
         var state = player["move"]!;
         if (how == "from a set time") state.Time = 0.5f;
-        if (how == "backwards from the end") (state.NormalizedTime, state.Speed) = (1, -1);
+        if (how == "backwards from the end")
+        {
+            state.NormalizedTime = 1;
+            state.Speed = -1;
+        }
         if (how == "looped") state.Wrap = WrapMode.Loop;
         if (how == "to and fro") state.Wrap = WrapMode.PingPong;
         player.Play("move");
@@ -64,7 +68,8 @@ public class ClipPlayerTests
         game.Step(3, Quarter);
         player.Play("turn");
         game.Step(2, Quarter);
-        Assert.Equal((false, true, 2, 2), (player["move"]!.IsPlaying, player["turn"]!.IsPlaying, player.Transform.LocalPosition.x, player.Transform.LocalScale.x));
+        Assert.Equal((false, true, 2, 2),
+            (player["move"]!.IsPlaying, player["turn"]!.IsPlaying, player.Transform.LocalPosition.x, player.Transform.LocalScale.x));
         Assert.False(player.Play("fly"));
         Assert.True(player["turn"]!.IsPlaying);
     }

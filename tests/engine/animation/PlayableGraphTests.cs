@@ -8,7 +8,7 @@ public class PlayableGraphTests
 {
     const float Quarter = 0.25f;
 
-    /// <summary>Shows a mixture of clips, the first of which has the whole weight.</summary>
+    /// <summary>Plays a mixer of clips, in which the first has all the weight.</summary>
     static MixerPlayable Show(Animator animator, bool byHand, params AnimationClip[] clips)
     {
         var graph = new PlayableGraph("test", byHand);
@@ -90,7 +90,7 @@ public class PlayableGraphTests
         game.Step();
         Assert.Equal(2, animator.Transform.LocalPosition.x);
 
-        // Without a base clip, what the character does itself shows through.
+        // Without the base clip, the rest of the weight falls to the character's own graph.
         scene.GetInput(0)!.Destroy();
         scene.SetWeight(1, 0.5f);
         scene.GetInput(1)!.Pause();
@@ -98,7 +98,7 @@ public class PlayableGraphTests
         scene.Graph.Evaluate();
         Assert.Equal(4, animator.Transform.LocalPosition.x);
 
-        // Also when its own graph is made anew meanwhile.
+        // The same after the character's own graph was replaced.
         own.Graph.Destroy();
         Show(animator, false, Clips.Resting("move", -6));
         scene.SetWeight(1, 1);

@@ -6,7 +6,7 @@ namespace Tests.engine.app;
 
 public class ApplicationTests
 {
-    /// <summary>What is asked for, and what reaches the system: nothing if it is refused.</summary>
+    /// <summary>The address asked for, and the one that the system gets; null if it is refused.</summary>
     [Theory]
     [InlineData("https://example.com/a?b=c&d=%20e", "https://example.com/a?b=c&d=%20e")]
     [InlineData(" http://example.com ", "http://example.com")]
@@ -25,7 +25,11 @@ public class ApplicationTests
     {
         using var game = new TestGame();
         List<string> reached = [];
-        Application.AddressOpener = text => { reached.Add(text); return true; };
+        Application.AddressOpener = text =>
+        {
+            reached.Add(text);
+            return true;
+        };
         Application.LinkSchemes.UnionWith(["store", "file"]);
         Assert.Equal(opened is not null, Application.OpenAddress(address));
         Assert.Equal(opened is null ? [] : [opened], reached);

@@ -64,11 +64,16 @@ public class AssetBundleTests
             switch (action[0])
             {
                 case 'a': link = bundles['A'].LoadAsset<Link>("a"); break;
-                case '+': bundles[action[1]] = action[1] == 'A'
-                    ? Load(game, "A", w => Add(w, "a.asset", "a", new BundleReference("B", "b.asset", typeof(Link))))
-                    : Load(game, "B", w => Add(w, "b.asset", "b", new BundleReference("A", "a.asset", typeof(Link)))); break;
+                case '+':
+                    bundles[action[1]] = action[1] == 'A'
+                        ? Load(game, "A", w => Add(w, "a.asset", "a", new BundleReference("B", "b.asset", typeof(Link))))
+                        : Load(game, "B", w => Add(w, "b.asset", "b", new BundleReference("A", "a.asset", typeof(Link))));
+                    break;
                 case 'x': SceneObject.DestroyNow(bundles[action[1]]); break;
-                case var kind: bundles[action[1]].Unload(kind == '!'); Assert.True(bundles[action[1]] == null); break;
+                case var kind:
+                    bundles[action[1]].Unload(kind == '!');
+                    Assert.True(bundles[action[1]] == null);
+                    break;
             }
         }
         var target = (Link?)link!.Targets[0];
@@ -87,13 +92,14 @@ public class AssetBundleTests
     {
         using var game = new TestGame();
         Type[] parts = [typeof(SceneObject), typeof(Transform), typeof(Lamp), typeof(TweenComponent)];
-        var list = new DraftTree { Records = { Packed.Record<AssetList>(("assets", Packed.List([.. parts.Select(p => new AssetReference("Lamp.prefab", p))]))) } };
-        var (bytes, references) = TreeWriter.Write(list);
-        var assets = Load(game, "A", w => w.Add("List.asset", typeof(AssetList), bytes, [.. references.Select(r => new BundleReference("B", r.Path, r.Type))]))
-            .LoadAsset<AssetList>("List")!;
+        var listed = Packed.List([.. parts.Select(p => new AssetReference("Lamp.prefab", p))]);
+        var (bytes, references) = TreeWriter.Write(new() { Records = { Packed.Record<AssetList>(("assets", listed)) } });
+        BundleReference[] inB = [.. references.Select(r => new BundleReference("B", r.Path, r.Type))];
+        var assets = Load(game, "A", w => w.Add("List.asset", typeof(AssetList), bytes, inB)).LoadAsset<AssetList>("List")!;
         var copy = SceneObject.Copy(assets).Assets;
         Assert.All(copy, part => Assert.True(part == null));
-        Assert.All(copy, part => Assert.Contains("'Lamp' is in a bundle that is not loaded", Assert.Throws<DestroyedException>(() => part!.Name).Message));
+        Assert.All(copy, part =>
+            Assert.Contains("'Lamp' is in a bundle that is not loaded", Assert.Throws<DestroyedException>(() => part!.Name).Message));
 
         var lamp = Packed.Tree(Packed.Object("Lamp", -1, Packed.Record<Lamp>(("Power", 2f))));
         var template = Load(game, "B", w => w.Add("Lamp.prefab", typeof(SceneObject), Packed.Bytes(lamp))).LoadAsset<SceneObject>("Lamp")!;
@@ -110,7 +116,8 @@ public class AssetBundleTests
         using var game = new TestGame();
         var first = Load(game, "b", w => Add(w, "a", "a"));
         var second = AssetBundle.LoadFromFile(Path.Combine(game.Folder, "b"))!;
-        var (one, two) = (first.LoadAsset<Link>("a")!, second.LoadAsset<Link>("a"));
+        var one = first.LoadAsset<Link>("a")!;
+        var two = second.LoadAsset<Link>("a");
         Assert.Same(one, first.LoadAsset<Link>("A"));
         Assert.False(one == two);
         first.Unload(true);
@@ -173,7 +180,9 @@ public class AssetBundleTests
             Add(w, "ring", "ring", new BundleReference("b", "idle", typeof(Link)));
         });
         var used = bundle.LoadAsset<Link>("used")!;
-        var (inner, idle, ring) = (IdOf("inner"), IdOf("idle"), IdOf("ring"));
+        var inner = IdOf("inner");
+        var idle = IdOf("idle");
+        var ring = IdOf("ring");
         var request = Resources.UnloadUnused();
         game.Step();
         Assert.True(request.IsDone);

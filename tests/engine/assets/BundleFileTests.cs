@@ -56,7 +56,7 @@ public class BundleFileTests
         using var game = new TestGame();
         var path = Path.Combine(game.Folder, "bundle");
         for (var length = 0; length < s_bundle.Length; length++) Refused(s_bundle[..length], 0);
-        // Mark, version, length of the whole, length and checksum of the directory.
+        // Offset and size of the fields: signature, version, file length, length and checksum of the directory.
         foreach (var (at, size) in new[] { (10, 4), (14, 4), (18, 8), (26, 4), (30, 4) })
             foreach (var value in new byte[] { 0, 1, 0x7F, 0xFF })
                 Refused([.. s_bundle[..at], .. Enumerable.Repeat(value, size), .. s_bundle[(at + size)..]], 0);

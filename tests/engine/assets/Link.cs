@@ -5,7 +5,7 @@ using Engine;
 
 namespace Tests.engine.assets;
 
-/// <summary>An asset that refers to others and holds nothing but a text. The text "damaged" can't be read.</summary>
+/// <summary>An asset with a text and references to others. Reading the text "damaged" fails.</summary>
 sealed class Link : EngineObject, IPackedAsset
 {
     public string Text = "";

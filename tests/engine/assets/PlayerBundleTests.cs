@@ -45,7 +45,8 @@ public class PlayerBundleTests
         File.WriteAllText(folder["text.pkg"], "no package");
         Write(folder["foreign.pkg"], "readme", [1]);
         Write(folder["damaged.pkg"], "engine/player", new byte[100]);
-        var fault = Assert.Throws<PackageException>(() => Game.Start(new GameOptions { DataFolder = folder["data"], Package = folder[name] }));
+        var options = new GameOptions { DataFolder = folder["data"], Package = folder[name] };
+        var fault = Assert.Throws<PackageException>(() => Game.Start(options));
         Assert.StartsWith(folder[name] + ": ", fault.Message);
         Assert.DoesNotContain('\n', fault.Message);
         Assert.False(Game.Running);

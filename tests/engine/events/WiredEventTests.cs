@@ -138,7 +138,8 @@ public sealed class WiredEventTests : IDisposable
         Assert.Equal(0, above.Send("Fail"));
         Assert.Equal((7, 7, 0), (_receiver.Got[0], second.Got[0], third.Got.Count));
         Assert.Equal(0.5f, third.Level);
-        Assert.Equal((typeof(float), null), (Messages.Find(typeof(Heir), "Volume")?.Parameter, Messages.Find(typeof(Heir), "Plain")?.Parameter));
+        Assert.Equal((typeof(float), null),
+            (Messages.Find(typeof(Heir), "Volume")?.Parameter, Messages.Find(typeof(Heir), "Plain")?.Parameter));
     }
 
     [Fact]
@@ -146,7 +147,11 @@ public sealed class WiredEventTests : IDisposable
     {
         var wired = new WiredEvent<float>
         {
-            Calls = [new() { Target = _receiver, Method = "Volume", Pass = WiredArgument.Value }, new() { Target = _receiver, Method = "Volume", Pass = WiredArgument.Float }],
+            Calls =
+            [
+                new() { Target = _receiver, Method = "Volume", Pass = WiredArgument.Value },
+                new() { Target = _receiver, Method = "Volume", Pass = WiredArgument.Float },
+            ],
         };
         var sum = 0f;
         wired.Add(value => sum += value);

@@ -9,7 +9,9 @@ namespace Tests;
 /// <summary>A write is two changes, one for each half of its bytes.</summary>
 public enum DiskChange { Create, Write, HalfWrite, Rename, Delete }
 
-/// <summary>Tells of each change before it is made, on the thread that makes it. What throws there refuses the change.</summary>
+/// <summary>
+/// Calls <paramref name="before"/> before each change, on the thread that makes it. An exception there prevents the change.
+/// </summary>
 class InterceptedDisk(Action<DiskChange, string>? before = null) : Disk
 {
     public override FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write)
@@ -44,7 +46,7 @@ class InterceptedDisk(Action<DiskChange, string>? before = null) : Disk
         base.MoveFolder(from, to);
     }
 
-    /// <summary>File by file, as every system does it.</summary>
+    /// <summary>Deletes file by file, so that each is a change of its own.</summary>
     public override void DeleteFolder(string path)
     {
         foreach (var file in Directory.GetFiles(path, "*", SearchOption.AllDirectories)) Delete(file);
@@ -57,7 +59,7 @@ class InterceptedDisk(Action<DiskChange, string>? before = null) : Disk
     sealed class InterceptedStream(InterceptedDisk disk, string path, FileMode mode, FileAccess access)
         : FileStream(path, mode, access, FileShare.Read, bufferSize: 0)
     {
-        // All forms of writing end here: a file stream with heirs doesn't promise which of them calls which.
+        // All overloads end here, because it isn't defined which of them the base class calls.
         public override void Write(byte[] buffer, int offset, int count)
         {
             disk.Before(DiskChange.Write, Name);

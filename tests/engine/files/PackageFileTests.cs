@@ -101,7 +101,7 @@ public sealed class PackageFileTests : IDisposable
         }
     }
 
-    /// <summary>Any byte of the package's own fields may be wrong: the entry is right or none, and no fault escapes.</summary>
+    /// <summary>With any byte of the zip's headers wrong, the entry is read correctly or not at all, without an exception.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -152,7 +152,7 @@ public sealed class PackageFileTests : IDisposable
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 
-    /// <summary>The same package as written when it has outgrown 32-bit fields.</summary>
+    /// <summary>Rewrites the zip with 64-bit fields, as large ones have them.</summary>
     static byte[] LongForm(byte[] zip)
     {
         var end = zip.AsSpan(zip.Length - 22);

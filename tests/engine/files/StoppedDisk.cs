@@ -4,17 +4,17 @@ using System.Threading;
 
 namespace Tests;
 
-/// <summary>Refuses one change and all that follow, as if the power had gone.</summary>
+/// <summary>A disk that fails from one change on, as after a power cut.</summary>
 sealed class StoppedDisk(Func<DiskChange, string, bool> stopsAt) : InterceptedDisk
 {
     readonly Lock _lock = new();
 
-    /// <summary>Does so many changes. The first refused write still gets half of its bytes onto the disk.</summary>
+    /// <summary>Stops after this number of changes. A write that is refused still puts half of its bytes on the disk.</summary>
     public StoppedDisk(int changes) : this((change, _) => change != DiskChange.Write && changes-- == 0) { }
 
     public bool Stopped => Refused is not null;
 
-    /// <summary>The change at which it has stopped.</summary>
+    /// <summary>The first change that was refused, such as "Rename a.txt".</summary>
     public string? Refused { get; private set; }
 
     protected override void Before(DiskChange change, string path)

@@ -45,7 +45,7 @@ public sealed class WholeFileTests : IDisposable
         WholeFile.Write(_folder["a/b/c.bin"], [1, 2, 3]);
         Assert.Equal([1, 2, 3], File.ReadAllBytes(_folder["a/b/c.bin"]));
 
-        // A folder in the file's place: everything works but the last step.
+        // A folder has the file's name, so only the last step fails: the renaming.
         Assert.ThrowsAny<Exception>(() => WholeFile.Write(_folder["a/b"], "text"));
         Assert.Equal([_folder["a/b"]], Directory.GetFileSystemEntries(_folder["a"]));
     }

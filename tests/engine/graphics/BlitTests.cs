@@ -33,7 +33,11 @@ public sealed class BlitTests
         using var game = Game();
         var texture = new RenderTexture(2, 1);
         Graphics.Blit(Picture(2, Color.Red, Color.Blue), texture);
-        Graphics.Blit(texture, texture, new(ShaderOf("shader \"Swap\"\n_MainTex texture\npass 0 { fragment { return texture(_MainTex, vec2(1.0 - uv.x, uv.y)); } }")));
+        Graphics.Blit(texture, texture, new(ShaderOf("""
+            shader "Swap"
+            _MainTex texture
+            pass 0 { fragment { return texture(_MainTex, vec2(1.0 - uv.x, uv.y)); } }
+            """)));
         Assert.Equal("blue red", Read(texture).Text());
     }
 
@@ -42,7 +46,9 @@ public sealed class BlitTests
     {
         using var game = Game(1, 1);
         game.Step();
-        var (gone, picture, commands) = (new RenderTexture(1, 1), Picture(1, Color.Red), new CommandBuffer { Name = "Rain" });
+        var gone = new RenderTexture(1, 1);
+        var picture = Picture(1, Color.Red);
+        var commands = new CommandBuffer { Name = "Rain" };
         commands.Blit(picture, gone);
         SceneObject.DestroyNow(gone);
         Assert.Throws<DestroyedException>(() => Graphics.Blit(picture, gone));
@@ -57,8 +63,14 @@ public sealed class BlitTests
     public void Commands_take_the_values_of_the_moment_and_know_the_cameras_target()
     {
         using var game = Game(4, 1);
-        var (camera, own) = (new RenderTexture(4, 1), new RenderTexture(1, 1));
-        var material = new Material(ShaderOf("shader \"Tint\"\n_MainTex texture\n_Color colour 1 1 1\npass 0 { fragment { return texture(_MainTex, uv) * _Color; } }"));
+        var camera = new RenderTexture(4, 1);
+        var own = new RenderTexture(1, 1);
+        var material = new Material(ShaderOf("""
+            shader "Tint"
+            _MainTex texture
+            _Color colour 1 1 1
+            pass 0 { fragment { return texture(_MainTex, uv) * _Color; } }
+            """));
         var commands = new CommandBuffer();
         commands.Blit(null, own);
         commands.Blit(own, null, material, 0);

@@ -28,7 +28,12 @@ public sealed class MaterialTests
     {
         using var game = Game();
         var isTexture = listed.Contains("texture");
-        var material = new Material(ShaderOf($"shader \"Value\"\n{listed}\npass 0 {{ cull off fragment {{ return {(isTexture ? "texture(_Listed, uv)" : "_Listed")}; }} }}"));
+        var value = isTexture ? "texture(_Listed, uv)" : "_Listed";
+        var material = new Material(ShaderOf($$"""
+            shader "Value"
+            {{listed}}
+            pass 0 { cull off fragment { return {{value}}; } }
+            """));
         var block = new PropertyBlock();
         if (inMaterial) Set(material.Values, s_own);
         if (inBlock) Set(block, s_block);
@@ -37,7 +42,7 @@ public sealed class MaterialTests
         var target = new RenderTexture(1, 1);
         Device.SetTarget(target);
         Device.Values.ViewProjection = Matrix4x4.Identity;
-        // What was drawn before must not shine through.
+        // The first quad is covered by the second; none of its values may be left.
         foreach (var with in new[] { new PropertyBlock(), block })
         {
             StreamedQuads.Use(material, null, with, new());
@@ -56,8 +61,21 @@ public sealed class MaterialTests
     [Fact]
     public void A_material_keeps_its_values_whatever_its_shader_knows()
     {
-        var first = ShaderOf("shader \"First\"\n_Gloss float 0.5\n_MainTex texture\nqueue transparent\nkeywords A\npass 0 { fragment { return color; } }");
-        var second = ShaderOf("shader \"Second\"\n_Glow float\nqueue opaque+5\npass 0 { fragment { return color; } }\npass 2 { fragment { return color; } }");
+        var first = ShaderOf("""
+            shader "First"
+            _Gloss float 0.5
+            _MainTex texture
+            queue transparent
+            keywords A
+            pass 0 { fragment { return color; } }
+            """);
+        var second = ShaderOf("""
+            shader "Second"
+            _Glow float
+            queue opaque+5
+            pass 0 { fragment { return color; } }
+            pass 2 { fragment { return color; } }
+            """);
         var material = new Material(first) { MainTextureScale = new(2, 3) };
         Assert.Equal((0.5f, 3000, 1), (material.GetFloat("_Gloss"), material.Queue, material.PassCount));
         Assert.True(material.Has("_Gloss"));

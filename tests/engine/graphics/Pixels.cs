@@ -3,13 +3,13 @@ using Engine;
 
 namespace Tests.engine.graphics;
 
-/// <summary>Short ways to draw without a window and to look at the result.</summary>
+/// <summary>Helpers that draw without a window and read the pixels.</summary>
 static class Pixels
 {
     public static TestGame Game(int width = 64, int height = 48) =>
         new(o => o with { Display = Display.OffScreen, Width = width, Height = height });
 
-    /// <summary>Row by row from the lower left.</summary>
+    /// <summary>A texture of these pixels, row by row from the lower left.</summary>
     public static Texture2D Picture(int width, params Color32[] pixels)
     {
         var texture = new Texture2D(width, pixels.Length / width, mipMaps: false) { Filter = TextureFilter.Point };
@@ -34,7 +34,7 @@ static class Pixels
         return shader;
     }
 
-    /// <summary>What a shader's pass gives for a whole target of one colour.</summary>
+    /// <summary>Draws a pass of the material over a target of one pixel and returns its colour.</summary>
     public static Color32 Draw(Material material, int pass = -1, Texture? source = null, Color? before = null)
     {
         var target = new RenderTexture(1, 1);
@@ -45,6 +45,7 @@ static class Pixels
 
     public static string Text(this Color32 c) => $"{c.r},{c.g},{c.b},{c.a}";
 
+    /// <summary>The colours with their names, such as "red green", or as "64,0,0,255" if they have none here.</summary>
     public static string Text(this Color32[] colors) => string.Join(" ", colors.Select(Name));
 
     static string Name(Color32 c) => c.Text() switch

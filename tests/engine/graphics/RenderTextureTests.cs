@@ -47,7 +47,11 @@ public sealed class RenderTextureTests
     {
         using var game = Game();
         var texture = new RenderTexture(4, 4) { AutoMipMaps = true };
-        var level = new Material(ShaderOf("shader \"Level\"\n_MainTex texture white\npass 0 {\n fragment { return textureLod(_MainTex, uv, 2.0); } }"));
+        var level = new Material(ShaderOf("""
+            shader "Level"
+            _MainTex texture white
+            pass 0 { fragment { return textureLod(_MainTex, uv, 2.0); } }
+            """));
         foreach (var color in new Color32[] { new(40, 80, 120), new(200, 100, 0) })
         {
             Graphics.Blit(Picture(1, color), texture);

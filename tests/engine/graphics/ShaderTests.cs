@@ -9,7 +9,7 @@ namespace Tests.engine.graphics;
 
 public sealed class ShaderTests
 {
-    /// <summary>All that a file can say. The places of the passes are filled in by the tests.</summary>
+    /// <summary>Uses everything that a shader file can declare. The tests append the passes.</summary>
     const string File = """
         # A remark before it begins.
         shader "Hidden/All of it"
@@ -69,13 +69,21 @@ public sealed class ShaderTests
         Device.SetTarget(new(10, 20));
         Device.OpaqueDepth = depth;
         ref var frame = ref Device.Values;
-        (frame.View, frame.Projection) = (Matrix4x4.TRS(new(0.2f, 0, 0), Quaternion.Identity, new(1, 1, 1)), Matrix4x4.TRS(new(0, 0.4f, 0), Quaternion.Identity, new(1, 1, 1)));
+        frame.View = Matrix4x4.TRS(new(0.2f, 0, 0), Quaternion.Identity, new(1, 1, 1));
+        frame.Projection = Matrix4x4.TRS(new(0, 0.4f, 0), Quaternion.Identity, new(1, 1, 1));
         frame.ViewProjection = Matrix4x4.Identity;
         frame.CameraPosition = new(0.2f, 0.4f, 0.6f, 0);
         frame.LightDirection = new(0, 0, 1, 0);
-        (frame.LightColor, frame.Ambient) = (new(0.4f, 0, 0, 0), new(0, 0.2f, 0, 0));
-        (frame.FogColor, frame.FogRange) = (new(0, 0, 1, 0), new(-1, 0.5f, 1, 0));
-        var o = new ObjectValues { ToWorld = Matrix4x4.TRS(new(0.6f, 0, 0), Quaternion.Identity, new(4, 4, 4)), LightMapIndex = 2, LightMapPlace = new(0.2f, 0.4f, 0.6f, 0.8f) };
+        frame.LightColor = new(0.4f, 0, 0, 0);
+        frame.Ambient = new(0, 0.2f, 0, 0);
+        frame.FogColor = new(0, 0, 1, 0);
+        frame.FogRange = new(-1, 0.5f, 1, 0);
+        var o = new ObjectValues
+        {
+            ToWorld = Matrix4x4.TRS(new(0.6f, 0, 0), Quaternion.Identity, new(4, 4, 4)),
+            LightMapIndex = 2,
+            LightMapPlace = new(0.2f, 0.4f, 0.6f, 0.8f),
+        };
         var block = new PropertyBlock();
         block.SetVector("_ClipRect", new(-1, -1, 0.5f, 1));
         (string Expression, string Seen)[] rows =
@@ -166,8 +174,8 @@ public sealed class ShaderTests
         var mesh = new Geometry();
         // The first quarter of the target; three quarters of its weight follow the second bone.
         mesh.Set<Vector3>(VertexPart.Position, [new(-1, -1, 0), new(-1, 1, 0), new(-0.5f, 1, 0), new(-0.5f, -1, 0)]);
-        mesh.Set<Vector4>(VertexPart.Weights, [new(0.25f, 0.25f, 0.5f, 0), new(0.25f, 0.25f, 0.5f, 0), new(0.25f, 0.25f, 0.5f, 0), new(0.25f, 0.25f, 0.5f, 0)]);
-        mesh.Set<Vector4>(VertexPart.Bones, [new(1, 0, 1, 0), new(1, 0, 1, 0), new(1, 0, 1, 0), new(1, 0, 1, 0)]);
+        mesh.Set<Vector4>(VertexPart.Weights, [.. Enumerable.Repeat(new Vector4(0.25f, 0.25f, 0.5f, 0), 4)]);
+        mesh.Set<Vector4>(VertexPart.Bones, [.. Enumerable.Repeat(new Vector4(1, 0, 1, 0), 4)]);
         mesh.SetIndices([0, 1, 2, 0, 2, 3]);
         Matrix4x4 Moved(float x) => Matrix4x4.TRS(new(x, 0, 0), Quaternion.Identity, new(1, 1, 1));
         BoneBuffer.Write([Moved(9)]);
@@ -182,7 +190,8 @@ public sealed class ShaderTests
 
     [Theory]
     [InlineData("", "test.shader:1: expected: shader \"Name\"")]
-    [InlineData("shader \"A\"\n_Size  rope 1\npass 0 { fragment { return color; } }", "test.shader:2: _Size: expected float, int, vector, colour, matrix, texture or vectors, found \"rope\"")]
+    [InlineData("shader \"A\"\n_Size  rope 1\npass 0 { fragment { return color; } }",
+        "test.shader:2: _Size: expected float, int, vector, colour, matrix, texture or vectors, found \"rope\"")]
     [InlineData("shader \"A\"\n\npass 0 { fragment { return color; }", "test.shader:3: the pass has no end")]
     [InlineData("shader \"A\"\npass 0 {\n  fragment {\n    return nothing;\n  }\n}", "test.shader:4: ")]
     [InlineData("shader \"A\"\npass 0 {\n  vertex { position = 1; }\n  fragment { return color; }\n}", "test.shader:3: ")]
@@ -205,7 +214,7 @@ public sealed class ShaderTests
         var damaged = new Shader();
         ((IPackedAsset)damaged).Load(new("Town/Flag.shader", "shader \"Town/Flag\"\n_Wind rope"u8.ToArray(), []));
         Assert.Same(damaged, Shader.Find("Town/Flag"));
-        // Whatever else has no shader still shows it.
+        // Materials without a shader still get the error shader.
         Assert.Equal("255,0,255,255", Draw(new((Shader?)null)).Text());
     }
 
@@ -220,7 +229,8 @@ public sealed class ShaderTests
         Assert.Equal("255,0,255,255", Draw(material).Text());
         Assert.Equal("255,0,255,255", Draw(material).Text());
         Assert.Contains("Town/Flag", Assert.Single(game.Log).Text);
-        ((IPackedAsset)new Shader()).Load(new("Town/Flag.shader", "shader \"Town/Flag\"\npass 0 {\n fragment { return color; } }"u8.ToArray(), []));
+        var flag = "shader \"Town/Flag\"\npass 0 { fragment { return color; } }"u8.ToArray();
+        ((IPackedAsset)new Shader()).Load(new("Town/Flag.shader", flag, []));
         Assert.Equal("255,255,255,255", Draw(material).Text());
     }
 

@@ -13,7 +13,8 @@ public sealed class StreamedQuadsTests
         var target = new RenderTexture(4, 1);
         Device.SetTarget(target);
         Device.Values.ViewProjection = Matrix4x4.Identity;
-        var (material, other) = (DefaultMaterials.Sprite, new Material(DefaultMaterials.Sprite));
+        var material = DefaultMaterials.Sprite;
+        var other = new Material(DefaultMaterials.Sprite);
         var shade = new PropertyBlock();
         shade.SetColor("_Color", Color.Blue);
         var before = target.Draws;
@@ -25,7 +26,10 @@ public sealed class StreamedQuadsTests
         Add(2, 1, Color.White, other, block: shade);
         Add(2, 1, Color.White, other);
         // A picture drawn in between covers what came before, and not what follows.
-        Graphics.Blit(Texture2D.White, target, new(ShaderOf("shader \"Third\"\npass 0 { fragment { if (uv.x < 0.5 || uv.x > 0.75) discard; return vec4(1.0, 0.0, 1.0, 1.0); } }")));
+        Graphics.Blit(Texture2D.White, target, new(ShaderOf("""
+            shader "Third"
+            pass 0 { fragment { if (uv.x < 0.5 || uv.x > 0.75) discard; return vec4(1.0, 0.0, 1.0, 1.0); } }
+            """)));
         Add(3, 1, Color.Blue, material);
 
         Assert.Equal("green black magenta blue", Read(target).Text());
@@ -36,6 +40,10 @@ public sealed class StreamedQuadsTests
     {
         StreamedQuads.Use(material, texture, block, new());
         var corners = StreamedQuads.Add(1);
-        for (var i = 0; i < 4; i++) corners[i] = new() { Position = new((left + (i < 2 ? 0 : width)) / 2f - 1, i is 0 or 3 ? -1 : 1, 0), Color = color };
+        for (var i = 0; i < 4; i++)
+        {
+            var x = i < 2 ? left : left + width;
+            corners[i] = new() { Position = new(x / 2f - 1, i is 0 or 3 ? -1 : 1, 0), Color = color };
+        }
     }
 }

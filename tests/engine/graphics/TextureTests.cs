@@ -30,7 +30,7 @@ public sealed class TextureTests
     public void What_is_no_picture_leaves_a_small_texture()
     {
         var png = Picture(2, Color.Red, Color.Green, Color.Blue, Color.White).EncodePng();
-        // The header promises more pixels than anybody would want to make room for.
+        // A damaged header with a width and height of 2,147,483,647 pixels.
         var giant = png.ToArray();
         new byte[] { 0x7f, 0xff, 0xff, 0xff, 0x7f, 0xff, 0xff, 0xff }.CopyTo(giant, 16);
         foreach (var file in new[] { [], "no picture"u8.ToArray(), png[..30], png[..50], giant })
@@ -50,7 +50,7 @@ public sealed class TextureTests
     public void Every_format_shows_what_was_set(TextureFormat format, string seen)
     {
         using var game = Game();
-        // An odd width, so that rows don't begin at round addresses.
+        // With an odd width the rows aren't aligned to four bytes.
         var texture = new Texture2D(3, 3, format, false) { Filter = TextureFilter.Point };
         texture.SetPixel(2, 1, new Color32(10, 20, 30, 40));
         Assert.Equal(seen, ((Color32)texture.GetPixel(2, 1)).Text());
@@ -58,7 +58,7 @@ public sealed class TextureTests
         Graphics.Blit(texture, target);
         Assert.Equal(seen, Read(target)[5].Text());
 
-        // A part of it, as letters arrive.
+        // Uploads only a part of the texture, as the glyph atlas does.
         texture.SetPixel(1, 2, new Color32(10, 20, 30, 40));
         texture.SetPixel(0, 0, new Color32(10, 20, 30, 40));
         texture.Apply(1, 1, 2, 2);
@@ -75,19 +75,32 @@ public sealed class TextureTests
     {
         using var game = Game();
         var texture = new Texture2D(5, 2, TextureFormat.RGB24) { Filter = TextureFilter.Point };
-        texture.SetPixels([.. Enumerable.Range(0, 10).Select(i => (byte)(i % 5 * 20 + i / 5 * 30)).Select(red => new Color32(red, (byte)(red + 10), (byte)(red + 20)))]);
-        Assert.Equal(seen, Draw(new(ShaderOf($"shader \"Level\"\n_MainTex texture white\npass 0 {{\n fragment {{ return textureLod(_MainTex, vec2({x:0.00}, 0.5), {level}.0); }} }}")), source: texture).Text());
+        texture.SetPixels([.. Enumerable.Range(0, 10).Select(i => (byte)(i % 5 * 20 + i / 5 * 30))
+            .Select(red => new Color32(red, (byte)(red + 10), (byte)(red + 20)))]);
+        var material = new Material(ShaderOf($$"""
+            shader "Level"
+            _MainTex texture white
+            pass 0 { fragment { return textureLod(_MainTex, vec2({{x:0.00}}, 0.5), {{level}}.0); } }
+            """));
+        Assert.Equal(seen, Draw(material, source: texture).Text());
     }
 
     [Fact]
     public void Packing_tells_where_each_texture_went()
     {
-        Texture2D?[] parts = [Picture(2, Color.Red, Color.Red), Picture(3, [.. Enumerable.Repeat((Color32)Color.Green, 9)]), null, Picture(1, Color.Blue)];
+        Texture2D?[] parts =
+        [
+            Picture(2, Color.Red, Color.Red),
+            Picture(3, [.. Enumerable.Repeat((Color32)Color.Green, 9)]),
+            null,
+            Picture(1, Color.Blue),
+        ];
         var atlas = new Texture2D(2, 2);
 
         var places = atlas.Pack(parts, 1, 64);
 
-        Assert.Equal(["red", "green", "white", "blue"], places.Select(p => new[] { (Color32)atlas.GetPixel((int)(p.x * atlas.Width), (int)(p.YMax * atlas.Height) - 1) }.Text()));
+        Assert.Equal(["red", "green", "white", "blue"],
+            places.Select(p => new[] { (Color32)atlas.GetPixel((int)(p.x * atlas.Width), (int)(p.YMax * atlas.Height) - 1) }.Text()));
         for (var i = 0; i < places.Length; i++)
         {
             Assert.Equal(parts[i] ? parts[i]!.Width : 1, places[i].width * atlas.Width);

@@ -11,11 +11,14 @@ public sealed class GuiInputTests
 
     static TestGame Game() => new(o => o with { Width = 300, Height = Height });
 
-    /// <summary>A place counts from the upper left here, as the GUI's do.</summary>
-    static void Push(InputKind kind, float x, float y, int pointer = InputRecord.Mouse, KeyCode key = KeyCode.MouseLeft) => Input.Push(new(kind)
-    {
-        Pointer = pointer, Position = new(x, Height - 1 - y), Key = kind == InputKind.Move || pointer >= 0 ? KeyCode.None : key,
-    });
+    /// <summary>The place is given from the upper left, as in the GUI; the input counts from the lower left.</summary>
+    static void Push(InputKind kind, float x, float y, int pointer = InputRecord.Mouse, KeyCode key = KeyCode.MouseLeft) =>
+        Input.Push(new(kind)
+        {
+            Pointer = pointer,
+            Position = new(x, Height - 1 - y),
+            Key = kind == InputKind.Move || pointer >= 0 ? KeyCode.None : key,
+        });
 
     [Fact]
     public void Things_without_a_place_follow_one_another()
@@ -46,7 +49,7 @@ public sealed class GuiInputTests
         Tool.Show(() => Button("other tool", 50));
         game.Step();
 
-        // Each is 10 high, with 2 around it; all begin at 8, 8.
+        // The buttons are 10 high with a margin of 2, and the column begins at 8, 8.
         (string Name, float X, float Y)[] corners =
         [
             ("first", 10, 10), ("left", 10, 44), ("upper", 44, 44), ("lower", 44, 58), ("right", 88, 44),
@@ -79,7 +82,7 @@ public sealed class GuiInputTests
         Tool.Show(() => Gui.Window(0, new(60, 0, 100, 100), static () => { }));
         game.Step();
 
-        Assert.Equal(0, Clicks(20, 15, 70, 15)); // let go on the window that covers it
+        Assert.Equal(0, Clicks(20, 15, 70, 15)); // released on the window that covers the button
         Assert.Equal(0, Clicks(70, 15, 20, 15));
         Assert.Equal(0, Clicks(20, 5, 20, 15));
         Assert.Equal(1, Clicks(20, 15, 50, 25));
@@ -139,7 +142,8 @@ public sealed class GuiInputTests
     public void A_window_is_dragged_by_what_is_no_button()
     {
         using var game = Game();
-        var (place, clicks) = (new Rect(20, 30, 100, 80), 0);
+        var place = new Rect(20, 30, 100, 80);
+        var clicks = 0;
         Tool.Show(() => place = Gui.Window(0, place, () => { if (Gui.Button(new(50, 40, 20, 10), "")) clicks++; }));
         game.Step();
 

@@ -11,11 +11,12 @@ public sealed class GuiPictureTests(BarePackage package) : IClassFixture<BarePac
 
     TestGame Game() => new(o => o with { Package = package.File, Display = Display.OffScreen, Width = Width, Height = Height });
 
-    /// <summary>The pixels of the colour's channels that are fully lit, as the smallest rectangle from the upper left that holds them.</summary>
+    /// <summary>The smallest rectangle that holds all lit pixels. It counts from the upper left.</summary>
     static Rect Lit(Func<Color32, bool> isLit)
     {
         var pixels = Screen.Capture();
-        var lit = Enumerable.Range(0, pixels.Length).Where(i => isLit(pixels[i])).Select(i => (X: i % Width, Y: Height - 1 - i / Width)).ToArray();
+        var lit = Enumerable.Range(0, pixels.Length).Where(i => isLit(pixels[i]))
+            .Select(i => (X: i % Width, Y: Height - 1 - i / Width)).ToArray();
         return lit.Length == 0 ? default : Rect.MinMax(lit.Min(p => p.X), lit.Min(p => p.Y), lit.Max(p => p.X) + 1, lit.Max(p => p.Y) + 1);
     }
 
@@ -31,7 +32,7 @@ public sealed class GuiPictureTests(BarePackage package) : IClassFixture<BarePac
             game.Step();
             var ink = Lit(c => c.g > 128);
             var (across, down) = ((int)anchor % 3, (int)anchor / 3);
-            // Two letters across and two lines, each letter as wide as the font's size; what they leave free is shared out.
+            // Two lines of two letters, each as wide as the font size. The anchor distributes the free room.
             Assert.Equal(30 + 30 * across + 20, ink.Center.x, 2f);
             Assert.InRange(ink.width, 32, 40);
             Assert.Equal(new[] { 34, 55, 76 }[down], ink.Center.y, 4f);
@@ -79,10 +80,12 @@ public sealed class GuiPictureTests(BarePackage package) : IClassFixture<BarePac
     public void A_camera_that_a_tool_calls_finds_the_rest_in_its_place()
     {
         using var game = Game();
-        // What is made new or made visible would be drawn at once, and all before it.
+        // Otherwise every new render texture is filled with colours, which draws all waiting quads too early.
         RenderTexture.Scrambles = false;
         var camera = new SceneObject("Inset").Add<Camera>();
-        (camera.Enabled, camera.ClearFlags, camera.Viewport) = (false, ClearFlags.Depth, new(0.5f, 0, 0.5f, 1));
+        camera.Enabled = false;
+        camera.ClearFlags = ClearFlags.Depth;
+        camera.Viewport = new(0.5f, 0, 0.5f, 1);
         camera.Object.Add<Nothing>();
         Tool.Show(() =>
         {

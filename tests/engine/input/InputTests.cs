@@ -18,15 +18,27 @@ public class InputTests
         { "a tap within one frame", "Press 0, Release 0 | |", "2 0:Began | 0 0:Ended | 0" },
         { "two taps within one frame", "Press 0, Release 0, Press 0, Release 0 | |", "4 0:Began | 0 0:Ended | 0" },
         { "a touch taken away", "Press 0 | Cancel 0, Release 0 |", "1 0:Began | 1 0:Cancelled | 0" },
-        { "the mouse is a touch", "Press MouseLeft | Move Mouse | Release MouseLeft |", "1 -1:Began MouseLeft+= | 1 -1:Moved MouseLeft= | 1 -1:Ended MouseLeft- | 0" },
+        {
+            "the mouse is a touch",
+            "Press MouseLeft | Move Mouse | Release MouseLeft |",
+            "1 -1:Began MouseLeft+= | 1 -1:Moved MouseLeft= | 1 -1:Ended MouseLeft- | 0"
+        },
         { "but not its other buttons", "Press MouseRight | Move Mouse, Release MouseRight", "1 MouseRight+= | 2 MouseRight-" },
         { "two fingers", "Press 0, Press 1 | Release 0", "2 0:Began 1:Began | 1 0:Ended 1:Still" },
-        { "only the first one", "Single, Press 0, Press 1, Press MouseLeft | Move 1, Release 1, Release MouseLeft | Release 0, Press 1", "1 0:Began | 0 0:Still | 2 0:Ended 1:Began" },
+        {
+            "only the first one",
+            "Single, Press 0, Press 1, Press MouseLeft | Move 1, Release 1, Release MouseLeft | Release 0, Press 1",
+            "1 0:Began | 0 0:Still | 2 0:Ended 1:Began"
+        },
         { "a key", "KeyDown A | KeyRepeat A | KeyUp A |", "1 A+= | 1 A= | 1 A- | 0" },
         { "a key within one frame", "KeyDown Escape, KeyUp Escape |", "2 Escape+- | 0" },
         { "what never began", "Release 0, Move 0, Cancel 0, KeyUp A, KeyRepeat A, Release MouseLeft", "0" },
         { "what has no number", "KeyDown None, KeyDown 99999", "0" },
-        { "the focus is lost", "Press MouseLeft, KeyDown A | FocusLost, FocusLost | Release MouseLeft, KeyUp A, FocusGained", "2 -1:Began MouseLeft+= A+= | 1 -1:Cancelled MouseLeft- A- | 1" },
+        {
+            "the focus is lost",
+            "Press MouseLeft, KeyDown A | FocusLost, FocusLost | Release MouseLeft, KeyUp A, FocusGained",
+            "2 -1:Began MouseLeft+= A+= | 1 -1:Cancelled MouseLeft- A- | 1"
+        },
     };
 
     [Theory, MemberData(nameof(Cases))]
@@ -49,7 +61,11 @@ public class InputTests
         else if (name == "KeyRepeat") Input.Push(new(InputKind.KeyDown) { Key = Enum.Parse<KeyCode>(on), Repeated = true });
         else if (name.StartsWith("Key")) Input.Push(new(Enum.Parse<InputKind>(name)) { Key = Enum.Parse<KeyCode>(on) });
         else if (int.TryParse(on, out var finger)) Input.Push(new(Enum.Parse<InputKind>(name)) { Pointer = finger });
-        else Input.Push(new(Enum.Parse<InputKind>(name)) { Pointer = InputRecord.Mouse, Key = on == "Mouse" ? KeyCode.None : Enum.Parse<KeyCode>(on) });
+        else
+        {
+            var key = on == "Mouse" ? KeyCode.None : Enum.Parse<KeyCode>(on);
+            Input.Push(new(Enum.Parse<InputKind>(name)) { Pointer = InputRecord.Mouse, Key = key });
+        }
     }
 
     static IEnumerable<string> Describe()
@@ -86,7 +102,7 @@ public class InputTests
         }
     }
 
-    /// <summary>Moves to where the sensor's readings are made into angles: out of its space, with the phone on its side as level.</summary>
+    /// <summary>The attitude is converted as a game does it: from the sensor's axes, with a phone held sideways as level.</summary>
     [Theory]
     [InlineData(639.5f, 359.5f, 0, 0)]
     [InlineData(1279, 359.5f, 0, 45)]
@@ -94,7 +110,8 @@ public class InputTests
     public void TheMouseTiltsTheDevice(float x, float y, float pitch, float yaw)
     {
         using var game = new TestGame();
-        (Input.Gyroscope.Enabled, Input.Gyroscope.FollowsMouse) = (true, true);
+        Input.Gyroscope.Enabled = true;
+        Input.Gyroscope.FollowsMouse = true;
         Input.Push(new(InputKind.Move) { Pointer = InputRecord.Mouse, Position = new(x, y) });
         game.Step();
         var r = Quaternion.Inverse(Quaternion.Euler(0, 0, -90)) * Input.Gyroscope.Attitude;

@@ -52,6 +52,7 @@ public class JavaTests
     {
         using var game = Start();
         var shop = new JavaObject("town.Shop", "corner");
+        var hall = new JavaClass("town.Hall");
         var map = new JavaObject("java.util.HashMap");
         map.Call("put", "b", "1");
         map.Call("put", new JavaObject("java.lang.String", "a"), new JavaObject("java.lang.String", (string?)null));
@@ -75,7 +76,7 @@ public class JavaTests
             (() => shop.Get<int>("Stalls") + shop.CallStatic<int>("Count") + shop.GetStatic<string>("Owner"), "10guild"),
             (() => new JavaObject("town.Shop").Get<string>("Name"), "market"),
             (() => new JavaClass("town.Shop").CallStatic<int>("Count"), 7),
-            (() => new JavaClass("town.Hall").CallStatic<string>("Echo", "x") + new JavaClass("town.Hall").GetStatic<string>("Name"), "text xhall"),
+            (() => hall.CallStatic<string>("Echo", "x") + hall.GetStatic<string>("Name"), "text xhall"),
         }) Assert.Equal(expected, call());
     }
 

@@ -50,7 +50,7 @@ public class FrameOrderTests
         }
         Assert.Equal(
             "create enable"
-            // Too short for a fixed step: the start step runs before the first frame step.
+            // The frame is too short for a fixed step, so the start step comes right before the frame step.
             + " | posted start frame tween late after frame end"
             + " | fixed after physics frame after next later tween late"
             + " | fixed frame after seconds tween tween end late",

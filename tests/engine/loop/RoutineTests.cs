@@ -75,7 +75,7 @@ public class RoutineTests
         work.Complete();
         open = true;
         game.Step();
-        // In starting order; who waits for a routine goes on inside the call in which that one ends.
+        // In starting order. A routine that waits for another is resumed in the call in which that one ends.
         Assert.Equal("other1 routine1 cond1 seconds1 work1 inner2 nested1", Said());
     }
 
@@ -89,7 +89,7 @@ public class RoutineTests
         host.CallLater(() => _said.Add("later"), 0.1f);
         Tweens.After(host.Object, 0.1f, () => _said.Add("tween"));
         SceneObject.Destroy(doomed, 0.1f);
-        // As floats, five of these are a little less than the whole.
+        // By rounding, the sum of five such frames is a little less than 0.1.
         game.Step(4, 0.02f);
         Assert.Equal(("routine0", true), (Said(), doomed));
         game.Step(1, 0.02f);

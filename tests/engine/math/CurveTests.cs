@@ -66,7 +66,8 @@ public class CurveTests
         foreach (var mode in Enum.GetValues<WrapMode>())
         {
             var one = Curve.Constant(7);
-            (one.Before, one.After) = (mode, mode);
+            one.Before = mode;
+            one.After = mode;
             Assert.Equal((7, 7, 7), (one.Evaluate(-1), one.Evaluate(0), one.Evaluate(1)));
         }
     }

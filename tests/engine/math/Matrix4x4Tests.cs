@@ -22,7 +22,10 @@ public class Matrix4x4Tests
         Matrix4x4 a = default, b = default;
         for (var row = 0; row < 4; row++)
             for (var column = 0; column < 4; column++)
-                (a[row, column], b[row, column]) = (row * 10 + column, row - column * column);
+            {
+                a[row, column] = row * 10 + column;
+                b[row, column] = row - column * column;
+            }
         Assert.Equal((3, 12, 21, 30), (a.m03, a.m12, a.m21, a.m30));
         Assert.Equal(12, a.Transpose.m21);
 

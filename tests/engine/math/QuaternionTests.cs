@@ -30,7 +30,7 @@ public class QuaternionTests
                         var q = Quaternion.Euler(x, y, z);
                         var read = new Quaternion(q.x * sign, q.y * sign, q.z * sign, q.w * sign).EulerAngles;
                         Assert.True(InTurn(read.x) && InTurn(read.y) && InTurn(read.z), $"found {read}");
-                        // Near the poles the rounding of the four parts weighs more.
+                        // The tolerance is large because of rounding near the poles.
                         var off = Turn(read.x - x) + Turn(read.y - y) + Turn(read.z - z);
                         Assert.True(off < 0.01f, $"expected {new Vector3(x, y, z)}, found {read}");
                     }

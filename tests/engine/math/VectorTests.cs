@@ -11,7 +11,7 @@ public class VectorTests
         Assert.True(a == near);
         Assert.False(a.Equals(near));
         Assert.True(a != far);
-        // Each part is nearer than the limit, the whole is not.
+        // Each component differs by less than the limit, the length of the difference doesn't.
         Assert.True(new Vector3(8e-6f, 8e-6f, 0) != Vector3.Zero);
         Assert.Equal(new Vector3(0f, 1, 2).GetHashCode(), new Vector3(-0f, 1, 2).GetHashCode());
         Assert.True(new Color(0, 0, 0, 1) == new Color(5e-6f, 0, 0, 1));

@@ -14,9 +14,10 @@ public class LifecycleTests
     {
         public static readonly List<string> Calls = [];
 
-        /// <summary>Done inside the creation step.</summary>
+        /// <summary>Called inside the creation step.</summary>
         public static Action<Talker>? InCreate;
 
+        /// <summary>"a.F:enable" tells that the component First on the object "a" got its enable step.</summary>
         public void Say(string what) => Calls.Add($"{Name}.{GetType().Name[..1]}:{what}");
 
         protected override void CreateStep()
@@ -56,8 +57,16 @@ public class LifecycleTests
     {
         { "activate", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "activate switched off", "a.F:create a.S:create a.S:enable b.F:create b.F:enable", "a.S:start b.F:start" },
-        { "switch in creation step", "a.F:create a.F:created a.F:enable a.S:create a.S:created a.S:enable b.F:create b.F:created b.F:enable", "a.F:start a.S:start b.F:start" },
-        { "let child go in creation step", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
+        {
+            "switch in creation step",
+            "a.F:create a.F:created a.F:enable a.S:create a.S:created a.S:enable b.F:create b.F:created b.F:enable",
+            "a.F:start a.S:start b.F:start"
+        },
+        {
+            "let child go in creation step",
+            "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable",
+            "a.F:start a.S:start b.F:start"
+        },
         { "keep in creation step", "a.F:create a.F:enable a.S:create a.S:enable b.F:create b.F:enable", "a.F:start a.S:start b.F:start" },
         { "pool child in disable step", "a.F:disable a.S:disable b.F:disable", "" },
         { "pause", "a.F:start a.F:pause a.S:start a.S:pause b.F:start b.F:pause", "" },
@@ -69,7 +78,12 @@ public class LifecycleTests
         { "destroy now", "a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy", "" },
         { "destroy unborn", "", "" },
         { "destroy component", "", "a.F:start a.S:start b.F:start a.F:disable a.F:destroy" },
-        { "quit", "", "a.F:start a.S:start b.F:start a.F:quit a.S:quit b.F:quit a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy" },
+        {
+            "quit",
+            "",
+            "a.F:start a.S:start b.F:start a.F:quit a.S:quit b.F:quit"
+            + " a.F:disable a.S:disable b.F:disable a.F:destroy a.S:destroy b.F:destroy"
+        },
     };
 
     [Theory, MemberData(nameof(Cases))]
@@ -293,7 +307,7 @@ public class LifecycleTests
         var passed = new SceneObject("passed").Transform;
         passed.SetParent(root.Transform);
         chain[0].Transform.SetParent(root.Transform);
-        // Each of the first two puts the next into a list of children that has been walked already.
+        // The first two each move the next one below a parent whose children have been destroyed already.
         chain[0].Destroying = _ => chain[1].Transform.SetParent(passed);
         chain[1].Destroying = _ => chain[2].Transform.SetParent(root.Transform);
         chain[2].Destroying = place => chain[3].Transform.SetParent(place);

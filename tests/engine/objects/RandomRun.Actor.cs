@@ -6,7 +6,7 @@ namespace Tests.engine.objects;
 
 sealed partial class RandomRun
 {
-    /// <summary>How often a step that comes in every frame makes an operation.</summary>
+    /// <summary>The probability that a step which comes in every frame makes an operation.</summary>
     const double Seldom = 0.03;
 
     /// <summary>Checks that each of its steps is due when it comes, and makes operations from inside them.</summary>
@@ -15,7 +15,7 @@ sealed partial class RandomRun
         readonly RandomRun _run = s_current;
         bool _creating, _started;
 
-        /// <summary>What its calls have told it, whatever the engine thinks.</summary>
+        /// <summary>The state as the actor knows it from its own steps, to compare with the engine's.</summary>
         public bool Created { get; private set; }
         public bool On { get; private set; }
         public bool Destroyed { get; private set; }

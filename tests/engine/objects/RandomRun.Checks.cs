@@ -8,20 +8,22 @@ namespace Tests.engine.objects;
 // What the run knows of the tree, and the promises that hold whenever no step is under way.
 sealed partial class RandomRun
 {
-    /// <summary>All that were ever seen, and the objects that were alive at the last look.</summary>
+    /// <summary>All objects ever seen, and those that were alive at the last check.</summary>
     readonly List<SceneObject> _objects = [], _living = [];
     readonly List<Actor> _actors = [];
     readonly HashSet<EngineObject> _met = [];
 
-    /// <summary>What was handed to Destroy or DestroyNow.</summary>
+    /// <summary>The arguments of all calls of Destroy and DestroyNow.</summary>
     readonly HashSet<EngineObject> _targets = [];
 
-    /// <summary>The objects that had a reason to be destroyed at the last look: a target, a tree below one, a scene that goes.</summary>
+    /// <summary>
+    /// The objects that could be destroyed at the last check: targets, what is below them, and objects of an unloading scene.
+    /// </summary>
     readonly HashSet<SceneObject> _endangered = [];
 
     readonly List<(AsyncOperation Load, SceneMode Mode, int Frame)> _loads = [];
 
-    /// <summary>For frame and late steps, the place of the actor that had one last in this frame.</summary>
+    /// <summary>For frame and late steps: the place in the order of the actor that had the latest one in this frame.</summary>
     readonly Dictionary<string, int> _lastInOrder = [];
 
     int _enabled;
@@ -39,7 +41,9 @@ sealed partial class RandomRun
             if (component is Actor actor && _met.Add(actor)) _actors.Add(actor);
     }
 
-    /// <summary>Looks at the tree before and after every operation: who is new, who has died, and who may die next.</summary>
+    /// <summary>
+    /// Checks the tree before and after every operation: which objects are new, which are destroyed, and which may be next.
+    /// </summary>
     void Observe()
     {
         foreach (var o in _living)
@@ -62,7 +66,7 @@ sealed partial class RandomRun
     {
         if (_quitting || _targets.Contains(o)) return true;
         if (o.Transform.Parent) return IsEndangered(o.Transform.Parent.Object);
-        // One that is neither a child nor a root has left its place while dying.
+        // An object that is neither a child nor a root is being destroyed and has left the tree.
         if (!o.Scene!.RootList.Contains(o)) return _endangered.Contains(o);
         return o.Scene != SceneManager.Kept && _loads.Exists(asked => asked.Mode == SceneMode.Single && !asked.Load.IsDone);
     }

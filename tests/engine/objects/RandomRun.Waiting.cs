@@ -14,10 +14,10 @@ sealed partial class RandomRun
         public Routine? Routine;
         public int FinallyBlocks;
 
-        /// <summary>Whether it has a reason to end, and whether the reason is such that it must.</summary>
+        /// <summary>Whether something has happened that can stop the routine, and whether it has to.</summary>
         public bool MayEnd, MustEnd;
 
-        /// <summary>The frame by whose end it must have gone on.</summary>
+        /// <summary>The routine must be resumed by the end of this frame.</summary>
         public int DueFrame = int.MaxValue;
     }
 

@@ -26,7 +26,8 @@ public class TreeTests
         turned.EulerAngles = new(0, 90, 0);
         turned.Translate(Vector3.Forward, space);
         turned.Rotate(new(90, 0, 0), space);
-        Assert.True(turned.Position == new Vector3(x, y, z) && turned.Forward == new Vector3(lookX, lookY, lookZ), $"at {turned.Position}, looking {turned.Forward}");
+        Assert.True(turned.Position == new Vector3(x, y, z) && turned.Forward == new Vector3(lookX, lookY, lookZ),
+            $"at {turned.Position}, looking {turned.Forward}");
     }
 
     [Fact]
@@ -91,7 +92,8 @@ public class TreeTests
         SceneObject.KeepAcrossScenes(kept);
         (string Path, SceneObject? Found)[] rows =
         [
-            ("B", b), ("A/B", b), ("C/B", inner), ("B/C/B", inner), ("/A/B/C/B", inner), ("/B", null), ("/C/B", null), ("A/C", null), ("Kept", kept), ("b", null),
+            ("B", b), ("A/B", b), ("C/B", inner), ("B/C/B", inner), ("/A/B/C/B", inner),
+            ("/B", null), ("/C/B", null), ("A/C", null), ("Kept", kept), ("b", null),
         ];
         Assert.All(rows, row => Assert.True(ReferenceEquals(row.Found, SceneObject.Find(row.Path)), row.Path));
         b.Name = "D";

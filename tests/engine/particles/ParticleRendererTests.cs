@@ -12,8 +12,13 @@ public sealed class ParticleRendererTests
     {
         var o = new SceneObject("Spark");
         o.SetActive(false);
-        var (system, renderer) = (o.Add<ParticleSystem>(), o.Add<ParticleRenderer>());
-        (system.Shape, system.Rate, system.Speed, system.Size, system.Lifetime) = (ParticleShape.Point, 0, 0, size, 4);
+        var system = o.Add<ParticleSystem>();
+        var renderer = o.Add<ParticleRenderer>();
+        system.Shape = ParticleShape.Point;
+        system.Rate = 0;
+        system.Speed = 0;
+        system.Size = size;
+        system.Lifetime = 4;
         system.Bursts = [new() { count = 1 }];
         renderer.SharedMaterial = new(Shader.Find("Engine/Particle")) { MainTexture = picture };
         o.SetActive(true);
@@ -61,7 +66,8 @@ public sealed class ParticleRendererTests
         var (system, renderer) = One(1, Texture2D.White);
         stage.Game.Step();
         ref var particle = ref system.Particles[0];
-        (particle.position, particle.velocity) = (new(1.5f, 0, 0), new(3, 0, 0));
+        particle.position = new(1.5f, 0, 0);
+        particle.velocity = new(3, 0, 0);
         renderer.Stretch = 1;
         stage.Game.Step(1, 0);
         Assert.Equal("black white white white white black", stage.Shown);

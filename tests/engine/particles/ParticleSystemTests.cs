@@ -11,13 +11,17 @@ public sealed class ParticleSystemTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Nothing is left to chance: one point, one speed, a birth every tenth of a second.</summary>
+    /// <summary>A system without random values: one point, one speed, a new particle every tenth of a second.</summary>
     static ParticleSystem System(Action<ParticleSystem>? change = null)
     {
         var o = new SceneObject("Sparks");
         o.SetActive(false);
         var system = o.Add<ParticleSystem>();
-        (system.Shape, system.Speed, system.Lifetime, system.Rate, system.Duration) = (ParticleShape.Point, 2, 1, 10, 1);
+        system.Shape = ParticleShape.Point;
+        system.Speed = 2;
+        system.Lifetime = 1;
+        system.Rate = 10;
+        system.Duration = 1;
         change?.Invoke(system);
         o.SetActive(true);
         return system;
@@ -29,11 +33,16 @@ public sealed class ParticleSystemTests : IDisposable
     [InlineData(0.3f)]
     public void TheLengthOfFramesChangesNothing(float frame)
     {
-        var system = System(s => (s.Gravity, s.Lifetime, s.Bursts) = (4, 5, [new() { time = 0.25f, count = 2 }]));
+        var system = System(s =>
+        {
+            s.Gravity = 4;
+            s.Lifetime = 5;
+            s.Bursts = [new() { time = 0.25f, count = 2 }];
+        });
         _game.Step();
         _game.Step((int)MathF.Round(1.2f / frame), frame);
 
-        // After one round and a fifth of the second.
+        // The ages after 1.2 rounds, each of which lasts a second.
         float[] ages = [.. Enumerable.Range(0, 12).Select(i => 1.15f - i * 0.1f), 0.95f, 0.95f];
         Assert.Equal(ages.Order(), system.Particles.ToArray().Select(p => p.age).Order(), (a, b) => MathF.Abs(a - b) < 1e-4f);
         foreach (var p in system.Particles) Assert.Equal(2 * p.age - 2 * p.age * p.age, p.position.y, 1e-4f);
@@ -44,9 +53,15 @@ public sealed class ParticleSystemTests : IDisposable
     [InlineData(1, 100, 34)]
     public void AfterALongFrameNoneAreMissing(float lifetime, int most, int expected)
     {
-        var system = System(s => (s.Rate, s.Lifetime, s.MaxCount, s.Duration) = (100, lifetime, most, 0.2f));
+        var system = System(s =>
+        {
+            s.Rate = 100;
+            s.Lifetime = lifetime;
+            s.MaxCount = most;
+            s.Duration = 0.2f;
+        });
         _game.Step();
-        // The second frame begins where the time left in the round, added to the time passed, falls short of the round.
+        // Rounding: when the second frame begins, the time passed plus the time left is a little less than the round.
         _game.Step(1, 0.04f);
         _game.Step(1, 0.3f);
         Assert.Equal(expected, system.Count);
@@ -55,7 +70,11 @@ public sealed class ParticleSystemTests : IDisposable
     [Fact]
     public void EndsAfterItsLastParticleAndStartsAgainWithItsObject()
     {
-        var system = System(s => (s.Loop, s.Delay) = (false, 0.5f));
+        var system = System(s =>
+        {
+            s.Loop = false;
+            s.Delay = 0.5f;
+        });
         _game.Step(13);
         Assert.Equal(0, system.Count);
         _game.Step(33);
@@ -74,7 +93,8 @@ public sealed class ParticleSystemTests : IDisposable
     [Fact]
     public void PlaysStopsAndClearsWithAllBelow()
     {
-        var (above, below) = (System(s => s.AutoPlay = false), System(s => s.AutoPlay = false));
+        var above = System(s => s.AutoPlay = false);
+        var below = System(s => s.AutoPlay = false);
         below.Transform.SetParent(above.Transform);
         _game.Step(10);
         Assert.False(above.IsPlaying || below.IsPlaying);
@@ -94,12 +114,17 @@ public sealed class ParticleSystemTests : IDisposable
     [InlineData(false)]
     public void LeavesATrailOnlyInTheScene(bool inWorld)
     {
-        var system = System(s => (s.InWorld, s.Speed) = (inWorld, 0));
+        var system = System(s =>
+        {
+            s.InWorld = inWorld;
+            s.Speed = 0;
+        });
         system.Object.Add<Runner>();
         _game.Step(5, 0.2f);
-        // Two births in a frame are spread over the way.
+        // The two particles of a frame start at different places along the way.
         float[] trail = [0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f];
-        Assert.Equal(inWorld ? trail : new float[8], system.Particles.ToArray().Select(p => p.position.x), (a, b) => MathF.Abs(a - b) < 1e-3f);
+        var places = system.Particles.ToArray().Select(p => p.position.x);
+        Assert.Equal(inWorld ? trail : new float[8], places, (a, b) => MathF.Abs(a - b) < 1e-3f);
     }
 
     /// <summary>Moves ten units in a second, from the second frame on.</summary>
@@ -113,7 +138,12 @@ public sealed class ParticleSystemTests : IDisposable
     [Fact]
     public void PrewarmedItLooksFromTheStartAsItAlwaysWill()
     {
-        var system = System(s => (s.Prewarm, s.Lifetime, s.Delay) = (true, 3, 5));
+        var system = System(s =>
+        {
+            s.Prewarm = true;
+            s.Lifetime = 3;
+            s.Delay = 5;
+        });
         _game.Step();
         Assert.Equal(30, system.Count);
         Assert.Equal(2.95f, system.Particles[0].age, 1e-3f);
@@ -148,7 +178,11 @@ public sealed class ParticleSystemTests : IDisposable
     [InlineData(float.PositiveInfinity, 0)]
     public void WarmingUpEndsHoweverLongTheyLive(float lifetime, int expected)
     {
-        var system = System(s => (s.Prewarm, s.Lifetime) = (true, lifetime));
+        var system = System(s =>
+        {
+            s.Prewarm = true;
+            s.Lifetime = lifetime;
+        });
         _game.Step();
         Assert.Equal(expected, system.Count);
     }
@@ -158,7 +192,11 @@ public sealed class ParticleSystemTests : IDisposable
     [InlineData(float.PositiveInfinity, 0)]
     public void NoMoreLiveThanAllowed(float rate, int expected)
     {
-        var system = System(s => (s.Rate, s.MaxCount) = (rate, 50));
+        var system = System(s =>
+        {
+            s.Rate = rate;
+            s.MaxCount = 50;
+        });
         _game.Step(40);
         Assert.Equal(expected, system.Count);
     }
@@ -166,7 +204,11 @@ public sealed class ParticleSystemTests : IDisposable
     [Fact]
     public void ASeedRepeatsTheRunAndWithoutOneAllDiffer()
     {
-        ParticleSystem[] systems = [.. new[] { 7, 7, 0, 0 }.Select(seed => System(s => (s.Seed, s.Shape) = (seed, ParticleShape.Sphere)))];
+        ParticleSystem[] systems = [.. new[] { 7, 7, 0, 0 }.Select(seed => System(s =>
+        {
+            s.Seed = seed;
+            s.Shape = ParticleShape.Sphere;
+        }))];
         _game.Step(10);
         Vector3[] places = [.. systems.Select(s => s.Particles[0].position)];
         Assert.Equal(places[0], places[1]);

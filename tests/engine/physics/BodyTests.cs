@@ -36,7 +36,12 @@ public class BodyTests
         using var game = new TestGame();
         Solid(default, new(50, 0.01f, 50));
         Solid(new(0, -5, 0), new(50, 1, 50));
-        Body[] bodies = [Falling<BoxCollider>(new(-3, 20, 0), new(0, -500, 0)), Falling<SphereCollider>(new(0, 1.2f, 0)), Falling<CapsuleCollider>(new(3, 9, 0))];
+        Body[] bodies =
+        [
+            Falling<BoxCollider>(new(-3, 20, 0), new(0, -500, 0)),
+            Falling<SphereCollider>(new(0, 1.2f, 0)),
+            Falling<CapsuleCollider>(new(3, 9, 0)),
+        ];
         float[] heights = [0.505f, 0.505f, 1.005f];
         game.Step(60);
         for (var i = 0; i < bodies.Length; i++) Near(new(i * 3 - 3, heights[i], 0), bodies[i].Transform.Position);
@@ -94,7 +99,7 @@ public class BodyTests
         game.Step();
         Near(new(0, 1.5f, 0), sunk.Transform.Position);
         Near(new(1, 50, 0), beside.Transform.Position);
-        // Walls that move push as well.
+        // A wall that moves into a body pushes it out.
         wall.Position += new Vector3(0.25f, 0, 0);
         game.Step();
         Near(new(1.25f, 50, 0), beside.Transform.Position);

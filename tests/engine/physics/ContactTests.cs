@@ -12,7 +12,7 @@ public class ContactTests
     {
         public static readonly List<string> Calls = [];
 
-        /// <summary>Done in each enter call.</summary>
+        /// <summary>Called in each enter callback.</summary>
         public static Action? OnEnter;
 
         protected override void StartStep() => Say("starts", "");
@@ -31,7 +31,9 @@ public class ContactTests
         static Vector3 Round(Vector3 v) => new(MathF.Round(v.x, 1) + 0f, MathF.Round(v.y, 1) + 0f, MathF.Round(v.z, 1) + 0f);
     }
 
-    /// <summary>A zone of 2 x 2 x 2 in the origin and, far away, a hero: an object with a body, whose model below it has the collider.</summary>
+    /// <summary>
+    /// A zone of 2 x 2 x 2 in the origin and, far away, a hero: an object with a body, whose model below it has the collider.
+    /// </summary>
     sealed class Stage : IDisposable
     {
         public readonly TestGame Game = new();
@@ -91,12 +93,17 @@ public class ContactTests
         { "deactivated", hero => hero.SetActive(false), hero => hero.SetActive(true) },
         { "switched off", hero => hero.GetBelow<Collider>()!.Enabled = false, hero => hero.GetBelow<Collider>()!.Enabled = true },
         { "off and on", hero => hero.SetActive(false), hero => hero.SetActive(true) },
-        { "destroyed", hero => SceneObject.DestroyNow(hero.GetBelow<Collider>()), hero => hero.Transform.GetChild(0).Object.Add<SphereCollider>() },
+        {
+            "destroyed",
+            hero => SceneObject.DestroyNow(hero.GetBelow<Collider>()),
+            hero => hero.Transform.GetChild(0).Object.Add<SphereCollider>()
+        },
         { "without body", hero => SceneObject.DestroyNow(hero.Get<Body>()), hero => hero.Add<Body>().UseGravity = false },
     };
 
     [Theory, MemberData(nameof(Endings))]
-    public void Who_is_switched_off_inside_a_zone_never_left_it_and_enters_anew(string how, Action<SceneObject> end, Action<SceneObject> begin)
+    public void Who_is_switched_off_inside_a_zone_never_left_it_and_enters_anew(
+        string how, Action<SceneObject> end, Action<SceneObject> begin)
     {
         using var stage = new Stage();
         stage.Hero.Transform.Position = default;

@@ -34,7 +34,7 @@ public class RayTests
         Assert.Equal("near", Hit(ray));
     }
 
-    /// <summary>Each is hit from above, 0.4 to the right of the middle.</summary>
+    /// <summary>Each shape with the height and the normal where a ray from above hits it, 0.4 to the right of its middle.</summary>
     public static readonly TheoryData<string, Func<Collider>, float, Vector3> Shapes = new()
     {
         { "box", () => New<BoxCollider>("", default), 0.5f, Vector3.Up },
@@ -57,7 +57,9 @@ public class RayTests
         collider.Mesh.SetTriangles([3, 2, 4, 3, 4, 5], 1);
 
         Assert.True(Physics.RayCast(new(new(11, 9, 0.5f), Vector3.Down), out var hit));
-        Assert.True((hit.Point - new Vector3(11, 1.5f, 0.5f)).Length < 1e-3f && (hit.Normal - new Vector3(0, 1, 1).Normalized).Length < 1e-3f, $"{hit}");
+        Assert.True(
+            (hit.Point - new Vector3(11, 1.5f, 0.5f)).Length < 1e-3f && (hit.Normal - new Vector3(0, 1, 1).Normalized).Length < 1e-3f,
+            $"{hit}");
         Assert.Null(Hit(new(new(11, -9, 0.5f), Vector3.Up)));
         Assert.Null(Hit(new(new(11, 1.9f, -9), Vector3.Forward), distance: 8.5f));
 

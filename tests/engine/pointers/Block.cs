@@ -14,14 +14,15 @@ sealed class Block : Graphic
 
     public override bool IsHit(Vector2 screenPoint, Camera? camera) => Test?.Invoke(screenPoint) ?? true;
 
-    /// <summary>Puts one below another object, so far from its lower left corner.</summary>
+    /// <summary>Adds a child to the parent, at this distance from the parent's lower left corner.</summary>
     public static Block Add(Component parent, string name, float x, float y, float width, float height, params Type[] parts)
     {
         var block = new SceneObject(name).Add<Block>();
         var rect = block.RectTransform;
         rect.SetParent(parent.Transform, false);
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = default;
-        (rect.AnchoredPosition, rect.SizeDelta) = (new(x, y), new(width, height));
+        rect.AnchoredPosition = new(x, y);
+        rect.SizeDelta = new(width, height);
         foreach (var part in parts) block.Object.Add(part);
         return block;
     }

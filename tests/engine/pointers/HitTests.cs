@@ -29,7 +29,10 @@ public sealed class HitTests : IDisposable
     static Camera See(string name, float depth, Vector3 angles = default)
     {
         var camera = new SceneObject().Add<Camera>();
-        (camera.Depth, camera.Orthographic, camera.OrthographicSize, camera.Transform.EulerAngles) = (depth, angles == Vector3.Zero, 150, angles);
+        camera.Depth = depth;
+        camera.Orthographic = angles == Vector3.Zero;
+        camera.OrthographicSize = 150;
+        camera.Transform.EulerAngles = angles;
         Canvas(camera, name, 100);
         return camera;
     }
@@ -37,7 +40,9 @@ public sealed class HitTests : IDisposable
     static Canvas Canvas(Camera camera, string name, float distance)
     {
         var canvas = new SceneObject().Add<Canvas>();
-        (canvas.Space, canvas.Camera, canvas.PlaneDistance) = (CanvasSpace.Camera, camera, distance);
+        canvas.Space = CanvasSpace.Camera;
+        canvas.Camera = camera;
+        canvas.PlaneDistance = distance;
         Block.Add(canvas, name, 190, 140, 20, 20);
         return canvas;
     }
@@ -45,11 +50,21 @@ public sealed class HitTests : IDisposable
     public static TheoryData<string, Action<HitTests>, string> Cases => new()
     {
         { "what comes later lies in front", t => { }, "Front Back" },
-        { "a canvas with its own sorting", t => (t._back.Object.Add<Canvas>().OwnSorting, t._back.Get<Canvas>()!.SortingOrder) = (true, 1), "Back Front" },
+        {
+            "a canvas with its own sorting",
+            t =>
+            {
+                t._back.Object.Add<Canvas>().OwnSorting = true;
+                t._back.Get<Canvas>()!.SortingOrder = 1;
+            },
+            "Back Front"
+        },
         {
             "the same on a canvas that comes later", t =>
             {
-                foreach (var part in new[] { t._front, Block.Add(t._front, "Child", 0, 0, 200, 100), Block.Add(t._canvas, "Last", 100, 100, 200, 100) }) part.Object.Add<Canvas>().OwnSorting = true;
+                t._front.Object.Add<Canvas>().OwnSorting = true;
+                Block.Add(t._front, "Child", 0, 0, 200, 100).Object.Add<Canvas>().OwnSorting = true;
+                Block.Add(t._canvas, "Last", 100, 100, 200, 100).Object.Add<Canvas>().OwnSorting = true;
                 t._game.Step();
                 t._canvas.Enabled = false;
                 t._game.Step();
@@ -57,24 +72,90 @@ public sealed class HitTests : IDisposable
             },
             "Last Child Front Back"
         },
-        { "cameras lie below overlays, by depth", t => { See("High", 2); See("Low", 1, new(10, 20, 30)); }, "Front Back High Low" },
-        { "before a camera the nearest, then the order", t => { var c = See("Far", 0); Canvas(c, "Near", 50); Canvas(c, "Sorted", 200).SortingOrder = 1; }, "Front Back Sorted Near Far" },
+        {
+            "cameras lie below overlays, by depth",
+            t =>
+            {
+                See("High", 2);
+                See("Low", 1, new(10, 20, 30));
+            },
+            "Front Back High Low"
+        },
+        {
+            "before a camera the nearest, then the order",
+            t =>
+            {
+                var c = See("Far", 0);
+                Canvas(c, "Near", 50);
+                Canvas(c, "Sorted", 200).SortingOrder = 1;
+            },
+            "Front Back Sorted Near Far"
+        },
         { "a camera that sees another part of the screen", t => See("Side", 0).Viewport = new(0, 0, 0.4f, 1), "Front Back" },
         { "a camera that draws into a texture", t => See("Mirror", 0).TargetTexture = new(400, 300), "Front Back" },
         { "not catching", t => t._front.CatchesPointer = false, "Back" },
-        { "invisible", t => (t._front.Color, t._back.Object.Add<CanvasGroup>().Alpha) = (Color.Clear, 0), "Front Back" },
-        { "invisible, with a canvas of its own", t => Block.Add(new SceneObject().Add<Canvas>(), "Cover", 0, 0, 400, 300).Color = Color.Clear, "Cover Front Back" },
-        { "the same before a camera", t => Canvas(See("Far", 0), "Near", 50).GetBelow<Block>()!.Color = Color.Clear, "Front Back Near Far" },
+        {
+            "invisible",
+            t =>
+            {
+                t._front.Color = Color.Clear;
+                t._back.Object.Add<CanvasGroup>().Alpha = 0;
+            },
+            "Front Back"
+        },
+        {
+            "invisible, with a canvas of its own",
+            t => Block.Add(new SceneObject().Add<Canvas>(), "Cover", 0, 0, 400, 300).Color = Color.Clear,
+            "Cover Front Back"
+        },
+        {
+            "the same before a camera",
+            t => Canvas(See("Far", 0), "Near", 50).GetBelow<Block>()!.Color = Color.Clear,
+            "Front Back Near Far"
+        },
         { "switched off", t => t._front.Enabled = false, "Back" },
         { "its own test", t => t._front.Test = point => point.x > 200, "Back" },
         { "its own test fails", t => t._front.Test = _ => throw new InvalidOperationException("on purpose"), "Back" },
         { "a group that lets through", t => t._front.Object.Add<CanvasGroup>().CatchesPointer = false, "Back" },
         { "an inactive canvas", t => t._canvas.Object.SetActive(false), "" },
-        { "a canvas that is switched off, with one below it", t => (t._front.Object.Add<Canvas>().OwnSorting, t._canvas.Enabled) = (true, false), "" },
+        {
+            "a canvas that is switched off, with one below it",
+            t =>
+            {
+                t._front.Object.Add<Canvas>().OwnSorting = true;
+                t._canvas.Enabled = false;
+            },
+            ""
+        },
         { "a canvas that is closed to the pointer", t => t._canvas.Object.Add<CanvasRaycaster>().Enabled = false, "" },
-        { "turned away from under the point", t => (t._front.RectTransform.Pivot, t._front.Transform.LocalEulerAngles) = (default, new(0, 0, 45)), "Back" },
-        { "inside of a rectangle mask", t => { t._front.Object.Add<RectMask>(); Block.Add(t._front, "Child", 0, 0, 900, 900); }, "Child Front Back" },
-        { "outside of it", t => { t._front.Object.Add<RectMask>(); t._front.RectTransform.SizeDelta = new(50, 50); Block.Add(t._front, "Child", 0, 0, 900, 900); }, "Back" },
+        {
+            "turned away from under the point",
+            t =>
+            {
+                t._front.RectTransform.Pivot = default;
+                t._front.Transform.LocalEulerAngles = new(0, 0, 45);
+            },
+            "Back"
+        },
+        {
+            "inside of a rectangle mask",
+            t =>
+            {
+                t._front.Object.Add<RectMask>();
+                Block.Add(t._front, "Child", 0, 0, 900, 900);
+            },
+            "Child Front Back"
+        },
+        {
+            "outside of it",
+            t =>
+            {
+                t._front.Object.Add<RectMask>();
+                t._front.RectTransform.SizeDelta = new(50, 50);
+                Block.Add(t._front, "Child", 0, 0, 900, 900);
+            },
+            "Back"
+        },
         { "inside of a mask's shape", t => MaskWith(t, 255), "Child Front Back" },
         { "outside of it, within its rectangle", t => MaskWith(t, 0), "Front Back" },
     };
@@ -107,7 +188,9 @@ public sealed class HitTests : IDisposable
         }
     }
 
-    /// <summary>The right half of the mask's picture is opaque, the left half is as given. The point lies just left of the middle.</summary>
+    /// <summary>
+    /// The right half of the mask's picture is opaque, the left half is as given. The point lies just left of the middle.
+    /// </summary>
     static void MaskWith(HitTests t, byte opacity)
     {
         t._front.Picture = new(2, 1);

@@ -12,7 +12,7 @@ public sealed class PointerTests : IDisposable
 {
     static readonly List<string> s_log = [];
 
-    /// <summary>Writes down what it is told.</summary>
+    /// <summary>Logs each event that the object gets, such as "Button PointerDown".</summary>
     abstract class Teller : UIComponent
     {
         public Action<TriggerKind>? Then;
@@ -83,7 +83,8 @@ public sealed class PointerTests : IDisposable
     public PointerTests()
     {
         s_log.Clear();
-        (_finger, _mouse) = (new(_game), Finger.Mouse(_game));
+        _finger = new(_game);
+        _mouse = Finger.Mouse(_game);
         // A list with a button in it, and beside it another button, a target and an icon to be dragged.
         var list = Block.Add(_canvas, "List", 0, 0, 200, 300, typeof(Drags), typeof(Wheels));
         Block.Add(list, "Button", 50, 100, 100, 40, typeof(Clicks), typeof(Presses));
@@ -105,18 +106,95 @@ public sealed class PointerTests : IDisposable
     public static TheoryData<string, Action<PointerTests>, string> Gestures => new()
     {
         { "tap", t => t._finger.Tap("Button"), "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick" },
-        { "tap within a frame", t => { t.Push(InputKind.Press, 100, 120); t.Push(InputKind.Release, 100, 120); t._game.Step(); }, "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick" },
+        {
+            "tap within a frame",
+            t =>
+            {
+                t.Push(InputKind.Press, 100, 120);
+                t.Push(InputKind.Release, 100, 120);
+                t._game.Step();
+            },
+            "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick"
+        },
         { "long hold", t => t._finger.Tap("Button", 3), "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick" },
-        { "trembling tap", t => { t._finger.Press("Button"); t._finger.Move(new Vector2(106, 128)); t._finger.Release(); }, "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick" },
-        { "scroll by a button", t => t._finger.Drag("Button", new Vector2(100, 134), 2), "Button PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag" },
-        { "drag to a target", t => t._finger.Drag("Icon", "Target", 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
-        { "drag an icon by its knob", t => { Block.Add(SceneObject.Find("Icon")!.Add<Clicks>(), "Knob", 0, 0, 20, 20, typeof(Presses)); t._game.Step(); t._finger.Drag("Knob", "Icon", 1); }, "Knob PointerDown, Icon DragPress, Knob PointerUp, Icon BeginDrag, Icon Drag, Icon EndDrag" },
-        { "drag to nowhere", t => t._finger.Drag("Icon", new Vector2(399, 299), 1), "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag" },
+        {
+            "trembling tap",
+            t =>
+            {
+                t._finger.Press("Button");
+                t._finger.Move(new Vector2(106, 128));
+                t._finger.Release();
+            },
+            "Button PointerDown, List DragPress, Button PointerUp, Button PointerClick"
+        },
+        {
+            "scroll by a button",
+            t => t._finger.Drag("Button", new Vector2(100, 134), 2),
+            "Button PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag"
+        },
+        {
+            "drag to a target",
+            t => t._finger.Drag("Icon", "Target", 1),
+            "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag"
+        },
+        {
+            "drag an icon by its knob",
+            t =>
+            {
+                Block.Add(SceneObject.Find("Icon")!.Add<Clicks>(), "Knob", 0, 0, 20, 20, typeof(Presses));
+                t._game.Step();
+                t._finger.Drag("Knob", "Icon", 1);
+            },
+            "Knob PointerDown, Icon DragPress, Knob PointerUp, Icon BeginDrag, Icon Drag, Icon EndDrag"
+        },
+        {
+            "drag to nowhere",
+            t => t._finger.Drag("Icon", new Vector2(399, 299), 1),
+            "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag"
+        },
         { "release outside", t => t._finger.Drag("Plain", new Vector2(399, 299), 1), "Plain PointerDown, Plain PointerUp" },
-        { "second button", t => { t._mouse.Press("Icon", KeyCode.MouseRight); t._mouse.Move("Target"); t._mouse.Release(KeyCode.MouseRight); }, "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag" },
-        { "two fingers", t => { t._finger.Press("Button"); new Finger(t._game, 1).Tap("Icon"); t._finger.Release(); }, "Button PointerDown, List DragPress, Icon PointerDown, Icon DragPress, Icon PointerUp, Button PointerUp, Button PointerClick" },
-        { "focus lost", t => { t._finger.Press("Icon"); t._finger.Move("Target"); t.Push(InputKind.FocusLost); t._game.Step(); t._finger.Release(); }, "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag" },
-        { "cancelled touch", t => { t._finger.Press("Button"); t.Push(InputKind.Cancel); t._game.Step(); }, "Button PointerDown, List DragPress, Button PointerUp" },
+        {
+            "second button",
+            t =>
+            {
+                t._mouse.Press("Icon", KeyCode.MouseRight);
+                t._mouse.Move("Target");
+                t._mouse.Release(KeyCode.MouseRight);
+            },
+            "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Target Drop, of Icon, Icon EndDrag"
+        },
+        {
+            "two fingers",
+            t =>
+            {
+                t._finger.Press("Button");
+                new Finger(t._game, 1).Tap("Icon");
+                t._finger.Release();
+            },
+            "Button PointerDown, List DragPress, Icon PointerDown, Icon DragPress, Icon PointerUp, Button PointerUp, Button PointerClick"
+        },
+        {
+            "focus lost",
+            t =>
+            {
+                t._finger.Press("Icon");
+                t._finger.Move("Target");
+                t.Push(InputKind.FocusLost);
+                t._game.Step();
+                t._finger.Release();
+            },
+            "Icon PointerDown, Icon DragPress, Icon BeginDrag, Icon Drag, Icon PointerUp, Icon EndDrag"
+        },
+        {
+            "cancelled touch",
+            t =>
+            {
+                t._finger.Press("Button");
+                t.Push(InputKind.Cancel);
+                t._game.Step();
+            },
+            "Button PointerDown, List DragPress, Button PointerUp"
+        },
         { "wheel", t => t._mouse.Turn("Button", new(0, -2)), "List -2" },
     };
 
@@ -126,7 +204,7 @@ public sealed class PointerTests : IDisposable
     {
         make(this);
         Assert.Equal((gesture, expected), (gesture, Told()));
-        // Nothing of it is left over.
+        // The gesture leaves no state behind: a tap works as ever.
         _finger.Tap("Button");
         Assert.EndsWith("Button PointerClick", Told());
     }
@@ -139,7 +217,10 @@ public sealed class PointerTests : IDisposable
         _mouse.Move(new Vector2(10, 10));
         _mouse.Move("Button");
         _mouse.Move("Target");
-        Assert.Equal("Button PointerEnter, List PointerEnter, Button PointerExit, Button PointerEnter, Button PointerExit, List PointerExit, Target PointerEnter", Told());
+        Assert.Equal(
+            "Button PointerEnter, List PointerEnter, Button PointerExit, "
+            + "Button PointerEnter, Button PointerExit, List PointerExit, Target PointerEnter",
+            Told());
         _finger.Tap("Target");
         Assert.Equal("Target PointerEnter, Target PointerExit", Told());
         // The mouse rests, and other things come under it.
@@ -185,7 +266,9 @@ public sealed class PointerTests : IDisposable
         trigger.Entries.Add(new() { Kind = TriggerKind.PointerDown });
         trigger.Entries[0].Event.Add(data => s_log.Add($"trigger {data.Kind}"));
         _finger.Drag("Button", new Vector2(100, 200), 1);
-        Assert.Equal("Button PointerDown, trigger PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag", Told());
+        Assert.Equal(
+            "Button PointerDown, trigger PointerDown, List DragPress, Button PointerUp, List BeginDrag, List Drag, List EndDrag",
+            Told());
     }
 
     [Fact]

@@ -96,7 +96,13 @@ public class EffectTests
         Board(80, 160, 40);
         (int Near, int Far) Sharpness(float focus)
         {
-            var picture = stage.Frame(new DepthOfField { focusDistance = On(focus), aperture = On(1f), focalLength = On(100f), kernelSize = On(3) });
+            var picture = stage.Frame(new DepthOfField
+            {
+                focusDistance = On(focus),
+                aperture = On(1f),
+                focalLength = On(100f),
+                kernelSize = On(3),
+            });
             return (Contrast(picture, 90 * 320 + 40, 60), Contrast(picture, 90 * 320 + 220, 60));
         }
         Assert.True(Sharpness(5) is (255, < 100), $"near: {Sharpness(5)}");
@@ -123,7 +129,8 @@ public class EffectTests
         using var stage = new PostStage(64, 64);
         stage.Camera.Background = s_plain;
         var picture = stage.Frame(new Vignette { intensity = On(1f), color = On(Color.Red) });
-        foreach (var corner in (int[])[0, 63, 63 * 64, 64 * 64 - 1]) Assert.True(IsNear(picture[corner], 252, 6, 3), picture[corner].ToString());
+        foreach (var corner in (int[])[0, 63, 63 * 64, 64 * 64 - 1])
+            Assert.True(IsNear(picture[corner], 252, 6, 3), picture[corner].ToString());
         Assert.Equal(s_plain, picture[32 * 64 + 32]);
     }
 
@@ -133,7 +140,12 @@ public class EffectTests
         using var stage = new PostStage(64, 64);
         ((IPostProcess)stage.Camera.Get<PostLayer>()!).Warm();
         var compiled = Shader.Compiled;
-        var blurs = new PostSetting[] { new Bloom { intensity = On(1f) }, new DepthOfField { focalLength = On(50f) }, new MotionBlur { shutterAngle = On(90f) } };
+        PostSetting[] blurs =
+        [
+            new Bloom { intensity = On(1f) },
+            new DepthOfField { focalLength = On(50f) },
+            new MotionBlur { shutterAngle = On(90f) },
+        ];
         stage.Frame(blurs);
         stage.Camera.Transform.LocalPosition += Vector3.Up;
         stage.Frame([.. blurs, new ChromaticAberration { intensity = On(1f) }]);

@@ -5,7 +5,7 @@ using Tests.engine.rendering;
 
 namespace Tests.engine.post;
 
-/// <summary>A camera that a volume gives its look.</summary>
+/// <summary>A camera with post processing whose settings come from one global volume.</summary>
 sealed class PostStage : IDisposable
 {
     readonly Stage _stage;
@@ -22,7 +22,7 @@ sealed class PostStage : IDisposable
     public Camera Camera => _stage.Camera;
     public PostVolume Volume { get; }
 
-    /// <summary>A parameter that counts.</summary>
+    /// <summary>A parameter whose value overrides the default.</summary>
     public static PostParameter<T> On<T>(T value) where T : struct => new(value) { overrides = true };
 
     public static PostProfile Profile(params PostSetting[] settings)
@@ -36,7 +36,7 @@ sealed class PostStage : IDisposable
         return profile;
     }
 
-    /// <summary>The next frame with these settings alone.</summary>
+    /// <summary>Draws the next frame with these settings and no others.</summary>
     public Color32[] Frame(params PostSetting[] settings)
     {
         Volume.SharedProfile = Profile(settings);
@@ -49,12 +49,14 @@ sealed class PostStage : IDisposable
         var board = Stage.Mesh(Color.White);
         var stripes = Pixels.Picture(2, Color.White, Color.Black);
         stripes.Wrap = TextureWrap.Repeat;
-        (board.SharedMaterial!.MainTexture, board.SharedMaterial.MainTextureScale) = (stripes, new(width / 8, 1));
-        (board.Transform.LocalPosition, board.Transform.LocalScale) = (new(x, 0, z), new(width, 1000, 1));
+        board.SharedMaterial!.MainTexture = stripes;
+        board.SharedMaterial.MainTextureScale = new(width / 8, 1);
+        board.Transform.LocalPosition = new(x, 0, z);
+        board.Transform.LocalScale = new(width, 1000, 1);
         return board;
     }
 
-    /// <summary>How far light and dark lie apart along a row of the picture.</summary>
+    /// <summary>The difference between the brightest and the darkest of these pixels.</summary>
     public static int Contrast(Color32[] picture, int from, int count)
     {
         var (least, most) = (255, 0);

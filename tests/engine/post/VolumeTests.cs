@@ -27,8 +27,11 @@ public class VolumeTests
         }
         PostSetting[] strong =
         [
-            new Bloom { intensity = new(5), threshold = new(0) }, new ChromaticAberration { intensity = new(1) }, new ColorGrading { saturation = new(-100), contrast = new(-50) },
-            new DepthOfField { focalLength = new(100), aperture = new(1) }, new Vignette { intensity = new(1) },
+            new Bloom { intensity = new(5), threshold = new(0) },
+            new ChromaticAberration { intensity = new(1) },
+            new ColorGrading { saturation = new(-100), contrast = new(-50) },
+            new DepthOfField { focalLength = new(100), aperture = new(1) },
+            new Vignette { intensity = new(1) },
         ];
         Assert.Equal(plain, stage.Frame(strong));
         Assert.NotEqual(plain, stage.Frame(new ColorGrading { contrast = On(-50f) }));
@@ -39,7 +42,8 @@ public class VolumeTests
     public void LaterVolumesWinValueByValue()
     {
         using var stage = new PostStage(64, 64);
-        var (first, second) = (stage.Volume, new SceneObject("Second").Add<PostVolume>());
+        var first = stage.Volume;
+        var second = new SceneObject("Second").Add<PostVolume>();
         first.SharedProfile = Profile(new Vignette { intensity = On(1f), color = On(Color.Red) });
         second.SharedProfile = Profile(new Vignette { intensity = new(0), color = On(Color.Green) });
 
@@ -79,7 +83,8 @@ public class VolumeTests
     {
         using var game = new TestGame();
         var tree = new DraftTree();
-        tree.Records.Add(Packed.Record<PostProfile>(("settings", Packed.List(Packed.Record<Bloom>(), Packed.Record<Vignette>(("active", false)), Packed.Record<Vignette>()))));
+        var settings = Packed.List(Packed.Record<Bloom>(), Packed.Record<Vignette>(("active", false)), Packed.Record<Vignette>());
+        tree.Records.Add(Packed.Record<PostProfile>(("settings", settings)));
         var profile = new PostProfile { State = EngineObject.Life.Awaited };
         ((IPackedAsset)profile).Load(new("Look.asset", Packed.Renamed(Packed.Bytes(tree), "Engine.Bloom", "Engine.Gloom"), []));
         profile.State = EngineObject.Life.Alive;
@@ -93,16 +98,21 @@ public class VolumeTests
         Assert.IsType<Bloom>(profile.Get<PostSetting>());
     }
 
-    /// <summary>Its users write values only, so a flag that is off would make them dumb.</summary>
+    /// <summary>The game only sets values in this profile. A value whose override flag is off would have no effect.</summary>
     [Fact]
     public void InTheGamesOwnProfileEveryValueCounts()
     {
-        const string path = "templates/BundleResources/Effect/PostProcessingDefaultProfile.asset";
-        using var content = new TemporaryContent { [path] = File.ReadAllText($"{SamplePackage.Source}/{path}"), ["templates/bundle.txt"] = "looks" };
+        const string asset = "BundleResources/Effect/PostProcessingDefaultProfile";
+        const string path = $"templates/{asset}.asset";
+        using var content = new TemporaryContent
+        {
+            [path] = File.ReadAllText($"{SamplePackage.Source}/{path}"),
+            ["templates/bundle.txt"] = "looks",
+        };
         content.Pack();
         using var game = new TestGame(options => options with { Package = content.Package });
         var bundle = AssetBundle.LoadFromFile($"{Application.StreamingPath}/Bundles/Android/looks", 10)!;
-        var profile = (PostProfile)bundle.LoadAsset("Assets/ProjectRes/BundleResources/Effect/PostProcessingDefaultProfile", typeof(PostProfile))!;
+        var profile = (PostProfile)bundle.LoadAsset($"Assets/ProjectRes/{asset}", typeof(PostProfile))!;
         foreach (var kind in s_kinds)
         {
             var setting = profile.Get(kind);
@@ -112,11 +122,11 @@ public class VolumeTests
         }
     }
 
-    /// <summary>The colour of the lower left corner where there is any.</summary>
+    /// <summary>The colour of the lower left pixel: red, green, blue or none.</summary>
     static string Corner(PostStage stage)
     {
         stage.Game.Step();
         var c = Screen.Capture()[0];
-        return (c.r > 200, c.g > 200, c.b > 200) switch { (true, _, _) => "red", (_, true, _) => "green", (_, _, true) => "blue", _ => "none" };
+        return c.r > 200 ? "red" : c.g > 200 ? "green" : c.b > 200 ? "blue" : "none";
     }
 }

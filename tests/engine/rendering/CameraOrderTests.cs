@@ -8,7 +8,7 @@ namespace Tests.engine.rendering;
 
 public class CameraOrderTests
 {
-    /// <summary>Writes down every call that a camera makes.</summary>
+    /// <summary>Logs every callback of a camera.</summary>
     sealed class Recorder : ScriptComponent, IBeforeCull, IWillDraw, IBeforeRender, IAfterRender, IImageEffect
     {
         public List<string> Notes = null!;
@@ -85,11 +85,15 @@ public class CameraOrderTests
         front.Transform.LocalPosition = new(0, 0, -1);
         front.Transform.LocalScale = new(2, 2, 1);
         var inner = Stage.Look(2);
-        (inner.Name, inner.Enabled, inner.TargetTexture, inner.Background) = ("Inner", false, new(2, 2), Color.Blue);
+        inner.Name = "Inner";
+        inner.Enabled = false;
+        inner.TargetTexture = new(2, 2);
+        inner.Background = Color.Blue;
         foreach (var o in (SceneObject[])[stage.Camera.Object, front.Object, inner.Object])
         {
             var recorder = o.Add<Recorder>();
-            (recorder.Notes, recorder.Throws) = (notes, throws);
+            recorder.Notes = notes;
+            recorder.Throws = throws;
             if (o == front.Object) recorder.Inner = inner;
         }
         stage.Camera.Object.Add<Recorder>().Notes = notes;
@@ -113,7 +117,7 @@ public class CameraOrderTests
             var shown = stage.Frame();
             Assert.Equal(expected, notes);
             Assert.Equal("red red red red red green green red red green green red red red red red", shown.Text());
-            // Seen from behind.
+            // With inverted culling the fronts are culled: only the background is left.
             Assert.Equal("blue blue blue blue", Pixels.Read(inner.TargetTexture).Text());
             Assert.Null(Camera.Current);
             Assert.False(Graphics.InvertCulling);

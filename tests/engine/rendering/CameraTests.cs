@@ -14,11 +14,14 @@ public class CameraTests
         public void DrawEffect(RenderTexture source, RenderTexture? destination) => Draw(source, destination);
     }
 
-    /// <summary>Fills whatever a camera sees with a colour.</summary>
+    /// <summary>A second camera that draws only one layer.</summary>
     static Camera Second(float depth, ClearFlags flags, Color background, int layer)
     {
         var camera = Stage.Look(1);
-        (camera.Depth, camera.ClearFlags, camera.Background, camera.CullingMask) = (depth, flags, background, 1 << layer);
+        camera.Depth = depth;
+        camera.ClearFlags = flags;
+        camera.Background = background;
+        camera.CullingMask = 1 << layer;
         return camera;
     }
 
@@ -29,19 +32,21 @@ public class CameraTests
     [InlineData(ClearFlags.Nothing, "red red red red")]
     public void FlagsSayWhatACameraLeavesOfThePictureBeneath(ClearFlags flags, string expected)
     {
-        // With and without an effect, which gives the camera a picture of its own.
+        // With an effect, the camera draws into a texture of its own.
         foreach (var effect in (bool[])[false, true])
         {
             using var stage = new Stage(4, 1);
             var wall = Stage.Mesh(Color.Red);
             wall.Transform.LocalScale = new(4, 1, 1);
             var behind = Stage.Mesh(Color.Green);
-            (behind.Object.Layer, behind.Transform.LocalPosition) = (3, new(-0.5f, 0, 1));
+            behind.Object.Layer = 3;
+            behind.Transform.LocalPosition = new(-0.5f, 0, 1);
             stage.Camera.CullingMask = 1;
             var second = Second(1, flags, Color.Blue, 3);
             if (effect) second.Object.Add<Effect>();
             Assert.Equal(expected, stage.Shown);
-            (stage.Camera.Depth, second.ClearFlags) = (2, ClearFlags.Color);
+            stage.Camera.Depth = 2;
+            second.ClearFlags = ClearFlags.Color;
             Assert.Equal("red red red red", stage.Shown);
         }
     }
@@ -106,7 +111,8 @@ public class CameraTests
     {
         using var stage = new Stage(1, 1);
         stage.Camera.Background = Color.Red;
-        var (color, depth) = (new RenderTexture(1, 1), new RenderTexture(1, 1, 24, RenderTextureFormat.Depth));
+        var color = new RenderTexture(1, 1);
+        var depth = new RenderTexture(1, 1, 24, RenderTextureFormat.Depth);
         stage.Camera.SetBuffers(color, depth);
         Assert.Equal("black", stage.Shown);
         Assert.Equal("red", Pixels.Read(color).Text());
@@ -127,7 +133,8 @@ public class CameraTests
     {
         using var stage = new Stage(2, 1);
         Stage.Mesh(Color.Green).Transform.LocalPosition = new(0.5f, 0, 0);
-        var (buffer, picture) = (new CommandBuffer(), Pixels.Picture(1, Color.Blue));
+        var buffer = new CommandBuffer();
+        var picture = Pixels.Picture(1, Color.Blue);
         buffer.Blit(picture, null);
         stage.Camera.AddCommandBuffer(buffer);
         Assert.Equal("blue green", stage.Shown);
@@ -144,10 +151,12 @@ public class CameraTests
     {
         using var stage = new Stage(80, 40);
         var camera = stage.Camera;
-        (camera.Orthographic, camera.OrthographicSize, camera.Viewport) = (orthographic, 5, new(0.5f, 0, 0.5f, 1));
+        camera.Orthographic = orthographic;
+        camera.OrthographicSize = 5;
+        camera.Viewport = new(0.5f, 0, 0.5f, 1);
         camera.Transform.LocalEulerAngles = new(0, 90, 0);
         camera.Object.SetActive(false);
-        // Ten ahead, in the middle of the right half.
+        // Ten units before the camera, in the middle of the right half of the screen.
         Assert.True(new Vector3(60, 20, 10) == camera.WorldToScreen(new(10, 0, -10)));
         foreach (var point in (Vector3[])[new(60, 20, 10), new(41, 3, 0.5f), new(77, 38, 200)])
         {
@@ -156,7 +165,7 @@ public class CameraTests
             var ray = camera.ScreenRay(point);
             Assert.True(Vector3.Cross(ray.direction, (place - ray.origin).Normalized).Length < 0.001f);
         }
-        // Left of the middle lies what is north of a camera that looks east.
+        // The camera looks along +x, so +z is on its left.
         Assert.True(camera.ScreenToWorld(new(50, 20, 10)).z > -10);
     }
 
@@ -164,14 +173,19 @@ public class CameraTests
     public void ACopyOfTheSettingsStandsWhereTheOtherCameraStands()
     {
         using var stage = new Stage(1, 1);
-        var (camera, hidden) = (stage.Camera, new SceneObject().Add<Camera>());
+        var camera = stage.Camera;
+        var hidden = new SceneObject().Add<Camera>();
         var buffer = new CommandBuffer();
         buffer.Blit(Pixels.Picture(1, Color.Red), null);
         camera.AddCommandBuffer(buffer);
-        (camera.FieldOfView, camera.Object.Layer, camera.Transform.LocalPosition, camera.Projection) = (33, 4, new(1, 2, 3), Matrix4x4.Identity);
+        camera.FieldOfView = 33;
+        camera.Object.Layer = 4;
+        camera.Transform.LocalPosition = new(1, 2, 3);
+        camera.Projection = Matrix4x4.Identity;
         hidden.Enabled = false;
         hidden.CopyFrom(camera);
-        Assert.Equal((33, 4, new Vector3(1, 2, 3), Matrix4x4.Identity, false), (hidden.FieldOfView, hidden.Object.Layer, hidden.Transform.Position, hidden.Projection, hidden.Enabled));
+        Assert.Equal((33, 4, new Vector3(1, 2, 3), Matrix4x4.Identity, false),
+            (hidden.FieldOfView, hidden.Object.Layer, hidden.Transform.Position, hidden.Projection, hidden.Enabled));
         hidden.TargetTexture = new(1, 1);
         hidden.Render();
         Assert.Equal("black", Pixels.Read(hidden.TargetTexture).Text());

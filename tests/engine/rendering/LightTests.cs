@@ -11,14 +11,18 @@ public class LightTests
     {
         using var stage = new Stage(2, 1);
         RenderSettings.Ambient = Color.Black;
-        var (left, right) = (Stage.Mesh(Color.White), Stage.Mesh(Color.White));
-        (left.Transform.LocalPosition, right.Transform.LocalPosition, right.Object.Layer) = (new(-0.5f, 0, 0), new(0.5f, 0, 0), 4);
+        var left = Stage.Mesh(Color.White);
+        var right = Stage.Mesh(Color.White);
+        left.Transform.LocalPosition = new(-0.5f, 0, 0);
+        right.Transform.LocalPosition = new(0.5f, 0, 0);
+        right.Object.Layer = 4;
         left.SharedMaterial = right.SharedMaterial = new(Shader.Find("Engine/Lit"));
         Assert.Equal("black black", stage.Shown);
         var point = new SceneObject().Add<Light>();
         point.Kind = LightKind.Point;
         var red = new SceneObject().Add<Light>();
-        (red.Color, red.CullingMask) = (Color.Red, 1);
+        red.Color = Color.Red;
+        red.CullingMask = 1;
         var all = new SceneObject().Add<Light>();
         all.Color = Color.Green;
         Assert.Equal("red green", stage.Shown);
@@ -55,7 +59,10 @@ public class LightTests
         stage.Camera.ClearFlags = ClearFlags.Sky;
         var wall = Stage.Mesh(Color.White);
         wall.Transform.LocalPosition = new(-0.5f, 0, 90);
-        (RenderSettings.Fog, RenderSettings.FogColor, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, Color.Red, 10, 100);
+        RenderSettings.Fog = true;
+        RenderSettings.FogColor = Color.Red;
+        RenderSettings.FogStart = 10;
+        RenderSettings.FogEnd = 100;
         Assert.Equal("red black", stage.Shown);
         RenderSettings.Sky = new(Shader.Find("Engine/SkyPicture")) { Color = Color.Green };
         Assert.Equal("red green", stage.Shown);

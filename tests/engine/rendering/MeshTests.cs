@@ -20,14 +20,18 @@ public class MeshTests
     static SkinnedRenderer Skinned(out Transform first, out Transform second)
     {
         var root = new SceneObject("Body");
-        (first, second) = (new SceneObject("First").Transform, new SceneObject("Second").Transform);
+        first = new SceneObject("First").Transform;
+        second = new SceneObject("Second").Transform;
         first.SetParent(root.Transform);
         second.SetParent(first);
         second.LocalPosition = new(1, 0, 0);
-        var (renderer, mesh) = (root.Add<SkinnedRenderer>(), Flag());
+        var renderer = root.Add<SkinnedRenderer>();
+        var mesh = Flag();
         mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
         mesh.SetTriangles([7, 4, 5, 7, 5, 6], 1);
-        (renderer.Mesh, renderer.Bones, renderer.SharedMaterials) = (mesh, [first, second], [Stage.Plain(Color.Red), Stage.Plain(Color.Green)]);
+        renderer.Mesh = mesh;
+        renderer.Bones = [first, second];
+        renderer.SharedMaterials = [Stage.Plain(Color.Red), Stage.Plain(Color.Green)];
         return renderer;
     }
 
@@ -40,12 +44,12 @@ public class MeshTests
         Assert.Equal("black black red green black black", Row());
         second.LocalPosition = new(2, 0, 0);
         Assert.Equal("black black red black green black", Row());
-        // Far from the object that shows them, but still in sight.
+        // The bones are in view, although the renderer's own object is far away.
         renderer.Transform.LocalPosition = new(-1000, 0, 0);
         first.LocalPosition = new(999, 0, 0);
         Assert.Equal("black red black green black black", Row());
         renderer.Transform.LocalPosition = first.LocalPosition = default;
-        // Mirrored, not turned inside out.
+        // A negative scale mirrors the mesh; its front stays the front.
         renderer.Transform.LocalScale = new(-1, 1, 1);
         Assert.Equal("black green black red black black", Row());
         var block = new PropertyBlock();
@@ -62,7 +66,8 @@ public class MeshTests
         second.LocalPosition = new(2, 0, 0);
         var mesh = renderer.Mesh!;
         // Two fifths stay, three fifths follow: the third weight alone pulls it half a pixel further.
-        (mesh.Bones, mesh.Weights) = ([.. mesh.Bones.Select(_ => new Vector4(0, 0, 1, 1))], [.. mesh.Weights.Select(_ => new Vector4(0.25f, 0.25f, 0.25f, 0.25f))]);
+        mesh.Bones = [.. mesh.Bones.Select(_ => new Vector4(0, 0, 1, 1))];
+        mesh.Weights = [.. mesh.Weights.Select(_ => new Vector4(0.25f, 0.25f, 0.25f, 0.25f))];
         var four = stage.Shown;
         Quality.SkinWeights = BlendWeights.Two;
         Assert.Equal("black red green black", stage.Shown);
@@ -81,20 +86,27 @@ public class MeshTests
         var renderer = Skinned(out var first, out var second);
         var part = renderer.Mesh!;
         part.UV = new Vector2[8];
-        var (third, other) = (new SceneObject("Third").Transform, new Mesh { Vertices = [new(0, -1, 0), new(0, 1, 0), new(2, 1, 0)], BindPoses = [Matrix4x4.Identity] });
-        (other.Bones, other.Weights) = (new Vector4[3], [.. Enumerable.Repeat(new Vector4(1, 0, 0, 0), 3)]);
+        var third = new SceneObject("Third").Transform;
+        var other = new Mesh { Vertices = [new(0, -1, 0), new(0, 1, 0), new(2, 1, 0)], BindPoses = [Matrix4x4.Identity] };
+        other.Bones = new Vector4[3];
+        other.Weights = [.. Enumerable.Repeat(new Vector4(1, 0, 0, 0), 3)];
         other.SetTriangles([0, 1, 2]);
 
         var merged = new Mesh();
         merged.Merge([new(part), new(part, 1), new(other, 0, [default, default, new(1, 1)])], asOne);
-        Assert.Equal((asOne ? 1 : 3, 3, 8, 8 + 8 + 3), (merged.SubmeshCount, merged.BoneCount, part.Vertices.Length, merged.Vertices.Length));
+        Assert.Equal((asOne ? 1 : 3, 3, 8, 8 + 8 + 3),
+            (merged.SubmeshCount, merged.BoneCount, part.Vertices.Length, merged.Vertices.Length));
         Assert.Equal(new Vector2(1, 1), merged.UV[^1]);
         Assert.Empty(other.UV);
 
         third.LocalPosition = new(2, 0, 0);
-        (renderer.Mesh, renderer.Bones) = (merged, [first, second, third]);
-        renderer.SharedMaterials = asOne ? [Stage.Plain(Color.Red)] : [Stage.Plain(Color.Red), Stage.Plain(Color.Green), Stage.Plain(Color.Blue)];
-        Assert.Equal(asOne ? "black black red red black red" : "black black red green black blue", string.Join(" ", stage.Shown.Split(' ')[6..]));
+        renderer.Mesh = merged;
+        renderer.Bones = [first, second, third];
+        renderer.SharedMaterials = asOne
+            ? [Stage.Plain(Color.Red)]
+            : [Stage.Plain(Color.Red), Stage.Plain(Color.Green), Stage.Plain(Color.Blue)];
+        Assert.Equal(asOne ? "black black red red black red" : "black black red green black blue",
+            string.Join(" ", stage.Shown.Split(' ')[6..]));
     }
 
     public static TheoryData<string, Action<Mesh>, string> Faults => new()
@@ -117,7 +129,8 @@ public class MeshTests
         mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
         damage(mesh);
         var renderer = Stage.Mesh(Color.Red);
-        (renderer.Mesh, mesh.Name) = (mesh, name);
+        renderer.Mesh = mesh;
+        mesh.Name = name;
         stage.Game.Step(2);
         Assert.Equal("black black", stage.Shown);
         Assert.Contains(reason, Assert.Single(stage.Game.Log, l => l.Kind == LogKind.Error).Text);
@@ -133,9 +146,12 @@ public class MeshTests
 
         static Mesh Read(params object?[] triangles)
         {
+            var identity = Packed.List(new Vector4(1, 0, 0, 0), new Vector4(0, 1, 0, 0), new Vector4(0, 0, 1, 0), new Vector4(0, 0, 0, 1));
             var record = Packed.Record<Mesh>(
-                ("vertices", Packed.List(new Vector3(0, 0, 0), new Vector3(0, 1, 0), new Vector3(1, 0, 0))), ("triangles", Packed.List(triangles)), ("ends", Packed.List(3)),
-                ("bindPoses", Packed.List(new Vector4(1, 0, 0, 0), new Vector4(0, 1, 0, 0), new Vector4(0, 0, 1, 0), new Vector4(0, 0, 0, 1))));
+                ("vertices", Packed.List(new Vector3(0, 0, 0), new Vector3(0, 1, 0), new Vector3(1, 0, 0))),
+                ("triangles", Packed.List(triangles)),
+                ("ends", Packed.List(3)),
+                ("bindPoses", identity));
             var mesh = new Mesh();
             ((IPackedAsset)mesh).Load(new("Test.asset", Packed.Bytes(new() { Records = { record } }), []));
             return mesh;

@@ -34,7 +34,7 @@ public sealed class MultisamplingTests : IDisposable
     public void EdgesAreSmoothUnlessCameraOrSettingSayNo()
     {
         Assert.Equal(Smooth, _stage.Shown);
-        // Off the pixel's centre, where a single sample could go either way.
+        // Moves the edge off the pixel's centre, where a single sample could be in or out.
         _quad.Transform.LocalPosition -= new Vector3(0.05f, 0, 0);
         _stage.Camera.AntiAliasing = false;
         Assert.Equal("red black black black", _stage.Shown);
@@ -115,7 +115,7 @@ public sealed class MultisamplingTests : IDisposable
     [Fact]
     public void ACameraThatSeesNoObjectTakesNoMultisampledBuffer()
     {
-        // Taken by the next camera that multisamples.
+        // The next camera that multisamples takes this buffer from the pool.
         var pooled = RenderTexture.GetMultisampled(4, 1, RenderTextureFormat.Default, 4);
         RenderTexture.ReleaseTemporary(pooled);
         var lease = pooled.Lease;

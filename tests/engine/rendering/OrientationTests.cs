@@ -48,7 +48,7 @@ public class OrientationTests
         using var stage = new Stage(4, 4);
         var near = Stage.Mesh(Color.Red, kind);
         near.Transform.LocalScale = new(3, 3, 3);
-        // Would show through any surface that looks inwards.
+        // This sprite inside the mesh would show through a triangle that faces inwards.
         Stage.Sprite(Color.Green, -0.1f, -0.1f, 0.2f, 0.2f);
         foreach (var angles in (Vector3[])[default, new(90, 0, 0), new(-90, 0, 0), new(0, 90, 0), new(0, 200, 0), new(30, 40, 50)])
         {

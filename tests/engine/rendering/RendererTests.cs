@@ -11,9 +11,13 @@ public class RendererTests
     public void OnlyReadingMaterialsMakesThemTheRenderersOwn()
     {
         using var stage = new Stage(2, 1);
-        var (left, right, shared) = (Stage.Mesh(Color.Red), Stage.Mesh(Color.Red), Stage.Plain(Color.Green));
-        (left.Transform.LocalPosition, right.Transform.LocalPosition) = (new(-0.5f, 0, 0), new(0.5f, 0, 0));
-        (left.SharedMaterial, right.SharedMaterial) = (shared, shared);
+        var left = Stage.Mesh(Color.Red);
+        var right = Stage.Mesh(Color.Red);
+        var shared = Stage.Plain(Color.Green);
+        left.Transform.LocalPosition = new(-0.5f, 0, 0);
+        right.Transform.LocalPosition = new(0.5f, 0, 0);
+        left.SharedMaterial = shared;
+        right.SharedMaterial = shared;
         Assert.Same(shared, left.SharedMaterials[0]);
         left.SharedMaterials[0] = null;
         shared.Color = Color.Blue;
@@ -25,7 +29,7 @@ public class RendererTests
         Assert.Same(left.Material, left.SharedMaterial);
         Assert.Equal(shared.Name, left.Material.Name);
 
-        // A copy of the renderer shows the same, and then goes its own way.
+        // A copy begins with the same material, but changes to it don't reach the original.
         var copy = SceneObject.Copy(left);
         copy.Transform.LocalPosition = new(0.5f, 0, -1);
         Assert.Equal("red red", stage.Shown);
@@ -57,7 +61,8 @@ public class RendererTests
     public void ABlockCountsForOneRendererAlone()
     {
         using var stage = new Stage(2, 1);
-        var (left, right) = (Stage.Sprite(Color.White, -1, -1, 1, 2), Stage.Sprite(Color.White, 0, -1, 1, 2));
+        var left = Stage.Sprite(Color.White, -1, -1, 1, 2);
+        var right = Stage.Sprite(Color.White, 0, -1, 1, 2);
         var block = new PropertyBlock();
         block.SetColor("_Color", Color.Red);
         left.SetBlock(block);
@@ -113,17 +118,49 @@ public class RendererTests
         Assert.Equal("blue", stage.Shown);
     }
 
-    /// <summary>What each of two sprites is given; the first is older, and the second ends up on top or not.</summary>
+    /// <summary>What is changed on two sprites, the first of which is older, and whether the second is then on top.</summary>
     public static TheoryData<string, Action<SpriteRenderer, SpriteRenderer>, bool> Orders => new()
     {
         { "age", (_, _) => { }, true },
         { "distance", (first, _) => first.Transform.LocalPosition = new(0, 0, -1), false },
-        { "queue before distance", (first, second) => (first.Transform.LocalPosition, second.SharedMaterial) = (new(0, 0, -1), new(second.SharedMaterial!) { Queue = 3001 }), true },
-        { "order before queue", (first, second) => (first.SortingOrder, second.SharedMaterial) = (1, new(second.SharedMaterial!) { Queue = 3001 }), false },
+        {
+            "queue before distance",
+            (first, second) =>
+            {
+                first.Transform.LocalPosition = new(0, 0, -1);
+                second.SharedMaterial = new(second.SharedMaterial!) { Queue = 3001 };
+            },
+            true
+        },
+        {
+            "order before queue",
+            (first, second) =>
+            {
+                first.SortingOrder = 1;
+                second.SharedMaterial = new(second.SharedMaterial!) { Queue = 3001 };
+            },
+            false
+        },
         { "negative order", (_, second) => second.SortingOrder = -1, false },
-        { "layer before order", (first, second) => (first.SortingOrder, second.SortingLayerName) = (30000, "Front"), true },
+        {
+            "layer before order",
+            (first, second) =>
+            {
+                first.SortingOrder = 30000;
+                second.SortingLayerName = "Front";
+            },
+            true
+        },
         { "layer below the default", (_, second) => second.SortingLayerName = "Back", false },
-        { "unknown layer", (first, second) => (first.SortingLayerName, second.SortingLayerName) = ("Back", "Nowhere"), true },
+        {
+            "unknown layer",
+            (first, second) =>
+            {
+                first.SortingLayerName = "Back";
+                second.SortingLayerName = "Nowhere";
+            },
+            true
+        },
     };
 
     [Theory]
@@ -132,7 +169,8 @@ public class RendererTests
     {
         using var stage = new Stage(1, 1);
         SortingLayers.Set(["Back", "Default", "Front"]);
-        var (first, second) = (Stage.Sprite(Color.Red, -1, -1, 2, 2), Stage.Sprite(Color.Green, -1, -1, 2, 2));
+        var first = Stage.Sprite(Color.Red, -1, -1, 2, 2);
+        var second = Stage.Sprite(Color.Green, -1, -1, 2, 2);
         foreach (var one in (SpriteRenderer[])[first, second]) one.Transform.LocalPosition = default;
         stage.Camera.Transform.LocalPosition = new(1, 1, -10);
         prepare(first, second);
@@ -148,8 +186,10 @@ public class RendererTests
     {
         using var stage = new Stage(4, 4);
         var line = new SceneObject().Add<LineRenderer>();
-        (line.Points, line.Width) = ([new(-2, 0, 0), new(2, 0, 5)], Curve.Constant(2));
-        line.SharedMaterial = new(line.SharedMaterial!) { MainTexture = Pixels.Picture(2, Color.Red, Color.Green, Color.Blue, Color.White) };
+        line.Points = [new(-2, 0, 0), new(2, 0, 5)];
+        line.Width = Curve.Constant(2);
+        var picture = Pixels.Picture(2, Color.Red, Color.Green, Color.Blue, Color.White);
+        line.SharedMaterial = new(line.SharedMaterial!) { MainTexture = picture };
         const string nothing = "black black black black";
         Assert.Equal($"{nothing} red red green green blue blue white white {nothing}", stage.Shown);
         line.Points = [new(-2, 0, 0), new(2, 0, 0)];
@@ -188,7 +228,8 @@ public class RendererTests
     {
         using var stage = new Stage(1, 1);
         var rope = new SceneObject("Rope").Add<LineRenderer>();
-        (rope.Points, rope.Width) = ([new(-1, 0, 0), new(1, 0, 0)], null!);
+        rope.Points = [new(-1, 0, 0), new(1, 0, 0)];
+        rope.Width = null!;
         Stage.Sprite(Color.Green, -1, -1, 2, 2);
         Assert.Equal("green", stage.Shown);
         Assert.Equal("green", stage.Shown);

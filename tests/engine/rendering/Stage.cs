@@ -16,7 +16,7 @@ sealed class Stage : System.IDisposable
         Camera = Look(height);
     }
 
-    /// <summary>Pixels of the screen after one more frame, row by row from the lower left.</summary>
+    /// <summary>The pixels after one more frame, row by row from the lower left, as "red green" or "64,0,0,255".</summary>
     public string Shown => string.Join(" ", Frame().Select(p => new[] { p }.Text()));
 
     public string At(int x, int y) => new[] { Frame()[y * Screen.Width + x] }.Text();
@@ -27,24 +27,29 @@ sealed class Stage : System.IDisposable
         return Screen.Capture();
     }
 
-    /// <summary>Sees one unit in each pixel of a target so high, from its middle.</summary>
+    /// <summary>A camera that shows one unit in each pixel, for a target of this height.</summary>
     public static Camera Look(float height)
     {
         var o = new SceneObject("Camera") { Tag = "MainCamera" };
         o.Transform.LocalPosition = new(0, 0, -10);
         var camera = o.Add<Camera>();
-        (camera.Orthographic, camera.OrthographicSize, camera.ClearFlags, camera.Background) = (true, height / 2, ClearFlags.Color, Color.Black);
+        camera.Orthographic = true;
+        camera.OrthographicSize = height / 2;
+        camera.ClearFlags = ClearFlags.Color;
+        camera.Background = Color.Black;
         return camera;
     }
 
-    /// <summary>A plain rectangle, from its lower left corner.</summary>
+    /// <summary>A rectangle of one colour. <paramref name="x"/> and <paramref name="y"/> are its lower left corner.</summary>
     public static SpriteRenderer Sprite(Color32 color, float x, float y, float width, float height, float z = 0)
     {
         var sprite = new Sprite(Pixels.Picture(1, new Color32(255, 255, 255)), new(0, 0, 1, 1), default, 1);
         var o = new SceneObject("Sprite");
-        (o.Transform.LocalPosition, o.Transform.LocalScale) = (new(x, y, z), new(width, height, 1));
+        o.Transform.LocalPosition = new(x, y, z);
+        o.Transform.LocalScale = new(width, height, 1);
         var renderer = o.Add<SpriteRenderer>();
-        (renderer.Sprite, renderer.Color) = (sprite, color);
+        renderer.Sprite = sprite;
+        renderer.Color = color;
         return renderer;
     }
 

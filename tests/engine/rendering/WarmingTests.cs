@@ -17,7 +17,8 @@ public class WarmingTests
         RenderSettings.Sky = Fresh("Sky");
         RenderSettings.LightMaps = [Texture2D.White];
         var hidden = Stage.Mesh(Color.Red);
-        (hidden.SharedMaterial, hidden.LightMapIndex) = (Fresh("Mesh"), 0);
+        hidden.SharedMaterial = Fresh("Mesh");
+        hidden.LightMapIndex = 0;
         hidden.Object.SetActive(false);
         Stage.Sprite(Color.Red, 0, 0, 1, 1).SharedMaterial = Fresh("Sprite");
 
@@ -57,7 +58,7 @@ public class WarmingTests
         Assert.Equal(allocated, GC.GetAllocatedBytesForCurrentThread());
     }
 
-    /// <summary>The number of compiled programs, with those that the engine itself needs for any picture.</summary>
+    /// <summary>The number of compiled shaders, including those that the engine needs for every frame.</summary>
     static int CompiledSoFar()
     {
         Warming.Prepare(new SceneObject("Empty"));

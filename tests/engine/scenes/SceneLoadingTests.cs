@@ -86,8 +86,10 @@ public class SceneLoadingTests
     {
         using var game = new TestGame();
         var bundle = Load(game, ("A.scene", Scene("a")), ("B.scene", Scene("b")), ("C.scene", Scene("c")), ("Bad.scene", new byte[9]));
-        foreach (var (name, mode) in new[] { ("C", SceneMode.Single), ("A", SceneMode.Single), ("B", SceneMode.Additive), ("Bad", SceneMode.Single) })
-            SceneManager.Load(name, mode);
+        SceneManager.Load("C", SceneMode.Single);
+        SceneManager.Load("A", SceneMode.Single);
+        SceneManager.Load("B", SceneMode.Additive);
+        SceneManager.Load("Bad", SceneMode.Single);
         bundle.Unload(true);
         game.Step();
         Assert.Equal("A", SceneManager.ActiveScene.Name);

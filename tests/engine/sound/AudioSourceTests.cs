@@ -28,17 +28,30 @@ public class AudioSourceTests
             (source.Pause, 0, 0, 0.51f, false),
             (source.Resume, 1, 0, 1.01f, true),
             (() => source.Volume = 0.5f, 0, 0.5, 1.51f, true),
-            (() => source.Mute = true, 0, 0, 2, false), // it ran out and keeps its end
+            (() => source.Mute = true, 0, 0, 2, false), // the clip has ended, and its time stays at the end
             (() => source.Mute = false, 0, 0, 2, false),
-            (() => (source.Volume, source.Time) = (1, 1.5f), 0, 0, 1.5f, false),
-            (source.Play, 0, 1, 2, true), // that nothing follows shows with the next samples
+            (() =>
+            {
+                source.Volume = 1;
+                source.Time = 1.5f;
+            }, 0, 0, 1.5f, false),
+            (source.Play, 0, 1, 2, true), // the end is noticed only when the mixer asks for more samples
             (source.Stop, 0, 0, 0, false),
-            (() => { source.Loop = true; source.Play(); source.Time = 1.25f; }, 0, 1, 1.75f, true),
+            (() =>
+            {
+                source.Loop = true;
+                source.Play();
+                source.Time = 1.25f;
+            }, 0, 1, 1.75f, true),
             (() => source.Loop = false, 0, 0.5, 2, false),
             (source.Play, 1, 0, 0.5f, true),
             (() => source.Clip = Clip(700), 0, 0, 0, false),
             (() => source.Object.SetActive(false), 0, 0, 0, false),
-            (() => { source.Clip = Clip(300); source.Play(); }, 0, 0, 0, false),
+            (() =>
+            {
+                source.Clip = Clip(300);
+                source.Play();
+            }, 0, 0, 0, false),
             (() => source.Object.SetActive(true), 1, 0, 0.5f, true),
             (() => SceneObject.DestroyNow(source), 0, 0, 0, false),
         ];
@@ -48,7 +61,7 @@ public class AudioSourceTests
             steps[i].Do();
             if (i is 0 or 7) Assert.True(source.IsPlaying);
             game.Step(seconds: 0.5f);
-            // The first moment belongs to what was before.
+            // The first 0.02 s may still hold sound from before the step.
             var (lower, upper) = (heard.Loudness(300, from + 0.02, from + 0.5), heard.Loudness(600, from + 0.02, from + 0.5));
             Assert.True(Math.Abs(lower - steps[i].Lower) + Math.Abs(upper - steps[i].Upper) < 0.05, $"step {i}: {lower}, {upper}");
             if (!source) continue;
@@ -67,7 +80,8 @@ public class AudioSourceTests
         source.Clip = AudioClip.Create("broken", 48_000, 1, 48_000, static samples => samples.AsSpan().Fill(float.NaN));
         source.Play();
         game.Step(seconds: 0.5f);
-        (source.Clip, source.Volume) = (Clip(300), float.NaN);
+        source.Clip = Clip(300);
+        source.Volume = float.NaN;
         source.Play();
         game.Step(seconds: 0.5f);
         Assert.Equal(1, heard.Loudness(700, 0, 1), 0.01);
@@ -79,7 +93,8 @@ public class AudioSourceTests
         using var content = new TemporaryContent
         {
             ["settings/game.txt"] = "start.scene = Start\n",
-            ["scenes/Start.scene"] = "<Scene><Object name=\"Radio\"><AudioSource clip=\"Resources/Bell.wav\" volume=\"0.5\"/></Object></Scene>",
+            ["scenes/Start.scene"] =
+                """<Scene><Object name="Radio"><AudioSource clip="Resources/Bell.wav" volume="0.5"/></Object></Scene>""",
             ["sounds/Resources/Bell.wav"] = "",
         };
         content.Write("sounds/Resources/Bell.wav", Sounds.Wav(500));

@@ -5,20 +5,23 @@ using Engine;
 
 namespace Tests.engine.sound;
 
-/// <summary>A short run against the clock that plays one sound to its end and tells how that went.</summary>
+/// <summary>Plays one sound to its end in real time and writes what happened to the console. Runs in a process of its own.</summary>
 static class DevicePlay
 {
     public static int Run(string folder, bool isStuck)
     {
-        // The last of these steps are past the end of the sound, where its clock must stand still while the device asks for more.
+        // Some steps after the end, in which the sound's time must stand still although the device asks for more.
         const int StepsAfterEnd = 30;
         Game.Start(new() { DataFolder = folder, Display = Display.Window });
-        // The first frame compiles a good deal. On a busy machine that takes longer than the sound.
+        // The first frame compiles a lot of code, which can take longer than the sound on a busy machine.
         Game.Step(0);
         var voice = Mixer.Play(new Tone(440, seconds: 1));
-        // The device itself, so that the mixer knows of no pause.
+        // Pauses only the device. The mixer doesn't know of it.
         if (isStuck) SoundDevice.Pause(true);
-        var (clock, last, isUnderWay, wentBack) = (Stopwatch.StartNew(), TimeSpan.Zero, false, false);
+        var clock = Stopwatch.StartNew();
+        var last = TimeSpan.Zero;
+        var isUnderWay = false;
+        var wentBack = false;
         double heard = 0;
         for (int after = 0; after < StepsAfterEnd && clock.Elapsed < TimeSpan.FromSeconds(20); after += voice.Ended ? 1 : 0)
         {

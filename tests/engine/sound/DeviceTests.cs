@@ -8,7 +8,7 @@ namespace Tests.engine.sound;
 
 public class DeviceTests
 {
-    /// <summary>The last one has a device that can't be opened.</summary>
+    /// <summary>In the last case the device can't be opened.</summary>
     [Theory]
     [InlineData("dummy", "", true, "")]
     [InlineData("dummy", "stuck", false, "asks for nothing")]
@@ -18,8 +18,14 @@ public class DeviceTests
         using var folder = new TemporaryFolder();
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tests.dll"), "sound", folder["data"], fault])
         {
-            RedirectStandardOutput = true, RedirectStandardError = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen", ["SDL_AUDIO_DRIVER"] = driver, ["SDL_AUDIO_DISK_OUTPUT_FILE"] = folder["no/such/folder"] },
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment =
+            {
+                ["SDL_VIDEO_DRIVER"] = "offscreen",
+                ["SDL_AUDIO_DRIVER"] = driver,
+                ["SDL_AUDIO_DISK_OUTPUT_FILE"] = folder["no/such/folder"],
+            },
         };
         using var player = Process.Start(start)!;
         var error = player.StandardError.ReadToEndAsync();

@@ -47,7 +47,12 @@ public class MixerTests
         game.Step(seconds: 0.5f);
         Mixer.Play(new Tone(900, seconds: 9));
         game.Step(seconds: 0.5f);
-        foreach (var (pitch, from, loudness) in ((int, double, double)[])[(400, 0, 1), (700, 0, 1), (900, 0, 0), (400, 0.52, 1), (700, 0.52, 0), (900, 0.52, 1)])
+        (int Pitch, double From, double Loudness)[] expected =
+        [
+            (400, 0, 1), (700, 0, 1), (900, 0, 0),
+            (400, 0.52, 1), (700, 0.52, 0), (900, 0.52, 1),
+        ];
+        foreach (var (pitch, from, loudness) in expected)
             Assert.Equal(loudness, heard.Loudness(pitch, from, from + 0.4), 0.01);
     }
 
@@ -64,7 +69,9 @@ public class MixerTests
         Assert.Equal((Mixer.Rate, 2, 16_000), (file.Rate, file.Channels, file.Frames));
         var samples = new float[32_000];
         file.Read(0, samples);
-        // What is too loud is cut off and doesn't turn over.
-        Assert.All(samples.Select((sample, i) => (double)(sample - Math.Clamp(3 * Tone.At(400, i / 2, Mixer.Rate), -1, 1))), off => Assert.Equal(0, off, 0.001));
+        // Samples that are too loud are clipped and don't overflow.
+        Assert.All(
+            samples.Select((sample, i) => (double)(sample - Math.Clamp(3 * Tone.At(400, i / 2, Mixer.Rate), -1, 1))),
+            off => Assert.Equal(0, off, 0.001));
     }
 }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Tests.engine.sound;
 
-/// <summary>Everything that a run without a device lets hear.</summary>
+/// <summary>Records what the mixer plays in a run without a sound device.</summary>
 sealed class Recording
 {
     readonly List<float> _samples = [];
@@ -13,7 +13,7 @@ sealed class Recording
 
     public double Seconds => (double)_samples.Count / 2 / Mixer.Rate;
 
-    /// <summary>How loud a pure tone is between two times on the left: 1 for one that swings from -1 to 1.</summary>
+    /// <summary>The amplitude of a pure tone on the left channel between two times, by its Fourier coefficient.</summary>
     public double Loudness(double pitch, double from, double to)
     {
         var (first, last) = ((int)Math.Round(from * Mixer.Rate), (int)Math.Round(to * Mixer.Rate));

@@ -8,7 +8,7 @@ namespace Tests.engine.sound;
 
 public class SoundEngineTests(ToneContent content) : IClassFixture<ToneContent>
 {
-    /// <summary>One tone's loudness in a part of what is heard.</summary>
+    /// <summary>How loud one tone is between two times of the recording.</summary>
     readonly record struct Part(int Pitch, double From, double To, double Loudness);
 
     /// <summary>A run with two objects, stepped a tenth of a second at a time.</summary>
@@ -33,7 +33,11 @@ public class SoundEngineTests(ToneContent content) : IClassFixture<ToneContent>
 
     static readonly Dictionary<string, (Action<Stage> Steps, Part[] Heard, string Ends)> s_rows = new()
     {
-        ["a sound and its end"] = (s => { s.Post("ring"); s.Wait(1); }, [new(Bell, 0, 0.5, 0.5), new(Bell, 0.5, 1, 0)], "1 at 0.6"),
+        ["a sound and its end"] = (s =>
+        {
+            s.Post("ring");
+            s.Wait(1);
+        }, [new(Bell, 0, 0.5, 0.5), new(Bell, 0.5, 1, 0)], "1 at 0.6"),
         ["a loop goes on without a gap until it is stopped"] = (s =>
         {
             s.Post("Hum");
@@ -69,7 +73,8 @@ public class SoundEngineTests(ToneContent content) : IClassFixture<ToneContent>
             s.Wait(0.5);
             s.Post("Quiet");
             s.Wait(0.5);
-        }, [new(Hum, 0, 0.5, 0.5), new(Hum, 0.52, 1, 0), new(Hum, 1.02, 1.5, 0.5), new(Hum, 1.52, 2, 0)], "2 at 0.6, 3 at 0.6, 4 at 1.1, 1 at 1.6, 5 at 1.6"),
+        }, [new(Hum, 0, 0.5, 0.5), new(Hum, 0.52, 1, 0), new(Hum, 1.02, 1.5, 0.5), new(Hum, 1.52, 2, 0)],
+            "2 at 0.6, 3 at 0.6, 4 at 1.1, 1 at 1.6, 5 at 1.6"),
         ["one event on two objects"] = (s =>
         {
             s.Post("Hum");
@@ -161,7 +166,8 @@ public class SoundEngineTests(ToneContent content) : IClassFixture<ToneContent>
         var (steps, parts, ends) = s_rows[name];
         steps(stage);
         foreach (var part in parts)
-            Assert.True(Math.Abs(heard.Loudness(part.Pitch, part.From, part.To) - part.Loudness) < 0.02, $"{part}: {heard.Loudness(part.Pitch, part.From, part.To)}");
+            Assert.True(Math.Abs(heard.Loudness(part.Pitch, part.From, part.To) - part.Loudness) < 0.02,
+                $"{part}: {heard.Loudness(part.Pitch, part.From, part.To)}");
         Assert.Equal(ends, string.Join(", ", stage.Ends));
     }
 }

@@ -27,12 +27,13 @@ public class SoundFileTests
         {
             var file = SoundFile.Read(bytes);
             Assert.Equal(seconds, file.Seconds, 3);
-            // From the middle over the end to the middle: all of it, without a gap where it begins anew.
+            // Loops once from the middle to the middle: the whole tone must be heard, without a gap at the seam.
             var start = heard.Seconds;
             var voice = Mixer.Play(file.Play(loop: true, from: file.Frames / 2));
             game.Step(seconds: (float)seconds);
             Assert.False(voice.Ended);
-            var (whole, seam) = (heard.Loudness(pitch, start, start + seconds), start + seconds / 2);
+            var whole = heard.Loudness(pitch, start, start + seconds);
+            var seam = start + seconds / 2;
             Assert.True(Math.Abs(whole - 0.5) < 0.01, $"{kind}: {whole}");
             Assert.Equal(0.5, heard.Loudness(pitch, seam - 0.01, seam + 0.01), 0.03);
             voice.Stop();
@@ -43,13 +44,17 @@ public class SoundFileTests
     [Fact]
     public void ADamagedFileIsRefusedWithAReason()
     {
-        var (wav, ogg) = (Sounds.Wav(500), Sounds.Ogg("Tone500.ogg"));
+        var wav = Sounds.Wav(500);
+        var ogg = Sounds.Ogg("Tone500.ogg");
         (string Reason, byte[] Bytes)[] cases =
         [
             ("something else", []), ("something else", "<html></html>"u8.ToArray()),
-            ("expected 96000 bytes at 44, found 95956", wav[..^44]), ("expected samples", wav[..40]), ("expected samples, found none", Sounds.Wav(500, seconds: 0)),
-            ("2000000000 samples", With(wav, 24, BitConverter.GetBytes(2_000_000_000))), ("9 channels", With(wav, 22, 9)), ("12 bits", With(wav, 34, 12)),
-            ("cut short", ogg[..^1]), ("cut short", ogg[..2000]), ("frames", With(Sounds.Ogg("Tone700.ogg"), 9000, new byte[200])), ("Vorbis", [.. ogg[..28], .. new byte[200], .. ogg[228..]]),
+            ("expected 96000 bytes at 44, found 95956", wav[..^44]), ("expected samples", wav[..40]),
+            ("expected samples, found none", Sounds.Wav(500, seconds: 0)),
+            ("2000000000 samples", With(wav, 24, BitConverter.GetBytes(2_000_000_000))),
+            ("9 channels", With(wav, 22, 9)), ("12 bits", With(wav, 34, 12)),
+            ("cut short", ogg[..^1]), ("cut short", ogg[..2000]),
+            ("frames", With(Sounds.Ogg("Tone700.ogg"), 9000, new byte[200])), ("Vorbis", [.. ogg[..28], .. new byte[200], .. ogg[228..]]),
         ];
         foreach (var (reason, bytes) in cases)
             Assert.Contains(reason, Assert.Throws<InvalidDataException>(() => SoundFile.Read(bytes)).Message);

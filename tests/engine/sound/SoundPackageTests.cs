@@ -30,7 +30,8 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
         }
     }
 
-    static void Update(string path, string bank, byte[] bell) => Update(path, CompressionLevel.NoCompression, ("Town.bank", Encoding.UTF8.GetBytes(bank)), ("Bell.wav", bell));
+    static void Update(string path, string bank, byte[] bell) =>
+        Update(path, CompressionLevel.NoCompression, ("Town.bank", Encoding.UTF8.GetBytes(bank)), ("Bell.wav", bell));
 
     [Fact]
     public void An_updated_package_takes_the_place_of_the_one_the_game_came_with()
@@ -109,8 +110,12 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
         using var game = new TestGame();
         Assert.Equal([Off, Off, Off, Off, Off, 0], (int[])
         [
-            SoundEngine.InitResult, SoundEngine.LoadPackage("Town.pck", out _), SoundEngine.LoadBank("Town"), SoundEngine.SetParameter("Level", 1),
-            SoundEngine.Act("Ring", SoundAction.Stop, new SceneObject()), (int)SoundEngine.Post("Ring", new SceneObject()),
+            SoundEngine.InitResult,
+            SoundEngine.LoadPackage("Town.pck", out _),
+            SoundEngine.LoadBank("Town"),
+            SoundEngine.SetParameter("Level", 1),
+            SoundEngine.Act("Ring", SoundAction.Stop, new SceneObject()),
+            (int)SoundEngine.Post("Ring", new SceneObject()),
         ]);
         Assert.Empty(game.Log);
     }
@@ -136,13 +141,23 @@ public class SoundPackageTests(ToneContent content) : IClassFixture<ToneContent>
                   "events": { "Quiet": [],
                     "Ring": [ { "play": "bell" } ] } }
                 """,
-            ["soundbanks/Two/C.bank"] = "{ \"parameters\": {\n\"Wind\": 1 } }",
+            ["soundbanks/Two/C.bank"] = """
+                { "parameters": {
+                    "Wind": 1 } }
+                """,
             ["soundbanks/Two/Gong.wav"] = "no sound",
-            ["soundbanks/Two/E.bank"] = "{ \"sounds\": { \"gong\": {} },\n\"events\": { \"Gong\": [ { \"fade\": 1 } ] } }",
-            ["soundbanks/Two/F.bank"] = "{ \"sounds\": { \"gong\": { \"file\": \"Good.wav\" } },\n\"events\": { \"rING\": [ { \"stop\": \"gong\" } ] } }",
+            ["soundbanks/Two/E.bank"] = """
+                { "sounds": { "gong": {} },
+                  "events": { "Gong": [ { "fade": 1 } ] } }
+                """,
+            ["soundbanks/Two/F.bank"] = """
+                { "sounds": { "gong": { "file": "Good.wav" } },
+                  "events": { "rING": [ { "stop": "gong" } ] } }
+                """,
         };
         faulty.Write("soundbanks/Two/Good.wav", Sounds.Wav(500));
-        var errors = Assert.Throws<global::Packer.PackException>(faulty.Pack).Errors.Select(e => e.ToString().Replace(faulty.Source + "/soundbanks/", ""));
+        var errors = Assert.Throws<global::Packer.PackException>(faulty.Pack).Errors
+            .Select(e => e.ToString().Replace(faulty.Source + "/soundbanks/", ""));
         Assert.Equal(
         [
             "One/A.bank:3: there is no parameter \"Weather\"",

@@ -6,10 +6,11 @@ namespace Tests.engine.sound;
 /// <summary>Sound files that hold one pure tone of half loudness.</summary>
 static class Sounds
 {
-    /// <summary>The tone swings so many times a second. 32 bits are floats.</summary>
+    /// <summary><paramref name="pitch"/> is in Hz. 32 bits mean floating-point samples.</summary>
     public static byte[] Wav(int pitch, double seconds = 1, int rate = 48_000, int channels = 1, int bits = 16)
     {
-        var (frames, frameBytes) = ((int)(seconds * rate), channels * bits / 8);
+        var frames = (int)(seconds * rate);
+        var frameBytes = channels * bits / 8;
         var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);
         writer.Write("RIFF"u8);
@@ -27,8 +28,14 @@ static class Sounds
         for (var i = 0; i < frames * channels; i++)
         {
             var sample = Tone.At(pitch, i / channels, rate) / 2;
-            if (bits == 32) writer.Write(sample);
-            else writer.Write(BitConverter.GetBytes((int)Math.Round(sample * (1 << (bits - 1))) + (bits == 8 ? 128 : 0)).AsSpan(0, bits / 8));
+            if (bits == 32)
+            {
+                writer.Write(sample);
+                continue;
+            }
+            // 8 bits have no sign: silence is 128.
+            var value = (int)Math.Round(sample * (1 << (bits - 1))) + (bits == 8 ? 128 : 0);
+            writer.Write(BitConverter.GetBytes(value).AsSpan(0, bits / 8));
         }
         return stream.ToArray();
     }

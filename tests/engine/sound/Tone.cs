@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests.engine.sound;
 
-/// <summary>A pure tone at full loudness, the same on both sides.</summary>
+/// <summary>A sine wave from -1 to 1, the same on all channels.</summary>
 sealed class Tone(int pitch, double seconds, int rate = Mixer.Rate, int channels = 2) : SampleReader(rate, channels)
 {
     int _frame;

@@ -15,8 +15,13 @@ public sealed class ToneContent : IDisposable
             """,
         ["soundbanks/Town/Town.bank"] = """
             { "sounds": { "bell": { "file": "Bell.wav", "bus": "all" }, "hum": { "file": "Hum.wav", "bus": "all", "loop": true } },
-              "events": { "Ring": [ { "play": "bell" } ], "Hum": [ { "play": "hum" } ], "HumSoftly": [ { "play": "hum", "fade": 1000 } ],
-                          "Hush": [ { "pause": "hum" } ], "Unhush": [ { "resume": "hum" } ], "Quiet": [ { "stop": "hum" }, { "stop": "bell" } ] } }
+              "events": {
+                "Ring": [ { "play": "bell" } ],
+                "Hum": [ { "play": "hum" } ],
+                "HumSoftly": [ { "play": "hum", "fade": 1000 } ],
+                "Hush": [ { "pause": "hum" } ],
+                "Unhush": [ { "resume": "hum" } ],
+                "Quiet": [ { "stop": "hum" }, { "stop": "bell" } ] } }
             """,
     };
 

@@ -46,7 +46,8 @@ public class CopyTests
         var template = Seekers();
         template.Transform.LocalPosition = new(3, 0, 0);
         var stand = new SceneObject("stand");
-        (stand.Transform.Position, stand.Transform.LocalScale) = (new(10, 0, 0), new(2, 2, 2));
+        stand.Transform.Position = new(10, 0, 0);
+        stand.Transform.LocalScale = new(2, 2, 2);
         (Func<SceneObject> Copy, string Root, float Child)[] cases =
         [
             (() => SceneObject.Copy(template), "a at 3", 3),

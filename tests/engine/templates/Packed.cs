@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests.engine.templates;
 
-/// <summary>Short ways to write drafts, and to read them back as the game does.</summary>
+/// <summary>Helpers that write templates in code, pack them, and load them as the game does.</summary>
 static class Packed
 {
     public static DraftRecord Record<T>(params (string Name, object? Value)[] values)
@@ -45,7 +45,7 @@ static class Packed
         return template;
     }
 
-    /// <summary>The same content for a program in which a class has another shape. Both names must be of one length.</summary>
+    /// <summary>Replaces a class name in packed bytes, as if the class had changed since. Both names must have the same length.</summary>
     public static byte[] Renamed(byte[] bytes, string from, string to) =>
         Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(bytes).Replace(from, to));
 }

@@ -34,7 +34,7 @@ public class TemplateTests
         public long Size;
     }
 
-    /// <summary>Stored alike, so that one can be taken for the other.</summary>
+    /// <summary>Has the same number of members as a frame, so that damaged bytes can mix the two up.</summary>
     sealed class Panel
     {
         public byte Left, Right;
@@ -89,28 +89,44 @@ public class TemplateTests
     static DraftTree Everything() => Tree(
         Object("Root", -1,
             Record<Kinds>(
-                ("Bool", true), ("Byte", (byte)200), ("Short", (short)-2), ("UShort", (ushort)60000), ("Int", int.MinValue), ("UInt", uint.MaxValue), ("Long", long.MinValue),
+                ("Bool", true), ("Byte", (byte)200), ("Short", (short)-2), ("UShort", (ushort)60000),
+                ("Int", int.MinValue), ("UInt", uint.MaxValue), ("Long", long.MinValue),
                 ("Float", 0.5f), ("Double", 1e300), ("Text", "Größe 大"), ("mode", Mode.Slow | Mode.Loud), ("Sign", Sign.Far),
-                ("Vector2", new Vector2(1, 2)), ("Vector3", new Vector3(1, 2, 3)), ("Vector4", new Vector4(1, 2, 3, 4)), ("Quaternion", new Quaternion(0, 1, 0, 0)),
-                ("Color", new Color(0.1f, 0.2f, 0.3f, 0.4f)), ("Color32", new Color32(1, 2, 3, 4)), ("Rect", new Rect(1, 2, 3, 4)), ("Bounds", new Bounds(Vector3.One, Vector3.Up)), ("Mask", new LayerMask(5)),
-                ("Curve", s_curve), ("Thing", new DraftInner(1)), ("Neighbour", new DraftInner(1, 1)), ("Asset", new AssetReference("Assets/List.asset", typeof(AssetList))),
+                ("Vector2", new Vector2(1, 2)), ("Vector3", new Vector3(1, 2, 3)),
+                ("Vector4", new Vector4(1, 2, 3, 4)), ("Quaternion", new Quaternion(0, 1, 0, 0)),
+                ("Color", new Color(0.1f, 0.2f, 0.3f, 0.4f)), ("Color32", new Color32(1, 2, 3, 4)),
+                ("Rect", new Rect(1, 2, 3, 4)), ("Bounds", new Bounds(Vector3.One, Vector3.Up)),
+                ("Mask", new LayerMask(5)), ("Curve", s_curve),
+                ("Thing", new DraftInner(1)), ("Neighbour", new DraftInner(1, 1)),
+                ("Asset", new AssetReference("Assets/List.asset", typeof(AssetList))),
                 ("Place", Record<Place>(("At", new Vector2(7, 8)), ("Who", new DraftInner(0)))),
-                ("Effect", Record<Bloom>(("Inner", Record<Blur>(("Steps", 3))), ("Places", List(Record<Place>(("Who", new DraftInner(1))), Record<Place>(("At", new Vector2(9, 9))))))),
-                ("None", null), ("Frame", Record<Frame>(("Panel", Record<Panel>(("Left", (byte)0), ("Right", (byte)0), ("Size", 5L))), ("Title", "x"), ("Size", 6L))),
+                ("Effect", Record<Bloom>(
+                    ("Inner", Record<Blur>(("Steps", 3))),
+                    ("Places", List(Record<Place>(("Who", new DraftInner(1))), Record<Place>(("At", new Vector2(9, 9))))))),
+                ("None", null),
+                ("Frame", Record<Frame>(
+                    ("Panel", Record<Panel>(("Left", (byte)0), ("Right", (byte)0), ("Size", 5L))), ("Title", "x"), ("Size", 6L))),
                 ("Ints", List(1, 2, 3)), ("Texts", List("a", null, "")), ("Modes", List(Mode.Loud)), ("Bools", List(true, false)),
-                ("Targets", List(new DraftInner(1, 0), null, new DraftInner(0, 0))), ("Effects", List(Record<Blur>(("Power", 4f)), null, Record<Bloom>())), ("Curves", List(s_curve)),
-                ("twice", 4)),
+                ("Targets", List(new DraftInner(1, 0), null, new DraftInner(0, 0))),
+                ("Effects", List(Record<Blur>(("Power", 4f)), null, Record<Bloom>())),
+                ("Curves", List(s_curve)), ("twice", 4)),
             Record<Kinds>(("Int", 5), ("enabled", false))),
         Object("Child", 0, Record<Kinds>(("Neighbour", new DraftInner(0, 2)))));
 
     static void CheckEverything(SceneObject root, AssetList asset, int twice)
     {
         var child = root.Transform.GetChild(0).Object;
-        var (k, second) = (root.Get<Kinds>()!, root.GetAll<Kinds>()[1]);
-        Assert.Equal((true, (byte)200, (short)-2, (ushort)60000, int.MinValue, uint.MaxValue, long.MinValue), (k.Bool, k.Byte, k.Short, k.UShort, k.Int, k.UInt, k.Long));
-        Assert.Equal((0.5f, 1e300, "Größe 大", "as made", Mode.Slow | Mode.Loud, Sign.Far), (k.Float, k.Double, k.Text, k.Untouched, k.ReadMode, k.Sign));
-        Assert.Equal((new Vector2(1, 2), new Vector3(1, 2, 3), new Vector4(1, 2, 3, 4), new Quaternion(0, 1, 0, 0)), (k.Vector2, k.Vector3, k.Vector4, k.Quaternion));
-        Assert.Equal((new Color(0.1f, 0.2f, 0.3f, 0.4f), new Color32(1, 2, 3, 4), new Rect(1, 2, 3, 4), new Bounds(Vector3.One, Vector3.Up), 5), (k.Color, k.Color32, k.Rect, k.Bounds, k.Mask.value));
+        var k = root.Get<Kinds>()!;
+        var second = root.GetAll<Kinds>()[1];
+        Assert.Equal((true, (byte)200, (short)-2, (ushort)60000, int.MinValue, uint.MaxValue, long.MinValue),
+            (k.Bool, k.Byte, k.Short, k.UShort, k.Int, k.UInt, k.Long));
+        Assert.Equal((0.5f, 1e300, "Größe 大", "as made", Mode.Slow | Mode.Loud, Sign.Far),
+            (k.Float, k.Double, k.Text, k.Untouched, k.ReadMode, k.Sign));
+        Assert.Equal((new Vector2(1, 2), new Vector3(1, 2, 3), new Vector4(1, 2, 3, 4), new Quaternion(0, 1, 0, 0)),
+            (k.Vector2, k.Vector3, k.Vector4, k.Quaternion));
+        Assert.Equal(
+            (new Color(0.1f, 0.2f, 0.3f, 0.4f), new Color32(1, 2, 3, 4), new Rect(1, 2, 3, 4), new Bounds(Vector3.One, Vector3.Up), 5),
+            (k.Color, k.Color32, k.Rect, k.Bounds, k.Mask.value));
         Assert.Equal(s_curve.Keys, k.Curve!.Keys);
         Assert.Equal((WrapMode.Hold, WrapMode.PingPong), (k.Curve.Before, k.Curve.After));
         Assert.Same(child, k.Thing);
@@ -152,8 +168,13 @@ public class TemplateTests
         var (from, to) = (template.Get<Kinds>()!, copy.Get<Kinds>()!);
         (object?, object?)[] own =
         [
-            (from.Curve, to.Curve), (from.Effect, to.Effect), (((Bloom)from.Effect!).Places, ((Bloom)to.Effect!).Places), (from.Ints, to.Ints),
-            (from.Texts, to.Texts), (from.Effects[0], to.Effects[0]), (from.Curves[0], to.Curves[0]),
+            (from.Curve, to.Curve),
+            (from.Effect, to.Effect),
+            (((Bloom)from.Effect!).Places, ((Bloom)to.Effect!).Places),
+            (from.Ints, to.Ints),
+            (from.Texts, to.Texts),
+            (from.Effects[0], to.Effects[0]),
+            (from.Curves[0], to.Curves[0]),
         ];
         Assert.All(own, pair => Assert.NotSame(pair.Item1, pair.Item2));
         template.Get<Kinds>()!.Running = 0;
@@ -196,8 +217,11 @@ public class TemplateTests
     public void Hooks_rebuild_what_is_not_saved_itself()
     {
         using var game = new TestGame();
-        DraftTree Draft(params object?[] values) => Tree(Object("Root", -1,
-            Record<Counter>(("Stored", 4), ("Other", new DraftInner(0, 1)), ("Words", Record<Words>(("_keys", List("one", "two")), ("_values", List(values)))))));
+        DraftTree Draft(params object?[] values)
+        {
+            var words = Record<Words>(("_keys", List("one", "two")), ("_values", List(values)));
+            return Tree(Object("Root", -1, Record<Counter>(("Stored", 4), ("Other", new DraftInner(0, 1)), ("Words", words))));
+        }
 
         var template = Template(Draft(1, 2));
         var live = SceneObject.Copy(template.Get<Counter>()!);
@@ -237,7 +261,9 @@ public class TemplateTests
         using var game = new TestGame();
         var bytes = Bytes(Tree(Object("Root", -1,
             Record<Away>(("Effect", Record<Bloom>(("Places", List(Record<Place>())))), ("All", List(Record<Blur>())), ("Curve", s_curve)),
-            Record<Older>(("Gone", "x"), ("Rows", List(Record<Place>(), Record<Place>())), ("Count", 3), ("Size", 2.5f), ("Steps", List(1, 2)), ("Last", "end")),
+            Record<Older>(
+                ("Gone", "x"), ("Rows", List(Record<Place>(), Record<Place>())),
+                ("Count", 3), ("Size", 2.5f), ("Steps", List(1, 2)), ("Last", "end")),
             Record<Older>(("Gone", "y")))));
         var notes = new ReadNotes("some bundle");
         for (var time = 0; time < 2; time++)
@@ -261,22 +287,27 @@ public class TemplateTests
         try
         {
             var bytes = Bytes(Everything());
-            // The list of all names is made when the first one is looked up, and is no part of what is measured.
+            // Builds the cache of all type names, whose memory doesn't count below.
             SavedType.Find("", typeof(object));
             var random = new Random(5);
-            var spoiled = Enumerable.Range(0, bytes.Length).Select(length => bytes[..length])
-                .Concat(from at in Enumerable.Range(0, bytes.Length) from value in Enumerable.Range(0, 16).Append(0x7F).Append(0xFF) select With(bytes, at, (byte)value))
-                .Concat(from _ in Enumerable.Range(0, 3000) select With(With(bytes, random.Next(bytes.Length), (byte)random.Next(256)), random.Next(bytes.Length), (byte)random.Next(256)));
-            foreach (var (i, damaged) in spoiled.Index())
+            byte[] values = [.. Enumerable.Range(0, 16).Select(value => (byte)value), 0x7F, 0xFF];
+            var cutShort = Enumerable.Range(0, bytes.Length).Select(length => bytes[..length]);
+            var withOneOther = Enumerable.Range(0, bytes.Length).SelectMany(at => values.Select(value => With(bytes, at, value)));
+            var withTwoOthers = Enumerable.Range(0, 3000).Select(_ => Spoil(Spoil(bytes, random), random));
+            foreach (var (i, damaged) in cutShort.Concat(withOneOther).Concat(withTwoOthers).Index())
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
-                // A value written to the wrong place would show here.
-                var error = Xunit.Record.Exception(() => Template(damaged, new EngineObject?[1]).GetAll<Kinds>().Sum(k => k.Frame?.Panel?.Size));
+                // Reading members fails if a value was stored with the wrong type.
+                var error = Xunit.Record.Exception(() =>
+                    Template(damaged, new EngineObject?[1]).GetAll<Kinds>().Sum(k => k.Frame?.Panel?.Size));
                 Assert.True(error is null && i >= bytes.Length || error is InvalidDataException, $"case {i}: {error}");
-                Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 1 << 20, $"case {i} took {GC.GetAllocatedBytesForCurrentThread() - before} bytes");
+                Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 1 << 20,
+                    $"case {i} took {GC.GetAllocatedBytesForCurrentThread() - before} bytes");
             }
         }
         finally { Log.Enabled = true; }
+
+        static byte[] Spoil(byte[] bytes, Random random) => With(bytes, random.Next(bytes.Length), (byte)random.Next(256));
 
         static byte[] With(byte[] bytes, int at, byte value)
         {

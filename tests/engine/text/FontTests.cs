@@ -10,12 +10,13 @@ public sealed class FontTests(BarePackage package) : IClassFixture<BarePackage>
 {
     const string Letters = "Ag 灯笼，（）";
 
-    /// <summary>The width of each letter that is seen.</summary>
+    /// <summary>The width of each letter's quad; 0 for one that shows nothing.</summary>
     static float[] Widths(Font? font, string text = Letters, int size = 100)
     {
         var generator = new TextGenerator();
         generator.Generate(text, new() { Font = font, FontSize = size, Extents = new(2000, 0) });
-        return [.. Enumerable.Range(0, text.Length).Select(i => generator.Vertices[i * 4 + 1].Position.x - generator.Vertices[i * 4].Position.x)];
+        return [.. Enumerable.Range(0, text.Length)
+            .Select(i => generator.Vertices[i * 4 + 1].Position.x - generator.Vertices[i * 4].Position.x)];
     }
 
     [Fact]
@@ -43,7 +44,7 @@ public sealed class FontTests(BarePackage package) : IClassFixture<BarePackage>
         var empty = (Font)AwaitedAssets.Empty(typeof(Font))!;
         empty.State = EngineObject.Life.Alive;
         Assert.Equal(Widths(null), Widths(empty));
-        // What it has borrowed stays.
+        // Glyphs taken from the default font stay when that is destroyed.
         var lender = Font.Default;
         SceneObject.DestroyNow(lender);
         Assert.Equal(Widths(null, size: 50), Widths(empty, size: 50));

@@ -8,14 +8,15 @@ namespace Tests.engine.text;
 
 public sealed class GlyphAtlasTests(BarePackage package) : IClassFixture<BarePackage>
 {
-    /// <summary>More than eight pages can hold.</summary>
+    /// <summary>More large letters than the atlas has room for in its eight pages.</summary>
     const int Letters = 300;
 
-    /// <summary>How many of so many large letters are seen.</summary>
+    /// <summary>Generates this many large letters and returns how many got a place in the atlas.</summary>
     static int Show(int count)
     {
         var generator = new TextGenerator();
-        generator.Generate(string.Concat(Enumerable.Range(0, count).Select(i => (char)('一' + i))), new() { FontSize = 400, Extents = new(1e6f, 0) });
+        var letters = string.Concat(Enumerable.Range(0, count).Select(i => (char)('一' + i)));
+        generator.Generate(letters, new() { FontSize = 400, Extents = new(1e6f, 0) });
         return Enumerable.Range(0, count).Count(i => generator.Vertices[i * 4].Position != generator.Vertices[i * 4 + 2].Position);
     }
 
@@ -31,7 +32,7 @@ public sealed class GlyphAtlasTests(BarePackage package) : IClassFixture<BarePac
         Assert.NotEqual(version, GlyphAtlas.Version);
         Assert.False(GlyphAtlas.Page(0).Bytes.ContainsAnyExcept((byte)0));
 
-        // What needs all that room at once must not empty the pages in every frame.
+        // A text that needs more room than there is must not empty the pages in every frame.
         version = GlyphAtlas.Version;
         Show(Letters);
         game.Step(2);

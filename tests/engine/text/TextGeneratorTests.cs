@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests.engine.text;
 
-/// <summary>Chinese characters are exactly one font size wide.</summary>
+/// <summary>Many texts here are Chinese, because those characters are exactly as wide as the font size.</summary>
 public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<BarePackage>, IDisposable
 {
     static readonly TextSettings s_settings = new() { FontSize = 20, Extents = new(200, 200), Pivot = new(0, 1), Markup = true };
@@ -29,7 +29,8 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
         return Rect.MinMax(corners[3].Position.x, corners[3].Position.y, corners[1].Position.x, corners[1].Position.y);
     }
 
-    static int[] Seen(TextGenerator generator) => [.. Enumerable.Range(0, generator.Characters.Length).Where(i => Box(generator, i) is { width: > 0, height: > 0 })];
+    static int[] Seen(TextGenerator generator) =>
+        [.. Enumerable.Range(0, generator.Characters.Length).Where(i => Box(generator, i) is { width: > 0, height: > 0 })];
 
     static int[] Breaks(TextGenerator generator) => [.. generator.Lines.ToArray().Select(line => line.First)];
 
@@ -51,16 +52,19 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
     }
 
     [Fact]
-    public void The_first_half_of_a_pair_shows_it_and_lone_halves_nothing() => Assert.Equal([0, 2], Seen(Generate("\ud83d\ude00x\ude00\ud83d", s_settings)));
+    public void The_first_half_of_a_pair_shows_it_and_lone_halves_nothing() =>
+        Assert.Equal([0, 2], Seen(Generate("\ud83d\ude00x\ude00\ud83d", s_settings)));
 
     [Fact]
     public void Tags_change_what_they_enclose()
     {
-        const string Text = "<Quad Size=20 name=a/b Width = 1.25 >口<size=40>口<color=#ff000080>口</size><color=Yellow>口</color>口</color>口<size=999>口</size>";
+        const string Text = "<Quad Size=20 name=a/b Width = 1.25 >口<size=40>口<color=#ff000080>口</size>"
+            + "<color=Yellow>口</color>口</color>口<size=999>口</size>";
         var generator = Generate(Text, s_settings with { Color = new(0, 0, 255, 128), Extents = new(2000, 400) });
         Assert.Equal(25, Box(generator, 0).width);
         Assert.Equal(20, Box(generator, 0).height);
-        var letters = Seen(generator).Skip(1).Select(i => (generator.Characters[i].Advance, Color: generator.Vertices[i * 4].Color)).ToArray();
+        var letters = Seen(generator).Skip(1)
+            .Select(i => (generator.Characters[i].Advance, Color: generator.Vertices[i * 4].Color)).ToArray();
         Assert.Equal([20, 40, 40, 20, 20, 20, 300], letters.Select(l => l.Advance));
         Color32 blue = new(0, 0, 255, 128), red = new(255, 0, 0, 64), yellow = new(255, 255, 0, 128);
         Assert.Equal([blue, blue, red, yellow, red, blue, blue], letters.Select(l => l.Color));
@@ -98,8 +102,11 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
             var generator = Generate("口\n口口", s_settings with { Alignment = anchor, Pivot = new(0.5f, 0.25f), Scale = 2 });
-            var (across, down, height) = ((int)anchor % 3, (int)anchor / 3, generator.Lines[0].Height);
-            Assert.Equal([-200 + 180 * across, -200 + 160 * across], Breaks(generator).Select(first => generator.Characters[first].Position.x));
+            var across = (int)anchor % 3;
+            var down = (int)anchor / 3;
+            var height = generator.Lines[0].Height;
+            Assert.Equal([-200 + 180 * across, -200 + 160 * across],
+                Breaks(generator).Select(first => generator.Characters[first].Position.x));
             Assert.Equal(300 - (400 - 2 * height) * down / 2, generator.Lines[0].Top, 0.01f);
             Assert.Equal(generator.Lines[0].Top - height, generator.Lines[1].Top, 0.01f);
 
@@ -144,7 +151,8 @@ public sealed class TextGeneratorTests(BarePackage package) : IClassFixture<Bare
         const int Count = 100_000;
         // Processor time, which a busy machine doesn't stretch.
         var before = Environment.CpuUsage.TotalTime;
-        foreach (var text in new[] { "<b>", "</b>", "<", "<quad a=", "<size=9>x" }) Generate(string.Concat(Enumerable.Repeat(text, Count)), s_settings);
+        foreach (var text in new[] { "<b>", "</b>", "<", "<quad a=", "<size=9>x" })
+            Generate(string.Concat(Enumerable.Repeat(text, Count)), s_settings);
         Generate(string.Concat(Enumerable.Repeat("<i>", Count)) + string.Concat(Enumerable.Repeat("</i>", Count)), s_settings);
         Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 5);
     }

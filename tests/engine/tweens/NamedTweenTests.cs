@@ -15,7 +15,7 @@ public sealed class NamedTweenTests : IDisposable
 
     Action Note(string call) => () => _calls.Add(call);
 
-    /// <summary>Starts something as the game does: inside a frame, before the tweens run.</summary>
+    /// <summary>Calls <paramref name="start"/> inside a frame, before the tweens run, as the game does.</summary>
     void InFrame(Action start, float seconds = TestGame.Frame)
     {
         MainThread.Post(start);
@@ -95,7 +95,7 @@ public sealed class NamedTweenTests : IDisposable
         var other = new SceneObject();
         foreach (var (o, name) in new[] { (_object, "a"), (_object, "b"), (other, "a"), (other, "b"), (other, "c"), (other, "ab") })
             Tweens.After(o, 0.1f, Note($"{o.Name}.{name}"), name);
-        // Two of one name on one object both run.
+        // Two tweens may have the same name on the same object.
         Tweens.After(other, 0.1f, Note("again"), "b");
         Tweens.Stop(_object, "a");
         Tweens.StopNamed("c");
@@ -152,7 +152,11 @@ public sealed class NamedTweenTests : IDisposable
     [Fact]
     public void Calls_that_fail_or_start_more_do_not_hold_up_the_others()
     {
-        void Again() => Tweens.Value(_object, 0, 1, 0, _ => { _calls.Add("again"); Again(); });
+        void Again() => Tweens.Value(_object, 0, 1, 0, _ =>
+        {
+            _calls.Add("again");
+            Again();
+        });
         Tweens.Value(_object, 0, 1, 0, _ => throw new InvalidOperationException("step"), () => throw new InvalidOperationException("end"));
         Again();
         Tweens.After(_object, 0, Note("other"));

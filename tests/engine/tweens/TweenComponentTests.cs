@@ -25,7 +25,12 @@ public sealed class TweenComponentTests : IDisposable
     {
         var tween = _object.Add<TweenComponent>();
         tween.Enabled = false;
-        (tween.Kind, tween.Number, tween.Vector, tween.Duration, tween.From, tween.Ease) = (kind, number, vector, duration, from, Ease.Linear);
+        tween.Kind = kind;
+        tween.Number = number;
+        tween.Vector = vector;
+        tween.Duration = duration;
+        tween.From = from;
+        tween.Ease = Ease.Linear;
         return tween;
     }
 
@@ -39,7 +44,7 @@ public sealed class TweenComponentTests : IDisposable
         float Place() => _object.Transform.LocalPosition.x;
         tween.Play();
         _game.Step(1, 0.25f);
-        // What moves the object before the tween does is not undone.
+        // A move before the tween's first frame counts as its start.
         _object.Transform.LocalPosition = new(4, 0, 0);
         _game.Step(3, 0.25f);
         Assert.Equal(6, Place());
@@ -106,16 +111,19 @@ public sealed class TweenComponentTests : IDisposable
         tween.RotationMode = mode;
         tween.Play();
         _game.Step(2, 0.25f);
-        Assert.True(Quaternion.Angle(Quaternion.Euler(half), _object.Transform.LocalRotation) < 0.1f, _object.Transform.LocalEulerAngles.ToString());
+        Assert.True(Quaternion.Angle(Quaternion.Euler(half), _object.Transform.LocalRotation) < 0.1f,
+            _object.Transform.LocalEulerAngles.ToString());
         _game.Step(3, 0.25f);
-        Assert.True(Quaternion.Angle(Quaternion.Euler(end), _object.Transform.LocalRotation) < 0.1f, _object.Transform.LocalEulerAngles.ToString());
+        Assert.True(Quaternion.Angle(Quaternion.Euler(end), _object.Transform.LocalRotation) < 0.1f,
+            _object.Transform.LocalEulerAngles.ToString());
     }
 
     [Fact]
     public void An_endless_tween_begins_anew_each_time_until_it_is_completed()
     {
         var tween = Add(TweenKind.Scale, 2);
-        (tween.Loops, tween.Relative) = (-1, true);
+        tween.Loops = -1;
+        tween.Relative = true;
         tween.Play();
         _game.Step(2, 0.25f);
         Assert.Equal(new(2, 2, 2), _object.Transform.LocalScale);
@@ -151,7 +159,11 @@ public sealed class TweenComponentTests : IDisposable
         var template = new SceneObject("template");
         template.SetActive(false);
         var tween = template.Add<TweenComponent>();
-        (tween.Kind, tween.Vector, tween.Duration, tween.Ease, tween.AutoPlay) = (TweenKind.Move, new(4, 0, 0), 1, Ease.Linear, true);
+        tween.Kind = TweenKind.Move;
+        tween.Vector = new(4, 0, 0);
+        tween.Duration = 1;
+        tween.Ease = Ease.Linear;
+        tween.AutoPlay = true;
         template.SetActive(true);
         _game.Step(2, 0.25f);
         template.SetActive(false);
@@ -170,7 +182,12 @@ public sealed class TweenComponentTests : IDisposable
     public void Tweens_are_found_by_target_and_id_and_neither_family_touches_the_other()
     {
         var far = new SceneObject("far").Add<TweenComponent>();
-        (far.Target, far.Id, far.Kind, far.Vector, far.Duration, far.Ease) = (_object, "open", TweenKind.Move, new(2, 0, 0), 1, Ease.Linear);
+        far.Target = _object;
+        far.Id = "open";
+        far.Kind = TweenKind.Move;
+        far.Vector = new(2, 0, 0);
+        far.Duration = 1;
+        far.Ease = Ease.Linear;
         var other = Add(TweenKind.Scale, 5);
         other.Id = "close";
         Tweens.Restart(_object, "open");

@@ -28,7 +28,11 @@ public sealed class TweenSequenceTests : IDisposable
         var o = new SceneObject("part");
         o.Transform.SetParent(_panel.Transform);
         var tween = o.Add<TweenComponent>();
-        (tween.Kind, tween.Vector, tween.Duration, tween.Delay, tween.Ease) = (TweenKind.Move, new(to, 0, 0), duration, delay, Ease.Linear);
+        tween.Kind = TweenKind.Move;
+        tween.Vector = new(to, 0, 0);
+        tween.Duration = duration;
+        tween.Delay = delay;
+        tween.Ease = Ease.Linear;
         return tween;
     }
 
@@ -48,7 +52,8 @@ public sealed class TweenSequenceTests : IDisposable
     [Fact]
     public void Parts_run_together_and_the_longest_decides()
     {
-        var (quick, slow) = (Part(1, 0.5f), Part(8, 1, 0.5f));
+        var quick = Part(1, 0.5f);
+        var slow = Part(8, 1, 0.5f);
         quick.OnEnd.Add(() => _calls.Add("quick"));
         slow.OnEnd.Add(() => _calls.Add("slow"));
         var sequence = Sequence("all", quick, slow);

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests.engine.ui;
 
-/// <summary>Whatever changes on a still canvas is seen with the next picture.</summary>
+/// <summary>Every kind of change to a canvas that stood still must show in the next frame.</summary>
 public sealed class CanvasChangeTests : IDisposable
 {
     readonly TestGame _game = new();
@@ -66,7 +66,11 @@ public sealed class CanvasChangeTests : IDisposable
         ["a tint is set"] = t => t._row.Tint = Color.Red,
         ["a size changes"] = t => t._row.RectTransform.SizeDelta = new(7, 8),
         ["a group fades what is on a nested canvas"] = t => t._group.Alpha = 0.5f,
-        ["a group above is cut off"] = t => (t._group.Alpha, t._badge.Object.Add<CanvasGroup>().IgnoresGroupsAbove) = (0.5f, true),
+        ["a group above is cut off"] = t =>
+        {
+            t._group.Alpha = 0.5f;
+            t._badge.Object.Add<CanvasGroup>().IgnoresGroupsAbove = true;
+        },
         ["a mask comes"] = t => t._panel.Object.Add<Mask>(),
         ["a mask hides its picture"] = t => t._panel.Object.Add<Mask>().ShowsGraphic = false,
         ["a rectangle mask comes"] = t => t._panel.Object.Add<RectMask>(),
@@ -80,7 +84,11 @@ public sealed class CanvasChangeTests : IDisposable
         },
         ["a nested canvas goes elsewhere"] = t => t._nested.Transform.SetParent(t._other.Transform, false),
         ["the canvas is switched off"] = t => t._canvas.Enabled = false,
-        ["a layer and an order are set"] = t => (t._nested.Object.Layer, t._canvas.SortingOrder) = (5, 7),
+        ["a layer and an order are set"] = t =>
+        {
+            t._nested.Object.Layer = 5;
+            t._canvas.SortingOrder = 7;
+        },
         ["the canvas gets another scale"] = t => t._canvas.ScaleFactor = 2,
         ["sprites are measured otherwise"] = t => t._canvas.ReferencePixelsPerUnit = 50,
         ["the canvas stands in the scene"] = t => t._canvas.Space = CanvasSpace.World,
@@ -101,8 +109,12 @@ public sealed class CanvasChangeTests : IDisposable
         Assert.Equal(Picture(), seen);
     }
 
+    /// <summary>Everything that is drawn, as text: a line for each canvas with its batches and corners.</summary>
     static string Picture() => string.Join('\n', CanvasDrawings.All.Where(d => d.BatchCount > 0).Select(d =>
         $"{d.Space} {d.Layer} {d.SortingOrder}: "
-        + string.Join(", ", d.Batches.Take(d.BatchCount).Select(b => $"{b.Material.Name} {b.Texture.InstanceId} {b.Clip} {b.Stencil} {b.StencilLevel} {b.FirstIndex} {b.IndexCount}"))
+        + string.Join(", ", d.Batches.Take(d.BatchCount).Select(Describe))
         + string.Join(", ", d.Indices.Take(d.IndexCount).Select(i => $"{d.Vertices[i].Position} {d.Vertices[i].Color}"))));
+
+    static string Describe(CanvasBatch b) =>
+        $"{b.Material.Name} {b.Texture.InstanceId} {b.Clip} {b.Stencil} {b.StencilLevel} {b.FirstIndex} {b.IndexCount}";
 }

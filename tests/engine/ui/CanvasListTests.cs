@@ -33,7 +33,9 @@ public sealed class CanvasListTests : IDisposable
     {
         var block = new SceneObject().Add<Block>();
         block.Transform.SetParent(parent.Transform, false);
-        (block.RectTransform.AnchoredPosition, block.RectTransform.SizeDelta, block.Picture) = (new(x, y), new(width, height), picture);
+        block.RectTransform.AnchoredPosition = new(x, y);
+        block.RectTransform.SizeDelta = new(width, height);
+        block.Picture = picture;
         return block;
     }
 
@@ -61,9 +63,12 @@ public sealed class CanvasListTests : IDisposable
     public void A_camera_canvas_fills_its_cameras_picture(bool orthographic)
     {
         var camera = new SceneObject().Add<Camera>();
-        (camera.Orthographic, camera.Transform.Position, camera.Transform.EulerAngles) = (orthographic, new(5, 6, 7), new(10, 20, 30));
+        camera.Orthographic = orthographic;
+        camera.Transform.Position = new(5, 6, 7);
+        camera.Transform.EulerAngles = new(10, 20, 30);
         var canvas = NewCanvas(CanvasSpace.Camera);
-        (canvas.Camera, canvas.PlaneDistance) = (camera, 8);
+        canvas.Camera = camera;
+        canvas.PlaneDistance = 8;
         canvas.Object.Add<CanvasScale>();
         var corners = new Vector3[4];
         canvas.RectTransform.GetWorldCorners(corners);
@@ -89,7 +94,8 @@ public sealed class CanvasListTests : IDisposable
     [Fact]
     public void Rows_share_their_batches_and_stay_in_order()
     {
-        var (icon, letter) = (new Texture2D(1, 1), new Texture2D(1, 1));
+        var icon = new Texture2D(1, 1);
+        var letter = new Texture2D(1, 1);
         var canvas = NewCanvas();
         canvas.Object.Add<CanvasScale>();
         for (var row = 0; row < 20; row++)
@@ -99,7 +105,7 @@ public sealed class CanvasListTests : IDisposable
             Place(background, 50, 0, 300, 50, letter);
         }
         Assert.Equal([Texture2D.White, icon, letter], Draw().Batches.Take(CanvasDrawings.All[0].BatchCount).Select(b => b.Texture));
-        // One that lies over the pictures may not slip below them.
+        // This block overlaps the pictures, so it can't join the batch of the backgrounds below them.
         Place(canvas, -200, 0, 10, 10);
         Assert.Equal(4, Draw().BatchCount);
     }
@@ -167,8 +173,13 @@ public sealed class CanvasListTests : IDisposable
         long before = 0;
         for (var frame = -100; frame < 100; frame++)
         {
-            if (frame == 0) (before, clips) = (GC.GetAllocatedBytesForCurrentThread(), 0);
-            (content.RectTransform.AnchoredPosition, group.Alpha) = (new(0, (frame + 100) % 100 * 30), 0.5f + frame % 10 * 0.04f);
+            if (frame == 0)
+            {
+                before = GC.GetAllocatedBytesForCurrentThread();
+                clips = 0;
+            }
+            content.RectTransform.AnchoredPosition = new(0, (frame + 100) % 100 * 30);
+            group.Alpha = 0.5f + frame % 10 * 0.04f;
             _game.Step();
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
@@ -179,7 +190,8 @@ public sealed class CanvasListTests : IDisposable
     public void Tells_what_is_on_a_canvas_and_which_masks_cut_it()
     {
         var outer = Place(NewCanvas(), 0, 0, 10, 10);
-        var (shape, window) = (outer.Object.Add<Mask>(), outer.Object.Add<RectMask>());
+        var shape = outer.Object.Add<Mask>();
+        var window = outer.Object.Add<RectMask>();
         var canvas = new SceneObject().Add<Canvas>();
         canvas.Transform.SetParent(outer.Transform, false);
         var inner = Place(canvas, 0, 0, 10, 10);

@@ -7,7 +7,9 @@ using Xunit;
 
 namespace Tests.engine.ui;
 
-/// <summary>An element of a screen is moved below a canvas in the scene for a moment, and a camera takes its picture.</summary>
+/// <summary>
+/// To make a picture of a screen's element, it is moved to a canvas in the scene for a moment, before a camera of its own.
+/// </summary>
 public sealed class CanvasPhotographTests : IDisposable
 {
     readonly TestGame _game = new(options => options with { Width = 200, Height = 100, Display = Display.OffScreen });
@@ -20,14 +22,22 @@ public sealed class CanvasPhotographTests : IDisposable
         var screen = new SceneObject().Add<Canvas>();
         var element = new SceneObject().Add<Image>();
         element.Transform.SetParent(screen.Transform, false);
-        (element.Color, element.RectTransform.AnchoredPosition, element.RectTransform.SizeDelta) = (Color.Red, new(-50, 0), new(40, 20));
+        element.Color = Color.Red;
+        element.RectTransform.AnchoredPosition = new(-50, 0);
+        element.RectTransform.SizeDelta = new(40, 20);
         _game.Step();
 
         var camera = new SceneObject().Add<Camera>();
-        (camera.Enabled, camera.Orthographic, camera.OrthographicSize, camera.Aspect, camera.ClearFlags) = (false, true, 20, 2, ClearFlags.Color);
-        (camera.Background, camera.TargetTexture) = (Color.Blue, new(64, 64, 24));
+        camera.Enabled = false;
+        camera.Orthographic = true;
+        camera.OrthographicSize = 20;
+        camera.Aspect = 2;
+        camera.ClearFlags = ClearFlags.Color;
+        camera.Background = Color.Blue;
+        camera.TargetTexture = new(64, 64, 24);
         var stage = new SceneObject().Add<Canvas>();
-        (stage.Space, stage.Camera) = (CanvasSpace.World, camera);
+        stage.Space = CanvasSpace.World;
+        stage.Camera = camera;
         element.Transform.SetParent(stage.Transform);
         camera.Transform.Position = element.Transform.Position - Vector3.Forward;
         camera.Render();

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests.engine.ui;
 
-/// <summary>Draws the lists of canvases with random trees by hand, and compares every pixel with what the tree itself says.</summary>
+/// <summary>Draws the batches of random canvas trees in software and compares every pixel with one worked out from the tree.</summary>
 public sealed class CanvasPictureTests : IDisposable
 {
     const int Size = 24;
@@ -26,7 +26,7 @@ public sealed class CanvasPictureTests : IDisposable
         public bool IsMask, ShowsItself = true, IsRectMask;
         public override Texture? MainTexture => Picture;
 
-        /// <summary>Whether the masks above let it be seen there.</summary>
+        /// <summary>Whether all masks above this node show that place.</summary>
         public bool IsOpen(Vector3 place) => !Above || Above.IsOpen(place) && (!Above.IsMask && !Above.IsRectMask || Above.Covers(place));
 
         public bool Covers(Vector3 place) => RectTransform.Rect.Contains(RectTransform.ToLocalPoint(place));
@@ -46,17 +46,22 @@ public sealed class CanvasPictureTests : IDisposable
         {
             _nodes.Clear();
             var canvas = new SceneObject().Add<Canvas>();
-            (canvas.Space, canvas.Camera) = (space, camera);
+            canvas.Space = space;
+            canvas.Camera = camera;
             for (var i = 0; i < 40; i++) Add(canvas, random);
             CanvasDrawings.Update();
             var drawing = Assert.Single(CanvasDrawings.All);
-            var corners = drawing.Vertices.Take(drawing.VertexCount).Select(v => canvas.Transform.ToLocalPoint(v.Position)).Select(v => new Vector2(MathF.Round(v.x), MathF.Round(v.y))).ToArray();
+            var corners = drawing.Vertices.Take(drawing.VertexCount)
+                .Select(v => canvas.Transform.ToLocalPoint(v.Position))
+                .Select(v => new Vector2(MathF.Round(v.x), MathF.Round(v.y)))
+                .ToArray();
             for (var y = 0; y < Size; y++)
                 for (var x = 0; x < Size; x++)
                 {
                     var place = new Vector2(x + 0.5f, y + 0.5f) - new Vector2(Size, Size) / 2;
                     var world = canvas.Transform.ToWorldPoint(place);
-                    var (expected, drawn) = (Expected(world), Drawn(drawing, corners, place, world));
+                    var expected = Expected(world);
+                    var drawn = Drawn(drawing, corners, place, world);
                     Assert.True(expected == drawn, $"tree {tree} at {place}: expected {expected}, drawn {drawn}");
                 }
             SceneObject.DestroyNow(canvas.Object);
@@ -71,8 +76,11 @@ public sealed class CanvasPictureTests : IDisposable
         node.Transform.SetParent(above ? above.Transform : canvas.Transform, false);
         var rect = node.RectTransform;
         rect.SizeDelta = new(random.Next(1, 13), random.Next(1, 13));
-        rect.Position = canvas.Transform.ToWorldPoint(new(random.Next(Size) - Size / 2 + rect.SizeDelta.x / 2, random.Next(Size) - Size / 2 + rect.SizeDelta.y / 2, 0));
-        (node.Above, node.Picture, node.Color) = (above, _pictures[random.Next(3)], new Color32(10, 20, (byte)_nodes.Count));
+        var corner = new Vector2(random.Next(Size), random.Next(Size)) - new Vector2(Size, Size) / 2;
+        rect.Position = canvas.Transform.ToWorldPoint(corner + rect.SizeDelta / 2);
+        node.Above = above;
+        node.Picture = _pictures[random.Next(3)];
+        node.Color = new Color32(10, 20, (byte)_nodes.Count);
         if (node.IsMask = random.Next(4) == 0) node.Object.Add<Mask>().ShowsGraphic = node.ShowsItself = random.Next(2) == 0;
         if (node.IsRectMask = random.Next(6) == 0) node.Object.Add<RectMask>();
     }
@@ -87,11 +95,13 @@ public sealed class CanvasPictureTests : IDisposable
 
     static int Drawn(CanvasDrawing drawing, Vector2[] corners, Vector2 place, Vector2 world)
     {
-        var (seen, stencil) = (0, 0);
+        var seen = 0;
+        var stencil = 0;
         for (var i = 0; i < drawing.BatchCount; i++)
         {
             var batch = drawing.Batches[i];
-            if (batch.Clipped && !(world.x >= batch.Clip.x && world.y >= batch.Clip.y && world.x <= batch.Clip.z && world.y <= batch.Clip.w)) continue;
+            var clip = batch.Clip;
+            if (batch.Clipped && !(world.x >= clip.x && world.y >= clip.y && world.x <= clip.z && world.y <= clip.w)) continue;
             for (var index = batch.FirstIndex; index < batch.FirstIndex + batch.IndexCount; index += 3)
             {
                 var corner = drawing.Indices[index];
@@ -110,7 +120,9 @@ public sealed class CanvasPictureTests : IDisposable
         return seen;
     }
 
-    /// <summary>A triangle with clockwise corners; a point on the diagonal belongs to one of the two that share it.</summary>
+    /// <summary>
+    /// Whether the triangle with clockwise corners holds the point. A point on an edge belongs to only one of its two triangles.
+    /// </summary>
     static bool Covers(Vector2 a, Vector2 b, Vector2 c, Vector2 point)
     {
         return Side(a, b) <= 0 && Side(b, c) <= 0 && (Side(c, a) < 0 || Side(c, a) == 0 && c.x < a.x);

@@ -5,6 +5,7 @@ using System.Linq;
 using Engine;
 using Engine.Rendering;
 using Engine.UI;
+using Tests.engine.templates;
 using Xunit;
 
 namespace Tests.engine.ui;
@@ -14,7 +15,9 @@ public sealed class ImageTests : IDisposable
     readonly TestGame _game = new(options => options with { Width = 200, Height = 100 });
     readonly Image _image;
 
-    /// <summary>The image's lower left corner lies at 0, 0 and its sprite, 40 x 20 pixels with a border of 5, is shown at half its size.</summary>
+    /// <summary>
+    /// The image's lower left corner lies at 0, 0 and its sprite, 40 x 20 pixels with a border of 5, is shown at half its size.
+    /// </summary>
     public ImageTests()
     {
         var canvas = new SceneObject().Add<Canvas>();
@@ -33,7 +36,7 @@ public sealed class ImageTests : IDisposable
         return [.. drawing.Indices.Take(drawing.IndexCount).Select(i => drawing.Vertices[i])];
     }
 
-    /// <summary>What the triangles cover, and the same of the texture, in units and pixels.</summary>
+    /// <summary>The area of all triangles, in units on the canvas and in pixels of the texture.</summary>
     static (float Shown, float Pixels) Area(UIVertex[] corners)
     {
         return (Sum(v => v.Position), Sum(v => Vector2.Scale(v.UV, new(40, 20))));
@@ -42,7 +45,8 @@ public sealed class ImageTests : IDisposable
             corners.Select(of).Chunk(3).Sum(t => (t[2].x - t[0].x) * (t[1].y - t[0].y) - (t[1].x - t[0].x) * (t[2].y - t[0].y)) / 2;
     }
 
-    static IEnumerable<float> Places(UIVertex[] corners, Func<UIVertex, float> of) => corners.Select(v => MathF.Round(of(v), 3)).Distinct().Order();
+    static IEnumerable<float> Places(UIVertex[] corners, Func<UIVertex, float> of) =>
+        corners.Select(v => MathF.Round(of(v), 3)).Distinct().Order();
 
     [Theory]
     [InlineData(Image.Kind.Sliced, 60, 30, "0 2.5 57.5 60", "0 2.5 27.5 30")]
@@ -51,16 +55,19 @@ public sealed class ImageTests : IDisposable
     [InlineData(Image.Kind.Simple, 60, 30, "0 60", "0 30")]
     public void Keeps_its_border_and_repeats_what_it_leaves(Image.Kind kind, float width, float height, string columns, string rows)
     {
-        (_image.DrawAs, _image.RectTransform.SizeDelta) = (kind, new(width, height));
+        _image.DrawAs = kind;
+        _image.RectTransform.SizeDelta = new(width, height);
         var corners = Draw();
-        Assert.Equal((columns, rows), (string.Join(' ', Places(corners, v => v.Position.x)), string.Join(' ', Places(corners, v => v.Position.y))));
+        Assert.Equal((columns, rows),
+            (string.Join(' ', Places(corners, v => v.Position.x)), string.Join(' ', Places(corners, v => v.Position.y))));
         Assert.Equal(width * height, Area(corners).Shown, 0.01f);
     }
 
     [Fact]
     public void Lies_beside_its_new_pivot()
     {
-        (_image.RectTransform.SizeDelta, _image.RectTransform.AnchoredPosition) = (new(20, 10), new(60, 30));
+        _image.RectTransform.SizeDelta = new(20, 10);
+        _image.RectTransform.AnchoredPosition = new(60, 30);
         Draw();
         _image.RectTransform.Pivot = Vector2.One;
         Assert.Equal([40, 60], Places(Draw(), v => v.Position.x));
@@ -77,9 +84,13 @@ public sealed class ImageTests : IDisposable
     [InlineData(Image.FillMethod.Circle, 2, 1, 0.375f, "0,0 30,30")]
     public void Shows_a_share_of_its_sprite(Image.FillMethod by, int origin, int winding, float amount, string covered)
     {
-        (_image.DrawAs, _image.RectTransform.SizeDelta) = (Image.Kind.Filled, new(60, 30));
-        (_image.FillBy, _image.FillEdge, _image.FillCorner) = (by, (Image.EdgeOrigin)origin, (Image.CornerOrigin)origin);
-        (_image.FillWinding, _image.FillAmount) = ((Image.Winding)winding, amount);
+        _image.DrawAs = Image.Kind.Filled;
+        _image.RectTransform.SizeDelta = new(60, 30);
+        _image.FillBy = by;
+        _image.FillEdge = (Image.EdgeOrigin)origin;
+        _image.FillCorner = (Image.CornerOrigin)origin;
+        _image.FillWinding = (Image.Winding)winding;
+        _image.FillAmount = amount;
         var corners = Draw();
         var (x, y) = (Places(corners, v => v.Position.x).ToArray(), Places(corners, v => v.Position.y).ToArray());
         Assert.Equal(covered, $"{x[0]},{y[0]} {x[^1]},{y[^1]}");
@@ -100,7 +111,11 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(new Vector2(10, 10), rect.Rect.Size);
         Assert.Same(_image.OverrideSprite.Texture, Draw() is not null ? CanvasDrawings.All[0].Batches[0].Texture : null);
 
-        (_image.OverrideSprite, _image.PreserveAspect, rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) = (null, true, new(40, 40), new(0, 1), new(0, 40));
+        _image.OverrideSprite = null;
+        _image.PreserveAspect = true;
+        rect.SizeDelta = new(40, 40);
+        rect.Pivot = new(0, 1);
+        rect.AnchoredPosition = new(0, 40);
         Assert.Equal([20, 40], Places(Draw(), v => v.Position.y));
     }
 
@@ -113,23 +128,27 @@ public sealed class ImageTests : IDisposable
         var drawing = CanvasDrawings.All[0];
         Assert.Equal((20, 30), (drawing.VertexCount, drawing.IndexCount));
         Assert.Equal(Enumerable.Range(0, 4), drawing.Indices[24..30].Distinct());
-        Assert.Equal((new Color32(255, 255, 255, 128), new Color32(255, 0, 0, 128)), (drawing.Vertices[0].Color, drawing.Vertices[4].Color));
+        Assert.Equal((new Color32(255, 255, 255, 128), new Color32(255, 0, 0, 128)),
+            (drawing.Vertices[0].Color, drawing.Vertices[4].Color));
         Assert.Equal(drawing.Vertices[0].Position + new Vector3(1, -1, 0), drawing.Vertices[4].Position);
     }
 
     [Fact]
     public void Shows_its_sprite_as_soon_as_the_bundle_is_there()
     {
-        (_image.DrawAs, _image.Sprite) = (Image.Kind.Sliced, (Sprite)AwaitedAssets.Get("icons", "a.png", typeof(Sprite))!);
+        _image.DrawAs = Image.Kind.Sliced;
+        _image.Sprite = (Sprite)AwaitedAssets.Get("icons", "a.png", typeof(Sprite))!;
         Draw();
         Assert.Same(Texture2D.White, CanvasDrawings.All[0].Batches[0].Texture);
 
         var writer = new BundleWriter("icons");
-        writer.Add("a.png", typeof(Texture2D), PackedPicture.Write(new Texture2D(8, 8).EncodePng(), TextureWrap.Clamp, TextureFilter.Bilinear, false));
-        var (sprite, _) = TreeWriter.Write(new()
-        {
-            Records = { new(typeof(Sprite)) { Values = { ["texture"] = new AssetReference("a.png", typeof(Texture2D)), ["rect"] = new Rect(0, 0, 8, 8), ["border"] = new Vector4(2, 2, 2, 2) } } },
-        });
+        writer.Add("a.png", typeof(Texture2D),
+            PackedPicture.Write(new Texture2D(8, 8).EncodePng(), TextureWrap.Clamp, TextureFilter.Bilinear, false));
+        var record = Packed.Record<Sprite>(
+            ("texture", new AssetReference("a.png", typeof(Texture2D))),
+            ("rect", new Rect(0, 0, 8, 8)),
+            ("border", new Vector4(2, 2, 2, 2)));
+        var (sprite, _) = TreeWriter.Write(new() { Records = { record } });
         writer.Add("a.png", typeof(Sprite), sprite, [new("icons", "a.png", typeof(Texture2D))]);
         var file = Path.Combine(_game.Folder, "icons");
         File.WriteAllBytes(file, writer.Write());

@@ -48,7 +48,9 @@ public sealed class RectTransformTests : IDisposable
     {
         var parent = Rect(null, 400, 300);
         var child = Rect(parent);
-        (child.AnchorMin, child.AnchorMax, child.Pivot) = (default, Vector2.One, new(0.25f, 0.75f));
+        child.AnchorMin = default;
+        child.AnchorMax = Vector2.One;
+        child.Pivot = new(0.25f, 0.75f);
         (child.OffsetMin, child.OffsetMax) = (new(10, 20), new(-30, -40));
         Assert.Equal(new Vector2(360, 240), child.Rect.Size);
         child.OffsetMin = new(50, 60);
@@ -62,9 +64,13 @@ public sealed class RectTransformTests : IDisposable
     {
         var top = Rect(null, 400, 300);
         var middle = Rect(top);
-        (middle.AnchorMin, middle.AnchorMax, middle.SizeDelta) = (default, Vector2.One, new(-20, -20));
+        middle.AnchorMin = default;
+        middle.AnchorMax = Vector2.One;
+        middle.SizeDelta = new(-20, -20);
         var inner = Rect(middle);
-        (inner.AnchorMin, inner.AnchorMax, inner.SizeDelta) = (default, new(0.5f, 1), default);
+        inner.AnchorMin = default;
+        inner.AnchorMax = new(0.5f, 1);
+        inner.SizeDelta = default;
         var watcher = inner.Object.Add<Watcher>();
         top.SizeDelta = new(200, 100);
         Assert.Equal(new Vector2(90, 80), watcher.Seen);
@@ -74,7 +80,9 @@ public sealed class RectTransformTests : IDisposable
     public void Keeps_its_stored_values_in_a_copy_and_under_another_parent()
     {
         var rect = Rect(Rect(null, 400, 300), 40, 30);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0.1f, 0.2f), new(0.7f, 0.8f), new(0, 1));
+        rect.AnchorMin = new(0.1f, 0.2f);
+        rect.AnchorMax = new(0.7f, 0.8f);
+        rect.Pivot = new(0, 1);
         rect.AnchoredPosition3D = new(0.1f, 0.3f, 7);
         var copy = SceneObject.Copy(rect, Rect(null, 50, 60));
         rect.SetParent(Rect(null, 10, 20), false);
@@ -90,7 +98,9 @@ public sealed class RectTransformTests : IDisposable
     [Fact]
     public void A_part_of_a_canvas_gives_its_object_a_rectangle_in_the_same_place()
     {
-        var (parent, o, child) = (new SceneObject(), new SceneObject(), new SceneObject());
+        var parent = new SceneObject();
+        var o = new SceneObject();
+        var child = new SceneObject();
         o.Transform.SetParent(parent.Transform);
         child.Transform.SetParent(o.Transform);
         o.Transform.LocalPosition = new(3, 4, 5);
@@ -114,7 +124,9 @@ public sealed class RectTransformTests : IDisposable
         rect.LocalPosition = new(300, 200, 0);
         rect.LocalEulerAngles = new(0, turn, 0);
         var camera = new SceneObject().Add<Camera>();
-        (camera.Orthographic, camera.OrthographicSize, camera.Transform.Position) = (true, Screen.Height / 2f, new(300, 200, -500));
+        camera.Orthographic = true;
+        camera.OrthographicSize = Screen.Height / 2f;
+        camera.Transform.Position = new(300, 200, -500);
         foreach (var seenBy in (Camera?[])[null, camera])
         {
             var middle = RectTools.ToScreenPoint(seenBy, rect.Position);

@@ -18,7 +18,8 @@ public sealed class ScreenTemplateTests
                   <Object name="List">
                     <RectTransform sizeDelta="400,200"/>
                     <Image/>
-                    <ScrollView content="#List/View/Rows" viewport="#List/View" horizontal="false" movement="Clamped" verticalBar="#List/Bar" verticalBarVisibility="AutoHideAndExpandViewport"/>
+                    <ScrollView content="#List/View/Rows" viewport="#List/View" horizontal="false" movement="Clamped"
+                                verticalBar="#List/Bar" verticalBarVisibility="AutoHideAndExpandViewport"/>
                     <Object name="View">
                       <RectTransform anchorMin="0,0" anchorMax="1,1" pivot="0,1" sizeDelta="0,0"/>
                       <RectMask/>

@@ -6,7 +6,7 @@ using Tests.engine.sound;
 
 namespace Tests.engine.video;
 
-/// <summary>A second of ten pictures, each with a grey of its own above black and a tone of its own.</summary>
+/// <summary>A movie of one second with ten pictures. The upper half of each has its own grey, and each has its own tone.</summary>
 static class SampleMovie
 {
     public const int Side = 16, Count = 10;
@@ -21,7 +21,8 @@ static class SampleMovie
     {
         var pictures = Enumerable.Range(0, Count).Select(Draw).ToArray();
         change?.Invoke(pictures);
-        var samples = Enumerable.Range(0, sound ? SoundRate : 0).Select(i => (short)(16_000 * Tone.At(Pitch(i * Count / SoundRate), i, SoundRate)));
+        var samples = Enumerable.Range(0, sound ? SoundRate : 0)
+            .Select(i => (short)(16_000 * Tone.At(Pitch(i * Count / SoundRate), i, SoundRate)));
         return AviWriter.Write(Side, Side, Count, pictures, [.. samples], 1, SoundRate);
     }
 

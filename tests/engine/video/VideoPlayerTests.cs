@@ -27,7 +27,8 @@ public sealed class VideoPlayerTests
     {
         using var content = new TemporaryContent { ["art/bundle.txt"] = "_movie_bundle" };
         Directory.CreateDirectory(content.Source + "/movies");
-        foreach (var folder in new[] { "art", "movies" }) File.WriteAllBytes($"{content.Source}/{folder}/Intro.avi", SampleMovie.Write(sound: source != "without sound"));
+        foreach (var folder in new[] { "art", "movies" })
+            File.WriteAllBytes($"{content.Source}/{folder}/Intro.avi", SampleMovie.Write(sound: source != "without sound"));
         content.Pack();
         using var game = new TestGame(o => o with { Package = content.Package, Display = Display.OffScreen });
         var heard = new Recording();
@@ -52,7 +53,10 @@ public sealed class VideoPlayerTests
         Assert.Equal((false, true, player.Length, 1f), (player.IsPlaying, player.IsPrepared, player.Time, player.Length));
         Assert.Equal($"{SampleMovie.Grey(9)} over 0", Seen(player));
         for (var i = 0; i < SampleMovie.Count; i++)
-            Assert.Equal(source == "without sound" ? 0 : 0.49, heard.Loudness(SampleMovie.Pitch(i), i / 10.0 + 0.01, i / 10.0 + 0.09), 0.02);
+        {
+            var loudness = heard.Loudness(SampleMovie.Pitch(i), i / 10.0 + 0.01, i / 10.0 + 0.09);
+            Assert.Equal(source == "without sound" ? 0 : 0.49, loudness, 0.02);
+        }
         Assert.Empty(game.Log);
     }
 
@@ -93,7 +97,8 @@ public sealed class VideoPlayerTests
         var heard = new Recording();
         var player = Open(game, SampleMovie.Write());
         player.Output = new SceneObject().Add<AudioSource>();
-        (player.Volume, player.Output.Volume) = (0.5f, 0.5f);
+        player.Volume = 0.5f;
+        player.Output.Volume = 0.5f;
         player.Play();
         game.Step(5);
         player.Stop();
@@ -131,7 +136,12 @@ public sealed class VideoPlayerTests
     public void Empty_and_damaged_pictures_leave_the_last_one_standing()
     {
         using var game = new TestGame();
-        var player = Open(game, SampleMovie.Write(change: pictures => (pictures[0], pictures[3], pictures[5]) = (pictures[0][..40], [], pictures[5][..^30])));
+        var player = Open(game, SampleMovie.Write(change: pictures =>
+        {
+            pictures[0] = pictures[0][..40];
+            pictures[3] = [];
+            pictures[5] = pictures[5][..^30];
+        }));
         player.Play();
         var seen = new List<int>();
         for (var i = 0; i < SampleMovie.Count; i++, game.Step(Frames)) seen.Add((player.Texture!.GetPixels()[^1].r - 20) / 20);
@@ -181,7 +191,10 @@ public sealed class VideoPlayerTests
             for (var part = 0; part < 2; part++)
             {
                 const uint Nothing = 0xf000_0000;
-                file.Write([.. "RIFF"u8, .. BitConverter.GetBytes(Nothing + 12 + (uint)content.Length), .. "AVIXJUNK"u8, .. BitConverter.GetBytes(Nothing)]);
+                file.Write("RIFF"u8);
+                file.Write(BitConverter.GetBytes(Nothing + 12 + (uint)content.Length));
+                file.Write("AVIXJUNK"u8);
+                file.Write(BitConverter.GetBytes(Nothing));
                 file.Position += Nothing;
                 file.Write(content);
             }
@@ -212,7 +225,7 @@ public sealed class VideoPlayerTests
         return player;
     }
 
-    /// <summary>What a material would show of it, at the top and at the bottom.</summary>
+    /// <summary>The grey in the upper and in the lower half of the player's texture, as "40 over 0".</summary>
     static string Seen(VideoPlayer player)
     {
         var target = new RenderTexture(SampleMovie.Side, SampleMovie.Side);

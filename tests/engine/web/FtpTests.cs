@@ -49,7 +49,8 @@ public class FtpTests
         using var game = new TestGame();
         using var server = new FtpServer { Files = { ["a.txt"] = [1, 2, 3] } };
         using var proxy = new TunnelProxy();
-        using var client = Ftp.Connect(server.Host, "keeper", "lantern", plain: true, new WebProxy(proxy.Host) { Credentials = new NetworkCredential("me", "mine") });
+        using var client = Ftp.Connect(server.Host, "keeper", "lantern", plain: true,
+            new WebProxy(proxy.Host) { Credentials = new NetworkCredential("me", "mine") });
         Assert.True(client.DownloadBytes(out var bytes, "a.txt"));
         Assert.Equal([1, 2, 3], bytes);
         Assert.Equal(2, proxy.Requests.Count);

@@ -53,7 +53,10 @@ public sealed class SocketLoopTests : IDisposable
         });
         _loop.Run();
         Assert.Equal(
-            [$"Success {socket} {thread}", $"wrote one {socket} {thread}", $"wrote two {socket} {thread}", $"read back {socket} {thread}", $"ConnectionReset {socket} {thread}"],
+            [
+                $"Success {socket} {thread}", $"wrote one {socket} {thread}", $"wrote two {socket} {thread}",
+                $"read back {socket} {thread}", $"ConnectionReset {socket} {thread}",
+            ],
             _heard);
         await server;
     }

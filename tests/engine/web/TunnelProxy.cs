@@ -29,7 +29,7 @@ sealed class TunnelProxy : IDisposable
 
     public string Host { get; }
 
-    /// <summary>The heads of all requests.</summary>
+    /// <summary>The header lines of all requests.</summary>
     public ConcurrentQueue<string> Requests { get; } = [];
 
     public void Dispose() => _listener.Dispose();
@@ -38,7 +38,7 @@ sealed class TunnelProxy : IDisposable
     {
         using var near = client.GetStream();
         var head = new StringBuilder();
-        // Lines end with or without a carriage return.
+        // Carriage returns are skipped, so that both kinds of line ends are read.
         while (!head.ToString().EndsWith("\n\n"))
         {
             if (near.ReadByte() is var letter && letter != '\r') head.Append((char)letter);

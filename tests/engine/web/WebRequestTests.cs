@@ -17,12 +17,17 @@ namespace Tests.engine.web;
 
 public sealed class WebRequestTests : IDisposable
 {
-    const string Plain = "HTTP/1.1 200 OK\r\n", Chunked = Plain + "Transfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n", Hello = Plain + "Content-Length: 5\r\n\r\nhello";
+    const string Plain = "HTTP/1.1 200 OK\r\n";
+    const string Chunked = Plain + "Transfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n";
+    const string Hello = Plain + "Content-Length: 5\r\n\r\nhello";
 
     readonly TestGame _game = new();
     readonly IWebProxy _proxy = HttpClient.DefaultProxy;
 
-    /// <summary>Keeps what it is told as one line and the longest piece it got. It says no, or fails, at the call named.</summary>
+    /// <summary>
+    /// Writes its calls down as one line, such as "head 200, length 5, data hello, end". It refuses the request at the call that
+    /// <paramref name="trouble"/> names, or throws there if a "!" follows.
+    /// </summary>
     sealed class Recorder(string trouble = "") : DownloadHandler(new byte[3])
     {
         string _last = "";
@@ -31,9 +36,11 @@ public sealed class WebRequestTests : IDisposable
         public bool IsDisposed { get; private set; }
 
         public override void Dispose() => IsDisposed = true;
-        protected internal override bool ReceiveHead(WebRequest request) => Add("head", $" {request.Status} {request.Header("x-mark")}".TrimEnd());
+        protected internal override bool ReceiveHead(WebRequest request) =>
+            Add("head", $" {request.Status} {request.Header("x-mark")}".TrimEnd());
         protected internal override void ReceiveContentLength(long length) => Add("length", $" {length}");
-        protected internal override bool ReceiveData(byte[] data, int count) => Add("data", (_last == "data" ? "" : " ") + Encoding.ASCII.GetString(data, 0, count));
+        protected internal override bool ReceiveData(byte[] data, int count) =>
+            Add("data", (_last == "data" ? "" : " ") + Encoding.ASCII.GetString(data, 0, count));
         protected internal override void CompleteContent() => Add("end", "");
 
         bool Add(string call, string text)
@@ -71,7 +78,8 @@ public sealed class WebRequestTests : IDisposable
 
         Assert.Equal(calls, handler.Calls.ToString());
         Assert.Contains(error, request.Error);
-        Assert.Equal((error == "", error.Contains("404"), error != "" && !error.Contains("404")), (request.Error == "", request.IsHttpError, request.IsNetworkError));
+        Assert.Equal((error == "", error.Contains("404"), error != "" && !error.Contains("404")),
+            (request.Error == "", request.IsHttpError, request.IsNetworkError));
         Assert.Equal((error == "", true, false), (request.Progress == 1, sending.IsDone, request.IsAborted));
         if (answer.Contains("/again")) Assert.Equal(21, server.Requests.Count);
     }
@@ -116,7 +124,9 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal((false, false), (kept.IsAborted, handler.IsDisposed));
     }
 
-    /// <summary>The seconds of the frames, with "+" before one in which a byte has come and "!" where the last one has.</summary>
+    /// <summary>
+    /// "+9 9 !99" are three frames of 9, 9 and 99 seconds. "+" means that a byte arrives before the frame, "!" the last byte.
+    /// </summary>
     [Theory]
     [InlineData(0, 10, "+9 +9 9 +9 9", "")]
     [InlineData(0, 10, "+9 9 9", "Not a byte for 10 s")]
@@ -149,7 +159,7 @@ public sealed class WebRequestTests : IDisposable
             {
                 next.Release();
                 sent++;
-                // Other threads bring it. The frame begins when it is there.
+                // The byte arrives on another thread. The frame waits for it.
                 Assert.True(SpinWait.SpinUntil(() => HasArrived(request, frame[0] == '!'), Guard));
             }
             _game.Step(1, float.Parse(frame.TrimStart('!')));
@@ -201,7 +211,7 @@ public sealed class WebRequestTests : IDisposable
     {
         const string Foreign = "http://elsewhere.example/";
         using var server = Server(Hello);
-        // Plays the foreign server, which leads back to this machine.
+        // The proxy answers for the foreign server and redirects to this machine.
         using var proxy = Server($"HTTP/1.1 302 Found\r\nLocation: {server.Address}\r\n\r\n");
         HttpClient.DefaultProxy = new WebProxy(proxy.Address);
         using var sender = Server($"HTTP/1.1 302 Found\r\nLocation: {Foreign}\r\n\r\n");
@@ -269,7 +279,7 @@ public sealed class WebRequestTests : IDisposable
         _game.Dispose();
     }
 
-    /// <summary>Whether a byte waits for the next frame, or the end of all.</summary>
+    /// <summary>Whether unread bytes have arrived; with <paramref name="whole"/>, also the end of the body.</summary>
     static bool HasArrived(WebRequest request, bool whole)
     {
         var body = TransferOf(request)!.Body;
@@ -294,7 +304,7 @@ public sealed class WebRequestTests : IDisposable
         return request;
     }
 
-    /// <summary>In frames without a length, so that no time-out counts however long it takes.</summary>
+    /// <summary>Steps frames of 0 seconds, so that no time-out runs.</summary>
     void Wait(WebRequest request) => Until(() => request.IsDone);
 
     void Until(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() =>

@@ -30,7 +30,10 @@ public class PictureTests
         using var picture = SKBitmap.Decode(photographer.Png);
         Assert.Equal((20, 10), (picture.Width, picture.Height));
         // From the upper left, on both sides of an edge.
-        (int X, int Y, SKColor Color)[] pixels = [(0, 0, SKColors.Red), (3, 1, SKColors.Red), (4, 1, SKColors.Black), (3, 2, SKColors.Black), (0, 9, SKColors.Black)];
+        (int X, int Y, SKColor Color)[] pixels =
+        [
+            (0, 0, SKColors.Red), (3, 1, SKColors.Red), (4, 1, SKColors.Black), (3, 2, SKColors.Black), (0, 9, SKColors.Black),
+        ];
         Assert.All(pixels, p => Assert.Equal(p.Color, picture.GetPixel(p.X, p.Y)));
     }
 }

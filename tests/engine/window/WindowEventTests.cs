@@ -23,8 +23,10 @@ public unsafe class WindowEventTests
         game.Step();
         SDL_Event[] events =
         [
-            Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, 0, 0, SDLButton.SDL_BUTTON_RIGHT), Mouse(SDL_EVENT_MOUSE_BUTTON_UP, 200, 100, SDLButton.SDL_BUTTON_RIGHT),
-            Finger(SDL_EVENT_FINGER_DOWN, 700, 0, 0), Finger(SDL_EVENT_FINGER_DOWN, 900, 1, 1), Finger(SDL_EVENT_FINGER_UP, 700, 0.5f, 0.5f),
+            Mouse(SDL_EVENT_MOUSE_BUTTON_DOWN, 0, 0, SDLButton.SDL_BUTTON_RIGHT),
+            Mouse(SDL_EVENT_MOUSE_BUTTON_UP, 200, 100, SDLButton.SDL_BUTTON_RIGHT),
+            Finger(SDL_EVENT_FINGER_DOWN, 700, 0, 0), Finger(SDL_EVENT_FINGER_DOWN, 900, 1, 1),
+            Finger(SDL_EVENT_FINGER_UP, 700, 0.5f, 0.5f),
             Finger(SDL_EVENT_FINGER_DOWN, 901, 0, 1), Finger(SDL_EVENT_FINGER_CANCELED, 900, 1, 1),
             Key(SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_Q), Key(SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_END),
             Key(SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_KP_PERIOD), Key(SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_RGUI),

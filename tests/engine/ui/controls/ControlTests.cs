@@ -34,7 +34,10 @@ public sealed class ControlTests : IDisposable
     public void A_slider_holds_its_value_between_its_limits(float min, float max, bool whole, float given, float expected)
     {
         var slider = Add<Slider>();
-        (slider.Min, slider.Max, slider.WholeNumbers, slider.Value) = (min, max, whole, given);
+        slider.Min = min;
+        slider.Max = max;
+        slider.WholeNumbers = whole;
+        slider.Value = given;
         Assert.Equal(expected, slider.Value);
     }
 
@@ -42,11 +45,18 @@ public sealed class ControlTests : IDisposable
     public void Only_another_value_is_told_and_a_silent_one_never()
     {
         var told = new List<object>();
-        var (slider, bar, toggle) = (Add<Slider>(), Add<ScrollBar>(), Add<Toggle>());
+        var slider = Add<Slider>();
+        var bar = Add<ScrollBar>();
+        var toggle = Add<Toggle>();
         slider.Changed.Add(value => told.Add(value));
         bar.Changed.Add(value => told.Add(value));
         toggle.Changed.Add(value => told.Add(value));
-        for (var i = 0; i < 2; i++) (slider.Value, bar.Value, toggle.Value) = (2, 0.5f, true);
+        for (var i = 0; i < 2; i++)
+        {
+            slider.Value = 2;
+            bar.Value = 0.5f;
+            toggle.Value = true;
+        }
         Assert.Equal([1f, 0.5f, true], told);
 
         slider.SetSilently(0);
@@ -65,7 +75,8 @@ public sealed class ControlTests : IDisposable
     public void A_fill_is_placed_as_soon_as_it_takes_over(Slider.Direction runs, float minX, float minY, float maxX, float maxY)
     {
         var slider = Add<Slider>();
-        (slider.Runs, slider.Value) = (runs, 0.25f);
+        slider.Runs = runs;
+        slider.Value = 0.25f;
         var fill = Add<Image>(slider).RectTransform;
         (fill.AnchorMin, fill.AnchorMax) = (new(0, 0), new(1, 1));
         slider.Fill = fill;
@@ -79,20 +90,27 @@ public sealed class ControlTests : IDisposable
     [InlineData(Slider.Direction.TopToBottom)]
     public void A_handle_stays_under_the_pointer(Slider.Direction runs)
     {
-        var (finger, upright, way) = (new Finger(_game), runs >= Slider.Direction.BottomToTop, runs is Slider.Direction.LeftToRight or Slider.Direction.BottomToTop ? 1 : -1);
-        var (slider, bar) = (Add<Slider>(null, 200, 200), Add<ScrollBar>(null, 200, 200));
+        var finger = new Finger(_game);
+        var upright = runs >= Slider.Direction.BottomToTop;
+        var way = runs is Slider.Direction.LeftToRight or Slider.Direction.BottomToTop ? 1 : -1;
+        var slider = Add<Slider>(null, 200, 200);
+        var bar = Add<ScrollBar>(null, 200, 200);
         bar.RectTransform.AnchoredPosition = new(-250, 0);
-        (slider.Runs, bar.Runs, bar.Size) = (runs, (ScrollBar.Direction)runs, 0.5f);
+        slider.Runs = runs;
+        bar.Runs = (ScrollBar.Direction)runs;
+        bar.Size = 0.5f;
         foreach (var control in new SlidingControl[] { slider, bar })
         {
             var handle = Add<Image>(control, 20, 20);
-            (control.Handle, control.Target) = (handle.RectTransform, handle);
+            control.Handle = handle.RectTransform;
+            control.Target = handle;
             control.Object.Add<Image>().Color = default;
         }
-        Vector2 Point(Component of, float along) => (Vector2)of.Transform.Position + (upright ? new Vector2(0, along * way) : new(along * way, 0));
+        Vector2 Point(Component of, float along) =>
+            (Vector2)of.Transform.Position + (upright ? new Vector2(0, along * way) : new(along * way, 0));
 
         _game.Step();
-        // Beside the handle its middle comes at once, and the first pixel moves it.
+        // A press beside the handle moves its middle to the pointer, and every further pixel counts.
         finger.Press(Point(slider, 0));
         Assert.Equal(0.5f, slider.Value);
         finger.Move(Point(slider, 1));
@@ -143,13 +161,15 @@ public sealed class ControlTests : IDisposable
     public void A_button_shows_what_can_be_done_with_it()
     {
         var texture = new Texture2D(4, 4);
-        var (hovered, pressed) = (new Sprite(texture, new(0, 0, 4, 4), default), new Sprite(texture, new(0, 0, 2, 2), default));
+        var hovered = new Sprite(texture, new(0, 0, 4, 4), default);
+        var pressed = new Sprite(texture, new(0, 0, 2, 2), default);
         var group = Add<Image>().Object.Add<CanvasGroup>();
         var image = Add<Image>(group);
         var button = image.Object.Add<Button>();
         var clicks = 0;
         button.Clicked.Add(() => clicks++);
-        (button.Look, button.Sprites) = (Selectable.Transition.Sprites, new() { hovered = hovered });
+        button.Look = Selectable.Transition.Sprites;
+        button.Sprites = new() { hovered = hovered };
         button.Sprites = button.Sprites with { pressed = pressed };
         var pointer = new PointerData();
 
@@ -168,7 +188,7 @@ public sealed class ControlTests : IDisposable
         EventSystem.Send(button.Object, TriggerKind.PointerClick, new PointerData { Button = KeyCode.MouseRight });
         Assert.Equal((1, Selectable.State.Hovered), (clicks, button.CurrentState));
 
-        // With the panel around it, it comes below another group.
+        // The button is also disabled when its whole panel comes below a disabled group.
         var closed = Add<Image>().Object.Add<CanvasGroup>();
         closed.Interactable = false;
         group.Transform.SetParent(closed.Transform);

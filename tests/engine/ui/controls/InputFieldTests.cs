@@ -18,12 +18,13 @@ public sealed class InputFieldTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A field with the focus. In its text a bar stands for the caret, a bracket for the other end of the selection.</summary>
+    /// <summary>A field with the focus. In the marked text "|" is the caret and "[" the other end of the selection.</summary>
     InputField Edit(string marked, InputField.LineMode lines = InputField.LineMode.One, float width = 240, float height = 48)
     {
         var field = ControlFactory.NewInputField(new(), _canvas.Transform, "");
         field.RectTransform.SizeDelta = new(width, height);
-        (field.Lines, field.Text) = (lines, marked.Replace("|", "").Replace("[", ""));
+        field.Lines = lines;
+        field.Text = marked.Replace("|", "").Replace("[", "");
         _game.Step();
         _finger.Tap("InputField");
         var (caret, anchor) = (marked.IndexOf('|'), marked.IndexOf('['));
@@ -34,6 +35,7 @@ public sealed class InputFieldTests : IDisposable
         return field;
     }
 
+    /// <summary>The field's text, marked in the same way.</summary>
     static string Mark(InputField field)
     {
         var (caret, anchor) = (field.Editor.Caret, field.Editor.Anchor);
@@ -41,7 +43,7 @@ public sealed class InputFieldTests : IDisposable
         return caret == anchor ? text : text.Insert(anchor > caret ? anchor + 1 : anchor, "[");
     }
 
-    /// <summary>Words are keys, perhaps with "^" for control and "+" for shift before them; what stands in quotes is typed.</summary>
+    /// <summary>Presses keys and types text: "^Left" is control with the left arrow, "+Left" shift with it, and 'ab' types ab.</summary>
     void Use(string actions)
     {
         foreach (var action in actions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -104,7 +106,8 @@ public sealed class InputFieldTests : IDisposable
     public void Rules_hold_for_what_is_typed_and_pasted(InputField.CharacterRule rule, int limit, string given, string expected)
     {
         var field = Edit("|");
-        (field.Allowed, field.Limit) = (rule, limit);
+        field.Allowed = rule;
+        field.Limit = limit;
         Application.Clipboard = given;
         Use("^V");
         Assert.Equal(expected, field.Text);
@@ -122,7 +125,8 @@ public sealed class InputFieldTests : IDisposable
     {
         Application.Clipboard = "";
         var field = Edit(start);
-        (field.Allowed, field.Limit) = (rule, limit);
+        field.Allowed = rule;
+        field.Limit = limit;
         Use(actions);
         Assert.Equal(start, Mark(field));
     }
@@ -182,7 +186,9 @@ public sealed class InputFieldTests : IDisposable
         field.SetSilently("");
         field.Ended.Add(_ => field.Text = "");
         Use("'e' Return");
-        Assert.Equal(["changed a", "ended a", "changed ac", "ended ac", "ended ac", "changed acd", "changed e", "ended e", "changed "], told);
+        Assert.Equal(
+            ["changed a", "ended a", "changed ac", "ended ac", "ended ac", "changed acd", "changed e", "ended e", "changed "],
+            told);
     }
 
     [Fact]
@@ -252,7 +258,7 @@ public sealed class InputFieldTests : IDisposable
         Assert.True(IsSeen());
         _finger.Release();
 
-        // Left alone it shows its start, and that is what the next press means.
+        // Without the focus the field scrolls back to its start, and the next press hits the letters shown there.
         _finger.Tap(new Vector2(10, 10));
         Assert.Equal(start, field.Label.Transform.Position);
         _finger.Tap(Finger.On("InputField", 0.2f));

@@ -22,7 +22,7 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Sets its text by itself.</summary>
+    /// <summary>A label that generates its letters itself.</summary>
     sealed class Heir : Label
     {
         protected override void FillMesh(MeshBuilder mesh)
@@ -32,7 +32,7 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         }
     }
 
-    /// <summary>Frames its text, in as many brackets as its font size has tens.</summary>
+    /// <summary>Puts brackets before its text: one for every ten of its font size.</summary>
     sealed class Framed : Label
     {
         public override string Text
@@ -49,7 +49,8 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         var label = new SceneObject("label").Add<T>();
         label.Transform.SetParent(_canvas.Transform, false);
         label.RectTransform.AnchorMin = label.RectTransform.AnchorMax = label.RectTransform.Pivot = new(0, 1);
-        (label.RectTransform.AnchoredPosition, label.Text) = (new(x, -10), text);
+        label.RectTransform.AnchoredPosition = new(x, -10);
+        label.Text = text;
         return label;
     }
 
@@ -76,7 +77,9 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         var label = Show("灯笼");
         label.FontSize = 40;
         var expected = Picture();
-        (label.FontSize, label.RectTransform.AnchoredPosition, _canvas.ScaleFactor) = (20, new(5, -5), 1);
+        label.FontSize = 20;
+        label.RectTransform.AnchoredPosition = new(5, -5);
+        _canvas.ScaleFactor = 1;
         Assert.NotEqual(expected, Picture());
         _canvas.ScaleFactor = 2;
         Assert.Equal(expected, Picture());
@@ -97,9 +100,12 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
     {
         Show("灯笼");
         var expected = Picture();
-        for (var size = 300; GlyphAtlas.Version is var version && size > 0; size--)
+        var letters = string.Concat(Enumerable.Range('一', 60).Select(c => (char)c));
+        var settings = new TextSettings { Extents = new(1000, 0), Vertical = Label.VerticalWrap.Overflow };
+        for (var size = 300; size > 0; size--)
         {
-            new TextGenerator().Generate(string.Concat(Enumerable.Range('一', 60).Select(c => (char)c)), new() { FontSize = size, Extents = new(1000, 0), Vertical = Label.VerticalWrap.Overflow });
+            var version = GlyphAtlas.Version;
+            new TextGenerator().Generate(letters, settings with { FontSize = size });
             _game.Step();
             if (version == GlyphAtlas.Version) continue;
             Assert.Equal(expected, Picture());
@@ -149,12 +155,14 @@ public sealed class LabelTests : IClassFixture<BarePackage>, IDisposable
         _game.Step();
         Assert.Equal(3 * height, label.RectTransform.Rect.height, 0.01f);
 
-        // Also when the layout of others has changed the width.
+        // The height follows as well when the layout of a parent changes the width.
         var row = new SceneObject().Add<RowLayout>();
         var room = new SceneObject().Add<LayoutElement>();
         room.Transform.SetParent(row.Transform, false);
         label.Transform.SetParent(room.Transform, false);
-        (label.RectTransform.AnchorMin, label.RectTransform.AnchorMax, label.RectTransform.SizeDelta) = (default, Vector2.One, default);
+        label.RectTransform.AnchorMin = default;
+        label.RectTransform.AnchorMax = Vector2.One;
+        label.RectTransform.SizeDelta = default;
         foreach (var (width, lines) in new[] { (80, 2), (40, 3), (20, 5) })
         {
             room.PreferredWidth = width;

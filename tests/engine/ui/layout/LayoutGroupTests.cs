@@ -25,18 +25,25 @@ public sealed class LayoutGroupTests : IDisposable
     static LayoutElement Child(Component group, float min = -1, float preferred = -1, float flexible = -1)
     {
         var child = new SceneObject("child").Add<LayoutElement>();
-        (child.MinWidth, child.PreferredWidth, child.FlexibleWidth) = (min, preferred, flexible);
-        (child.MinHeight, child.PreferredHeight, child.FlexibleHeight) = (min, preferred, flexible);
+        child.MinWidth = min;
+        child.PreferredWidth = preferred;
+        child.FlexibleWidth = flexible;
+        child.MinHeight = min;
+        child.PreferredHeight = preferred;
+        child.FlexibleHeight = flexible;
         child.Transform.SetParent(group.Transform, false);
         return child;
     }
 
-    /// <summary>Left, top, width and height of the active children, from the upper left corner of the group.</summary>
+    /// <summary>"left,top,width,height" of each active child, from the upper left corner of the group.</summary>
     static string Places(Component group) => string.Join(" ", Enumerable.Range(0, group.Transform.ChildCount)
         .Select(i => (RectTransform)group.Transform.GetChild(i)).Where(child => child.Object.Active).Select(child =>
         {
-            var (own, outer) = (child.Rect, ((RectTransform)group.Transform).Rect);
-            return $"{child.LocalPosition.x + own.x - outer.x:0.##},{outer.YMax - child.LocalPosition.y - own.YMax:0.##},{own.width:0.##},{own.height:0.##}";
+            var own = child.Rect;
+            var outer = ((RectTransform)group.Transform).Rect;
+            var left = child.LocalPosition.x + own.x - outer.x;
+            var top = outer.YMax - child.LocalPosition.y - own.YMax;
+            return $"{left:0.##},{top:0.##},{own.width:0.##},{own.height:0.##}";
         }));
 
     [Theory]
@@ -48,7 +55,8 @@ public sealed class LayoutGroupTests : IDisposable
     public void A_row_shares_its_width(float width, string flexible, TextAnchor alignment, string expected)
     {
         var row = Group<RowLayout>(width, 300, 10);
-        (row.Spacing, row.Alignment) = (5, alignment);
+        row.Spacing = 5;
+        row.Alignment = alignment;
         foreach (var weight in flexible.Split(' ')) Child(row, 50, 100, float.Parse(weight));
         Canvas.ForceUpdate();
         Assert.Equal(expected, Places(row));
@@ -58,12 +66,14 @@ public sealed class LayoutGroupTests : IDisposable
     public void A_column_leaves_the_sizes_that_it_does_not_control()
     {
         var column = Group<ColumnLayout>(200, 300, 10);
-        (column.ControlsHeight, column.ExpandsHeight, column.Alignment) = (false, true, TextAnchor.MiddleLeft);
+        column.ControlsHeight = false;
+        column.ExpandsHeight = true;
+        column.Alignment = TextAnchor.MiddleLeft;
         foreach (var height in (float[])[40, 80]) Child(column, 0, 100).RectTransform.SizeDelta = new(7, height);
         Child(column).IgnoresLayout = true;
         Child(column).Object.SetActive(false);
         Canvas.ForceUpdate();
-        // 160 are left over: 80 more for each, in whose middle it stands.
+        // 160 units are left over. Each child gets 80 of them and stands in the middle of its room.
         Assert.Equal("10,50,100,40 10,170,100,80 50,100,100,100", Places(column));
         Assert.Equal(140, LayoutSizes.Preferred(column.RectTransform, Axis.Vertical));
     }
@@ -75,10 +85,16 @@ public sealed class LayoutGroupTests : IDisposable
     [InlineData(GridLayout.Constraint.Flexible, 1, GridLayout.Axis.Horizontal, GridLayout.Corner.UpperLeft, 7, "330,55")]
     [InlineData(GridLayout.Constraint.FixedColumns, 3, GridLayout.Axis.Horizontal, GridLayout.Corner.LowerRight, 0, "220,110")]
     [InlineData(GridLayout.Constraint.FixedColumns, -2, GridLayout.Axis.Horizontal, GridLayout.Corner.UpperLeft, 7, "0,385")]
-    public void A_grid_counts_its_cells_from_a_corner(GridLayout.Constraint limit, int count, GridLayout.Axis axis, GridLayout.Corner corner, int child, string expected)
+    public void A_grid_counts_its_cells_from_a_corner(
+        GridLayout.Constraint limit, int count, GridLayout.Axis axis, GridLayout.Corner corner, int child, string expected)
     {
         var grid = Group<GridLayout>(430, 400);
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.Count, grid.StartAxis, grid.StartCorner) = (new(100, 50), new(10, 5), limit, count, axis, corner);
+        grid.CellSize = new(100, 50);
+        grid.Spacing = new(10, 5);
+        grid.Limit = limit;
+        grid.Count = count;
+        grid.StartAxis = axis;
+        grid.StartCorner = corner;
         for (var i = 0; i < 9; i++) Child(grid);
         Canvas.ForceUpdate();
         Assert.Equal(expected + ",100,50", Places(grid).Split(' ')[child]);
@@ -89,12 +105,16 @@ public sealed class LayoutGroupTests : IDisposable
     {
         var element = Child(Group<RowLayout>(10, 10), 30, 20);
         var second = element.Object.Add<LayoutElement>();
-        (second.PreferredWidth, second.FlexibleWidth, second.Priority) = (25, 2, 5);
+        second.PreferredWidth = 25;
+        second.FlexibleWidth = 2;
+        second.Priority = 5;
         var third = element.Object.Add<LayoutElement>();
-        (third.PreferredWidth, third.Priority) = (28, 5);
+        third.PreferredWidth = 28;
+        third.Priority = 5;
         var rect = element.RectTransform;
-        Assert.Equal((30, 30, 2), (LayoutSizes.Min(rect, Axis.Horizontal), LayoutSizes.Preferred(rect, Axis.Horizontal), LayoutSizes.Flexible(rect, Axis.Horizontal)));
-        Assert.Equal(28, LayoutSizes.Of(rect, Axis.Horizontal, e => e.Width.Preferred));
+        const Axis across = Axis.Horizontal;
+        Assert.Equal((30, 30, 2), (LayoutSizes.Min(rect, across), LayoutSizes.Preferred(rect, across), LayoutSizes.Flexible(rect, across)));
+        Assert.Equal(28, LayoutSizes.Of(rect, across, e => e.Width.Preferred));
         Assert.Equal(-7, LayoutSizes.Of(rect, Axis.Vertical, e => e.Height.Flexible, -7));
     }
 
@@ -102,7 +122,8 @@ public sealed class LayoutGroupTests : IDisposable
     public void Fitted_rows_are_placed_at_their_new_size_in_the_same_run()
     {
         var list = Group<ColumnLayout>(200, 10, 5);
-        (list.ControlsHeight, list.Spacing) = (false, 2);
+        list.ControlsHeight = false;
+        list.Spacing = 2;
         list.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
         var rows = new LayoutElement[3];
         for (var i = 0; i < 3; i++)
@@ -119,7 +140,8 @@ public sealed class LayoutGroupTests : IDisposable
     public void What_others_do_to_a_placed_child_is_put_right()
     {
         var row = Group<RowLayout>(300, 100);
-        var (child, next) = (Child(row, 0, 50), Child(row, 0, 50));
+        var child = Child(row, 0, 50);
+        var next = Child(row, 0, 50);
         RectTransform? told = null;
         RectTransform.DrivenAgain += rect => told = rect;
         Canvas.ForceUpdate();
@@ -128,7 +150,7 @@ public sealed class LayoutGroupTests : IDisposable
         Assert.Same(child.RectTransform, told);
         Canvas.ForceUpdate();
         Assert.Equal("0,0,50,50 50,0,50,50", Places(row));
-        // Where the size is the child's own, the others make room.
+        // When the group doesn't control the width, the child keeps its own and the next one moves.
         row.ControlsWidth = false;
         child.RectTransform.SizeDelta = new(80, 50);
         next.RectTransform.SiblingIndex = 0;
@@ -151,7 +173,13 @@ public sealed class LayoutGroupTests : IDisposable
     [InlineData(true)]
     public void A_change_is_laid_out_even_when_the_group_above_goes(bool hasMoreAbove)
     {
-        foreach (var leave in (Action<RowLayout, ColumnLayout>[])[(outer, _) => outer.Enabled = false, (outer, _) => SceneObject.DestroyNow(outer), (_, inner) => inner.Transform.SetParent(null, false)])
+        Action<RowLayout, ColumnLayout>[] ways =
+        [
+            (outer, _) => outer.Enabled = false,
+            (outer, _) => SceneObject.DestroyNow(outer),
+            (_, inner) => inner.Transform.SetParent(null, false),
+        ];
+        foreach (var leave in ways)
         {
             var outer = Group<RowLayout>(300, 100, 0, hasMoreAbove ? Group<GridLayout>(300, 100) : null);
             outer.ControlsHeight = false;
@@ -199,7 +227,8 @@ public sealed class LayoutGroupTests : IDisposable
         var row = Group<RowLayout>(300, 100);
         row.ControlsWidth = false;
         var fitter = Child(row, 0, 40).Object.Add<AspectFitter>();
-        (fitter.AspectMode, fitter.AspectRatio) = (AspectFitter.Mode.HeightControlsWidth, 2);
+        fitter.AspectMode = AspectFitter.Mode.HeightControlsWidth;
+        fitter.AspectRatio = 2;
         Child(row, 0, 50).RectTransform.SizeDelta = new(70, 50);
         _game.Step(2);
         Assert.Equal("0,0,80,40 80,0,70,50", Places(row));
@@ -216,7 +245,8 @@ public sealed class LayoutGroupTests : IDisposable
         var fitter = new SceneObject().Add<AspectFitter>();
         fitter.Transform.SetParent(parent, false);
         fitter.RectTransform.SizeDelta = new(50, 40);
-        (fitter.AspectMode, fitter.AspectRatio) = (mode, 2);
+        fitter.AspectMode = mode;
+        fitter.AspectRatio = 2;
         parent.SizeDelta = new(300, 200);
         Assert.Equal(new Vector2(width, height), fitter.RectTransform.Rect.Size);
         Assert.Equal(default, fitter.RectTransform.AnchoredPosition);

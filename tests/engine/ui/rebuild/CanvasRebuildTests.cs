@@ -13,7 +13,7 @@ public sealed class CanvasRebuildTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Counts how often it is measured and may do something whenever its size changes.</summary>
+    /// <summary>Counts how often it is measured, and calls <see cref="Resized"/> when its size changes.</summary>
     sealed class Row : UIComponent, ILayoutElement
     {
         public int Measured;
@@ -92,7 +92,7 @@ public sealed class CanvasRebuildTests : IDisposable
         rows[1].Transform.SetParent(null, false);
         Canvas.ForceUpdate();
         Assert.Equal(-15, rows[2].RectTransform.AnchoredPosition.y);
-        // Even while the places are given out.
+        // The same for a row that is destroyed while the layout places the children.
         rows[2].Wish = 50;
         rows[2].Resized = () => SceneObject.DestroyNow(rows[2].Object);
         LayoutRebuild.Now(list.RectTransform);
@@ -148,7 +148,9 @@ public sealed class CanvasRebuildTests : IDisposable
         var outer = Add<ColumnLayout>(panel);
         var frame = Add<LayoutElement>(outer);
         var inner = Add<RowLayout>(frame);
-        (inner.RectTransform.AnchorMin, inner.RectTransform.AnchorMax, inner.RectTransform.SizeDelta) = (default, Vector2.One, default);
+        inner.RectTransform.AnchorMin = default;
+        inner.RectTransform.AnchorMax = Vector2.One;
+        inner.RectTransform.SizeDelta = default;
         inner.ExpandsWidth = true;
         var row = Add<Row>(inner);
         foreach (var width in (float[])[250, 400])
@@ -163,13 +165,15 @@ public sealed class CanvasRebuildTests : IDisposable
     [Fact]
     public void Contradicting_parts_end_each_run()
     {
-        var (row, other) = (Add<RowLayout>(), Add<RowLayout>());
+        var row = Add<RowLayout>();
+        var other = Add<RowLayout>();
         row.ControlsWidth = row.ControlsHeight = true;
         var child = Add<Row>(row);
         child.Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Minimum;
         var aspect = child.Object.Add<AspectFitter>();
-        (aspect.AspectMode, aspect.AspectRatio) = (AspectFitter.Mode.FitInParent, 3);
-        // Both rows are changed by each other's layout, for ever.
+        aspect.AspectMode = AspectFitter.Mode.FitInParent;
+        aspect.AspectRatio = 3;
+        // The layout of each row changes the other one, so it would never end by itself.
         child.Resized = () => other.Spacing++;
         Add<Row>(other).Resized = () => row.Spacing++;
         Add<Row>(other);

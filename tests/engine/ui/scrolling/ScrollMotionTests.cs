@@ -10,7 +10,7 @@ public sealed class ScrollMotionTests
 
     static readonly Rect s_view = new(-250, -250, 500, 500);
 
-    /// <summary>1,000 high, with its top so far above that of the view.</summary>
+    /// <summary>Content of 1,000 units, scrolled down by the given distance.</summary>
     static Rect Content(float passed) => new(-250, -750 + passed, 500, 1000);
 
     [Theory]
@@ -26,7 +26,8 @@ public sealed class ScrollMotionTests
     [Fact]
     public void Let_go_it_slows_down_and_stops()
     {
-        var (motion, speed) = (new ScrollMotion(), new Vector2(0, 1000));
+        var motion = new ScrollMotion();
+        var speed = new Vector2(0, 1000);
         var place = motion.Glide(s_view, Content(100), new(0, 100), ref speed, Frame);
         Assert.Equal(935.4f, speed.y, 0.05f);
         Assert.Equal(100 + speed.y * Frame, place.y, 1e-3f);
@@ -38,7 +39,9 @@ public sealed class ScrollMotionTests
     [Fact]
     public void A_spring_takes_it_back()
     {
-        var (motion, speed, place) = (new ScrollMotion(), Vector2.Zero, new Vector2(0, -100));
+        var motion = new ScrollMotion();
+        var speed = Vector2.Zero;
+        var place = new Vector2(0, -100);
         foreach (var expected in (float[])[85.57f, 61.51f])
         {
             place = motion.Glide(s_view, Content(place.y), place, ref speed, Frame);

@@ -17,7 +17,7 @@ public sealed class ScrollViewTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>See <see cref="ScreenParts"/>. What it reports is written down.</summary>
+    /// <summary>A list as in <see cref="ScreenParts"/>, whose scroll positions are collected in <see cref="_told"/>.</summary>
     ScrollView List<T>(string name, int count, Component? parent = null) where T : LineLayout, new()
     {
         var view = ScreenParts.List<T>(parent ? parent : _canvas, name, count);
@@ -47,7 +47,7 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Empty(_told);
     }
 
-    /// <summary>At 11,000,000 units two neighbouring floats are 1 apart.</summary>
+    /// <summary>At 11,000,000 units a float can only hold whole numbers.</summary>
     [Theory]
     [InlineData(1f / 30)]
     [InlineData(1f / 240)]
@@ -109,11 +109,12 @@ public sealed class ScrollViewTests : IDisposable
         var view = List<ColumnLayout>("list", 200);
         view.Object.Add<RectMask>();
         view.Changed = new();
-        // The buttons run away under a mouse that rests.
+        // The mouse rests while the buttons move below it, so they get enter and leave events.
         Finger.Mouse(_game).Move(new Vector2(250, 300));
         for (var round = 0; round < 2; round++)
         {
-            (view.VerticalNormalizedPosition, view.Velocity) = (1, new(0, 9000));
+            view.VerticalNormalizedPosition = 1;
+            view.Velocity = new(0, 9000);
             var before = GC.GetAllocatedBytesForCurrentThread();
             _game.Step(60);
             if (round == 1) Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
@@ -135,9 +136,10 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal([0.25f, 0.75f], _told.Select(place => place.y));
         view.VerticalNormalizedPosition = 0.75f + 0.005f / 400;
         Assert.Equal(100, view.Content.AnchoredPosition.y);
-        // What fits has no place to be at.
+        // Content that fits into the view has no range to scroll in: the position is 0 or 1.
         view.Content.Object.Get<ColumnLayout>()!.Enabled = view.Content.Object.Get<ContentFitter>()!.Enabled = false;
-        (view.Content.SizeDelta, view.Content.AnchoredPosition) = (new(100, 100), new(0, 40));
+        view.Content.SizeDelta = new(100, 100);
+        view.Content.AnchoredPosition = new(0, 40);
         Assert.Equal(0, view.VerticalNormalizedPosition);
         view.Content.AnchoredPosition = new(0, -40);
         Assert.Equal(1, view.VerticalNormalizedPosition);
@@ -237,17 +239,18 @@ public sealed class ScrollViewTests : IDisposable
         void Check(float width, float height, bool horizontal, bool vertical)
         {
             _game.Step(2);
-            Assert.Equal((new Vector2(width, height), horizontal, vertical), (view.Viewport!.Rect.Size, view.HorizontalBar!.Object.Active, view.VerticalBar!.Object.Active));
+            Assert.Equal((new Vector2(width, height), horizontal, vertical),
+                (view.Viewport!.Rect.Size, view.HorizontalBar!.Object.Active, view.VerticalBar!.Object.Active));
         }
 
         Check(400, 300, false, false);
         var row = Place<LayoutElement>(view.Content, "row", 100, 90);
         Check(400, 300, false, false);
-        // Too wide: the lower bar comes, and now the view is too low as well.
+        // The row is too wide. The horizontal bar takes so much height that the vertical one is needed too.
         row.RectTransform.SizeDelta = new(500, 90);
         Check(365, 280, true, true);
         Assert.Equal(365, view.HorizontalBar.RectTransform.Rect.width);
-        // Between the bars it would still be too wide.
+        // The row fits the view without bars, but not beside the vertical one.
         row.RectTransform.SizeDelta = new(390, 90);
         Check(400, 300, false, false);
     }
