@@ -10,7 +10,14 @@ namespace Tests;
 /// <summary>Pictures, shaders and materials on their way from the artist's files into the game.</summary>
 public sealed class ArtTests
 {
-    const string Shader = "shader \"Town/Flag\"\n_MainTex texture\n_Shade float 1\n_Tint colour 1 1 1\nkeywords TORN\npass 0 { fragment { return texture(_MainTex, uv) * _Tint * _Shade; } }";
+    const string Shader = """
+        shader "Town/Flag"
+        _MainTex texture
+        _Shade float 1
+        _Tint colour 1 1 1
+        keywords TORN
+        pass 0 { fragment { return texture(_MainTex, uv) * _Tint * _Shade; } }
+        """;
 
     [Fact]
     public void A_material_finds_its_shader_and_pictures_in_the_package()
@@ -38,11 +45,13 @@ public sealed class ArtTests
         var sprite = bundle.LoadAsset<Sprite>("Flag.png")!;
 
         Assert.Equal("Flag", material.Name);
-        Assert.Equal(("Town/Flag", 7, true, new Vector2(2, 1)), (material.Shader.Name, material.Queue, material.IsKeywordOn("TORN"), material.MainTextureScale));
+        Assert.Equal(("Town/Flag", 7, true, new Vector2(2, 1)),
+            (material.Shader.Name, material.Queue, material.IsKeywordOn("TORN"), material.MainTextureScale));
         Assert.Equal("128,128,0,128", Pixels.Draw(material).Text());
         Assert.Same(material.MainTexture, sprite.Texture);
         Assert.Equal((TextureWrap.Clamp, TextureFilter.Point), (sprite.Texture!.Wrap, sprite.Texture.Filter));
-        Assert.Equal((new Rect(0, 0, 2, 2), new Vector2(0, 1), new Vector4(1, 0, 0, 0), new Rect(0, -1, 1, 1)), (sprite.Rect, sprite.Pivot, sprite.Border, sprite.Extent));
+        Assert.Equal((new Rect(0, 0, 2, 2), new Vector2(0, 1), new Vector4(1, 0, 0, 0), new Rect(0, -1, 1, 1)),
+            (sprite.Rect, sprite.Pivot, sprite.Border, sprite.Extent));
         Assert.Same(material.Shader, Engine.Shader.Find("Town/Flag"));
         Assert.Empty(game.Log);
     }
@@ -62,6 +71,11 @@ public sealed class ArtTests
             ["movies/Notes.txt"] = "no movie either",
         };
         var errors = Assert.Throws<PackException>(content.Pack).Errors.Select(e => e.ToString().Replace(content.Source + "/", ""));
-        Assert.Equal(["art/Cut.shader:3", "art/Empty.png:1", "art/Film.avi:1", "art/Text.jpg:1", "art/Text.jpg.txt:2", "art/Text.jpg.txt:3", "movies/Film.avi:1", "movies/Notes.txt:1"], errors.Select(e => e[..e.LastIndexOf(':', e.IndexOf(' '))]));
+        Assert.Equal(
+            [
+                "art/Cut.shader:3", "art/Empty.png:1", "art/Film.avi:1", "art/Text.jpg:1", "art/Text.jpg.txt:2", "art/Text.jpg.txt:3",
+                "movies/Film.avi:1", "movies/Notes.txt:1",
+            ],
+            errors.Select(e => e[..e.LastIndexOf(':', e.IndexOf(' '))]));
     }
 }

@@ -18,7 +18,11 @@ public sealed class ClipTests
                   </tracks>
                 </AnimationClip>
                 """,
-            ["templates/Resources/Gate.asset"] = """<AnimatorController><layers><i><states><i name="Open" clip="Resources/Open.anim" speed="2"/></states></i></layers></AnimatorController>""",
+            ["templates/Resources/Gate.asset"] = """
+                <AnimatorController>
+                  <layers><i><states><i name="Open" clip="Resources/Open.anim" speed="2"/></states></i></layers>
+                </AnimatorController>
+                """,
             ["templates/Resources/Gate.prefab"] = """
                 <Object name="Gate">
                   <Animator controller="Resources/Gate.asset"/>
@@ -26,7 +30,13 @@ public sealed class ClipTests
                   <Object name="Lamp" active="false"/>
                 </Object>
                 """,
-            ["templates/Resources/Hatch.prefab"] = """<Object name="Hatch"><ClipPlayer clip="Resources/Open.anim"/><Object name="Door"/><Object name="Lamp"/></Object>""",
+            ["templates/Resources/Hatch.prefab"] = """
+                <Object name="Hatch">
+                  <ClipPlayer clip="Resources/Open.anim"/>
+                  <Object name="Door"/>
+                  <Object name="Lamp"/>
+                </Object>
+                """,
         };
         content.Pack();
         using var game = new TestGame(options => options with { Package = content.Package });
@@ -36,6 +46,7 @@ public sealed class ClipTests
         Assert.True(gate.Find("Door")!.LocalRotation == Quaternion.Euler(0, 45, 0));
         Assert.True(hatch.Find("Door")!.LocalRotation == Quaternion.Euler(0, 22.5f, 0));
         Assert.Equal((true, false), (gate.Find("Lamp")!.Object.Active, hatch.Find("Lamp")!.Object.Active));
-        Assert.Equal((true, false, 1), (hatch.Get<ClipPlayer>()!.Clip!.Legacy, hatch.Get<ClipPlayer>()!.Clip!.Loops, hatch.Get<ClipPlayer>()!["Open"]!.Length));
+        var player = hatch.Get<ClipPlayer>()!;
+        Assert.Equal((true, false, 1), (player.Clip!.Legacy, player.Clip.Loops, player["Open"]!.Length));
     }
 }

@@ -22,8 +22,13 @@ public sealed class PackErrorTests
             ["art/two/Note.txt"] = "",
             ["templates/two/bundle.txt"] = "pictures\n",
             ["templates/two/note.txt"] = "",
-            ["templates/two/Lost.tree"] =
-                "<tree>\n  <child btType=\"BT_action\">\n    <action script=\"GNBehaviorTree.LuaKZBattleAction\" method=\"Fly\"/>\n  </child>\n</tree>\n",
+            ["templates/two/Lost.tree"] = """
+                <tree>
+                  <child btType="BT_action">
+                    <action script="GNBehaviorTree.LuaKZBattleAction" method="Fly"/>
+                  </child>
+                </tree>
+                """,
             ["scripts/readme.md"] = "",
             ["scripts/Boat.lua"] = "local boat = {}\nboat.speed = = 3\n",
             ["tables/bundle.txt"] = "tables\n",
@@ -69,7 +74,8 @@ public sealed class PackErrorTests
             "templates/two/Lost.tree:3: GNBehaviorTree.LuaKZBattleAction has no action Fly",
         ], lines.Where(line => !line.StartsWith("scenes/")));
         string[] scenes = [.. lines.Where(line => line.StartsWith("scenes/"))];
-        Assert.Equal(["scenes/Broken.scene:3", "scenes/Deeper.scene:1"], scenes.Select(line => line[..line.LastIndexOf(':', line.IndexOf(' '))]));
+        Assert.Equal(["scenes/Broken.scene:3", "scenes/Deeper.scene:1"],
+            scenes.Select(line => line[..line.LastIndexOf(':', line.IndexOf(' '))]));
         Assert.Equal("old", File.ReadAllText(content.Package));
     }
 
@@ -105,5 +111,6 @@ public sealed class PackErrorTests
         ], warnings.Select(warning => warning.ToString().Replace(content.Source + "/", "")));
     }
 
-    static string Nested(string innermost) => string.Concat(Enumerable.Repeat("<Object>", 150)) + innermost + string.Concat(Enumerable.Repeat("</Object>", 150));
+    static string Nested(string innermost) =>
+        string.Concat(Enumerable.Repeat("<Object>", 150)) + innermost + string.Concat(Enumerable.Repeat("</Object>", 150));
 }

@@ -20,7 +20,8 @@ public sealed class PackRoadTests
     {
         var package = new SamplePackage();
         using var game = new TestGame(options => options with { Package = package.File });
-        var manifest = (BundleManifest?)AssetBundle.LoadFromFile(InPackage("Android"), 10)!.LoadAsset("AssetBundleManifest", typeof(BundleManifest));
+        var bundle = AssetBundle.LoadFromFile(InPackage("Android"), 10)!;
+        var manifest = (BundleManifest?)bundle.LoadAsset("AssetBundleManifest", typeof(BundleManifest));
         Assert.Equal(["demo_pier", "demo_atlas", "demo_rope"], manifest!.AllDependencies("demo_harbour"));
         Assert.Equal(["demo_atlas", "demo_rope"], manifest.AllDependencies("demo_hill"));
         Assert.Empty(manifest.AllDependencies("demo_rope"));
@@ -50,7 +51,8 @@ public sealed class PackRoadTests
         var list = (AssetList?)AssetBundle.LoadFromFile(InPackage("ui"), 10)!.LoadAsset("Assets/ProjectRes/UI/List", typeof(AssetList));
         Assert.Equal(["moon", "SUN"], list!.Assets.Select(asset => ((TextAsset)asset!).Text));
         Assert.Equal("raw", Encoding.UTF8.GetString(PackageFile.ReadAll(Application.StreamingPath + "/Fonts/raw.bin")!));
-        Assert.Contains("tests/step.lua", RawStoreIndex.Read(PackageFile.ReadAll(Application.StreamingPath + "/ORBFS/ORBFS_DB")!).Select(row => row.Name));
+        var scripts = RawStoreIndex.Read(PackageFile.ReadAll(Application.StreamingPath + "/ORBFS/ORBFS_DB")!);
+        Assert.Contains("tests/step.lua", scripts.Select(row => row.Name));
     }
 
     [PackStep]
@@ -61,11 +63,14 @@ public sealed class PackRoadTests
         pack.AddRawFile("Fonts/raw.bin", "raw"u8.ToArray());
     }
 
-    /// <summary>Makes a text of another name than its file's.</summary>
+    /// <summary>Packs "Sun.shout" as the text asset "Sun.txt", in capitals.</summary>
     [Importer(".shout")]
     sealed class ShoutImporter : IImporter
     {
-        public IEnumerable<PackAsset> Import(SourceFile file, Pack pack) =>
-            [new(file, Path.ChangeExtension(file.Path, ".txt"), typeof(TextAsset), Encoding.UTF8.GetBytes(File.ReadAllText(file.File).ToUpperInvariant()))];
+        public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
+        {
+            var text = File.ReadAllText(file.File).ToUpperInvariant();
+            return [new(file, Path.ChangeExtension(file.Path, ".txt"), typeof(TextAsset), Encoding.UTF8.GetBytes(text))];
+        }
     }
 }

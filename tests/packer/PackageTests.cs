@@ -30,7 +30,8 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
         Assert.All(names, name => Assert.Equal(name.StartsWith(Scripts, StringComparison.Ordinal), name.Contains("ORBFS")));
         Assert.DoesNotContain(names, name => name.EndsWith('/'));
         Assert.Equal(names.Length, names.Distinct(StringComparer.OrdinalIgnoreCase).Count());
-        Assert.Equal(package.Files.Select(file => (file.Name, (long)file.Size)), zip.Entries.Select(entry => (entry.FullName, entry.Length)));
+        Assert.Equal(package.Files.Select(file => (file.Name, (long)file.Size)),
+            zip.Entries.Select(entry => (entry.FullName, entry.Length)));
     }
 
     [Fact]
@@ -38,7 +39,9 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
     {
         var rows = RawStoreIndex.Read(_entries[Bundles + "abindex.db"]);
         string[] names = [.. rows.Select(row => row.Name)];
-        Assert.Equal(_entries.Keys.Where(name => name.StartsWith(Bundles) && !name.Contains('.')).Select(name => name[Bundles.Length..]), names);
+        Assert.Equal(
+            _entries.Keys.Where(name => name.StartsWith(Bundles) && !name.Contains('.')).Select(name => name[Bundles.Length..]),
+            names);
         Assert.Subset(names.ToHashSet(), new HashSet<string> { "Android", "demo_harbour", "demo_pier", "demo_rope", "demo_hill" });
         Assert.True(rows.Max(row => row.Node) > 0, "the sample is there to show more than one data file");
         foreach (var row in rows)
@@ -53,13 +56,15 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
     [Fact]
     public void The_asset_map_tells_path_ending_and_bundle()
     {
-        string[] entries = [.. Fields(_entries[Bundles + "assetMapName.pbin"])
-            .Select(entry => string.Join(' ', Fields(entry.Value).Select(field => $"{field.Number}:{Encoding.UTF8.GetString(field.Value)}")))];
+        string[] entries = [.. Fields(_entries[Bundles + "assetMapName.pbin"]).Select(entry => Describe(entry.Value))];
         Assert.Contains("1:Assets/ProjectRes/Demo/Harbour/Harbour 2:.asset 3:demo_harbour", entries);
         Assert.Contains("1:Assets/ProjectRes/json/SDDynamicText 2:.txt 3:tables", entries);
         Assert.Equal(
             ["1:Assets/ProjectRes/Demo/Shared/Letter 2:.txt 3:demo_harbour", "1:Assets/ProjectRes/Demo/Shared/Letter 2:.txt 3:demo_hill"],
             entries.Where(entry => entry.Contains("Shared/Letter")));
+
+        static string Describe(byte[] entry) =>
+            string.Join(' ', Fields(entry).Select(field => $"{field.Number}:{Encoding.UTF8.GetString(field.Value)}"));
     }
 
     [Fact]
@@ -73,7 +78,9 @@ public sealed class PackageTests(SamplePackage package) : IClassFixture<SamplePa
         {
             var bytes = _entries[$"{Scripts}OrbNode_{row.Node}.orbfs"].AsSpan((int)row.Offset, (int)row.Size).ToArray();
             for (int i = 0; i < bytes.Length; i++) bytes[i] ^= (byte)(key >> (int)((row.Offset + i) % 4 * 8));
-            Assert.Equal(Scripting.BaseScripts.All.GetValueOrDefault(Path.GetFileName(row.Name)) ?? File.ReadAllBytes($"{SamplePackage.Source}/scripts/{row.Name}"), bytes);
+            var expected = Scripting.BaseScripts.All.GetValueOrDefault(Path.GetFileName(row.Name))
+                ?? File.ReadAllBytes($"{SamplePackage.Source}/scripts/{row.Name}");
+            Assert.Equal(expected, bytes);
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
     [Fact]
     public void Both_lists_tell_the_truth_about_their_files_and_one_is_the_app_package()
     {
-        var (updated, packaged) = (List(sample.Update, "files.json"), List(sample.Update, "packaged.json"));
+        var updated = List(sample.Update, "files.json");
+        var packaged = List(sample.Update, "packaged.json");
         foreach (var file in updated) Check(file, File.ReadAllBytes($"{sample.Update}/Files/{file.Name}"));
         foreach (var file in packaged)
         {
@@ -30,7 +31,9 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
         }
         Assert.Subset(updated.Select(file => $"{file.Alias} {file.Folder}/{file.Name} {file.Tag}").ToHashSet(), new HashSet<string>
         {
-            "AB _AB/Android 1", "AB _AB/assetMapName.pbin 1", "AB _AB/demo_rope 1", "Sound _AB/Init.pck 1", "Almanac _packs/Almanac.zip 529",
+            "AB _AB/Android 1", "AB _AB/assetMapName.pbin 1", "AB _AB/demo_rope 1",
+            "Sound _AB/Init.pck 1",
+            "Almanac _packs/Almanac.zip 529",
             "Scripts ORBFS_FS_INDEX/ORBFS_DB 1", "Scripts ORBFS_FS_INDEX/OrbNode_1.orbfs 1",
         });
         Assert.Empty(updated.Except(packaged).Select(file => file.Name).Intersect(["_movie_bundle", "demo_rope", "Lake.pck"]));
@@ -48,13 +51,19 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
     {
         using var content = new TemporaryContent
         {
-            ["art/one/bundle.txt"] = "one", ["art/one/Word.txt"] = "unlit", ["art/one/Other.txt"] = "stays",
-            ["art/two/bundle.txt"] = "two", ["art/two/Word.txt"] = "untouched",
-            ["tables/bundle.txt"] = "tables", ["tables/SDDict.txt"] = """{ "a": {"CHS":"old"}, "b": {"CHS":1.50} }""",
-            ["scripts/menu/entries/Credits.lua"] = "", ["scripts/menu/entries/parts/Helper.lua"] = "",
+            ["art/one/bundle.txt"] = "one",
+            ["art/one/Word.txt"] = "unlit",
+            ["art/one/Other.txt"] = "stays",
+            ["art/two/bundle.txt"] = "two",
+            ["art/two/Word.txt"] = "untouched",
+            ["tables/bundle.txt"] = "tables",
+            ["tables/SDDict.txt"] = """{ "a": {"CHS":"old"}, "b": {"CHS":1.50} }""",
+            ["scripts/menu/entries/Credits.lua"] = "",
+            ["scripts/menu/entries/parts/Helper.lua"] = "",
         };
         content.Pack();
-        var (package, table) = (File.ReadAllBytes(content.Package), File.ReadAllText(content.Source + "/tables/SDDict.txt"));
+        var package = File.ReadAllBytes(content.Package);
+        var table = File.ReadAllText(content.Source + "/tables/SDDict.txt");
         content["update/art/one/Word.txt"] = "glowing";
         content["update/art/three/bundle.txt"] = "three";
         content["update/art/three/Word.txt"] = "added";
@@ -76,7 +85,8 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
             JsonNode.Parse(Text(AssetBundle.LoadFromFile(folder + "/Files/tables", 10)!, "json/SDDict.txt"))!.ToJsonString());
         Assert.Equal("return {\n  \"menu.entries.Account\",\n  \"menu.entries.Credits\",\n}\n", Script(folder, "menu/EntryList.lua"));
         using var zip = ZipFile.OpenRead(folder + "/Files/Almanac.zip");
-        Assert.Equal(("spring/sayings.txt", "a saying"), (zip.Entries.Single().FullName, new StreamReader(zip.Entries[0].Open()).ReadToEnd()));
+        Assert.Equal(("spring/sayings.txt", "a saying"),
+            (zip.Entries.Single().FullName, new StreamReader(zip.Entries[0].Open()).ReadToEnd()));
         Assert.Equal("as it is", File.ReadAllText(folder + "/Pictures/note.txt"));
 
         static string Text(AssetBundle bundle, string path) => bundle.LoadAsset<TextAsset>("Assets/ProjectRes/" + path)!.Text;
@@ -87,7 +97,10 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
     {
         using var content = new TemporaryContent
         {
-            ["art/bundle.txt"] = "art", ["art/Word.txt"] = "", ["tables/bundle.txt"] = "tables", ["tables/SDDict.txt"] = "{}",
+            ["art/bundle.txt"] = "art",
+            ["art/Word.txt"] = "",
+            ["tables/bundle.txt"] = "tables",
+            ["tables/SDDict.txt"] = "{}",
             ["update/art/word.txt"] = "",
             ["update/art/Resources/Word.txt"] = "",
             ["update/settings/game.txt"] = "",
@@ -101,7 +114,8 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
         };
         using (var zeros = File.OpenWrite(content.Source + "/update/packs/Zeros/zeros")) zeros.SetLength((256 << 20) + 1);
 
-        var lines = Assert.Throws<PackException>(content.PackWithUpdate).Errors.Select(error => error.ToString().Replace(content.Source + "/", "")).ToList();
+        var lines = Assert.Throws<PackException>(content.PackWithUpdate).Errors
+            .Select(error => error.ToString().Replace(content.Source + "/", "")).ToList();
 
         Assert.Equal(1, lines.RemoveAll(line => line.StartsWith("service/servers.json:2: ")));
         Assert.Equal(
@@ -138,10 +152,12 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
         }
 
         Assert.Equal([old, old.Replace("gone.txt", "new.txt")], left.Distinct().Except([""]));
-        Assert.Equal(["source", "test.pkg", "test.update"], Directory.GetFileSystemEntries(Path.GetDirectoryName(folder)!).Select(Path.GetFileName).Order());
+        Assert.Equal(["source", "test.pkg", "test.update"],
+            Directory.GetFileSystemEntries(Path.GetDirectoryName(folder)!).Select(Path.GetFileName).Order());
 
         static string Content(string folder) => !Directory.Exists(folder) ? "" : string.Join('\n',
-            Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(file => $"{file} {new FileInfo(file).Length}"));
+            Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                .Select(file => $"{file} {new FileInfo(file).Length}"));
     }
 
     static Listed[] List(string folder, string name) =>

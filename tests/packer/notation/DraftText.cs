@@ -4,12 +4,20 @@ using Engine;
 
 namespace Tests.packer.notation;
 
-/// <summary>Writes a draft down, an object or settings record a line, so that a test can hold it against a text.</summary>
+/// <summary>
+/// Describes a packed tree as text, with one line for each object or settings record: "2 Lamp in 1 off: Transform, Keeper{door=@3}"
+/// is object 2, a child of object 1, inactive, whose Keeper refers to object 3.
+/// </summary>
 static class DraftText
 {
-    public static string Of(DraftTree tree) => string.Join('\n',
-        tree.Objects.Select((o, i) => $"{i} {o.Name}{Unless(o.Parent, -1, " in ")}{Unless(o.Layer, 0, " layer ")}{Unless(o.Tag, "", " tag ")}{(o.Active ? "" : " off")}: {List(o.Components)}")
-            .Concat(tree.Records.Select(Of)));
+    public static string Of(DraftTree tree) =>
+        string.Join('\n', tree.Objects.Select((o, i) => $"{i} {Of(o)}").Concat(tree.Records.Select(Of)));
+
+    static string Of(DraftObject o)
+    {
+        var placed = o.Name + Unless(o.Parent, -1, " in ") + Unless(o.Layer, 0, " layer ") + Unless(o.Tag, "", " tag ");
+        return $"{placed}{(o.Active ? "" : " off")}: {List(o.Components)}";
+    }
 
     static string Of(object? value) => value switch
     {

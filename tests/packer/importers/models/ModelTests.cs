@@ -26,7 +26,9 @@ public sealed class ModelTests
             var normals = file.Add("VEC3", 0f, 0, 1, 0, 0, 1, 0, 0, 1);
             var joints = file.Add<byte>("VEC4", 0, 0, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0);
             var weights = file.Add("VEC4", 1f, 0, 0, 0, 0.5f, 0.5f, 0, 0, 0, 1, 0, 0);
-            var poses = file.Add("MAT4", 1f, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 1, /**/ 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, -2, 0, 1);
+            var poses = file.Add("MAT4",
+                1f, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 1,
+                1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, -2, 0, 1);
             var times = file.Add("SCALAR", 0f, 1);
             var turns = file.Add("VEC4", 0f, 0, 0, 1, 0, 0, MathF.Sqrt(0.5f), MathF.Sqrt(0.5f));
             return file.With($$"""
@@ -37,11 +39,19 @@ public sealed class ModelTests
                   { "name": "Skin", "mesh": 0, "skin": 0 }
                 ],
                 "skins": [{ "name": "Arms", "joints": [0, 1], "inverseBindMatrices": {{poses}} }],
-                "materials": [{ "name": "Cloth", "pbrMetallicRoughness": { "baseColorFactor": [1, 0.2158605, 0, 1] } }, { "name": "Flame" }],
-                "meshes": [{ "name": "Sleeve", "primitives": [
-                  { "material": 0, "attributes": { "POSITION": {{places}}, "NORMAL": {{normals}}, "JOINTS_0": {{joints}}, "WEIGHTS_0": {{weights}} } }
-                ] }],
-                "animations": [{ "name": "Wave", "samplers": [{ "input": {{times}}, "output": {{turns}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "rotation" } }] }]
+                "materials": [
+                  { "name": "Cloth", "pbrMetallicRoughness": { "baseColorFactor": [1, 0.2158605, 0, 1] } },
+                  { "name": "Flame" }
+                ],
+                "meshes": [{ "name": "Sleeve", "primitives": [{
+                  "material": 0,
+                  "attributes": { "POSITION": {{places}}, "NORMAL": {{normals}}, "JOINTS_0": {{joints}}, "WEIGHTS_0": {{weights}} }
+                }] }],
+                "animations": [{
+                  "name": "Wave",
+                  "samplers": [{ "input": {{times}}, "output": {{turns}} }],
+                  "channels": [{ "sampler": 0, "target": { "node": 1, "path": "rotation" } }]
+                }]
                 """);
         }
     }
@@ -80,8 +90,10 @@ public sealed class ModelTests
         game.Step(5, 0.25f);
 
         AssertNear([new(-0.5f, 0, 0), new(-0.25f, 1.25f, 0), new(-0.5f, 2, 0)], Shown(arm));
-        Assert.Equal((true, true, 1), (Resources.Load<AnimationClip>("Arm/Wave")!.Loops, arm.Get<Animator>()!.GetState().Is("Wave"), Resources.Load<AnimationClip>("Arm/Wave")!.Length));
-        Assert.Equal(["Engine/Lit", "Engine/Unlit"], new[] { "Cloth", "Flame" }.Select(name => Resources.Load<Material>("Arm/" + name)!.Shader.Name));
+        var wave = Resources.Load<AnimationClip>("Arm/Wave")!;
+        Assert.Equal((true, true, 1), (wave.Loops, arm.Get<Animator>()!.GetState().Is("Wave"), wave.Length));
+        Assert.Equal(["Engine/Lit", "Engine/Unlit"],
+            new[] { "Cloth", "Flame" }.Select(name => Resources.Load<Material>("Arm/" + name)!.Shader.Name));
         Assert.Equal("255,128,0,255", ((Color32)Resources.Load<Material>("Arm/Cloth")!.Color).Text());
     }
 
@@ -93,13 +105,16 @@ public sealed class ModelTests
     {
         var file = new GltfText();
         var times = file.Add("SCALAR", 0f, 1);
-        // A cubic key has its slopes around its value.
+        // Each key of a cubic spline has three values: the slope before it, its own value, and the slope after it.
         var places = way == "CUBICSPLINE" ? file.Add("VEC3", [.. new float[13], 4, .. new float[4]]) : file.Add("VEC3", 0f, 0, 0, 0, 4, 0);
         using var content = new TemporaryContent
         {
             ["art/Resources/Lift.gltf"] = file.With($$"""
                 "nodes": [{ "name": "Floor" }],
-                "animations": [{ "samplers": [{ "input": {{times}}, "output": {{places}}, "interpolation": "{{way}}" }], "channels": [{ "sampler": 0, "target": { "node": 0, "path": "translation" } }] }]
+                "animations": [{
+                  "samplers": [{ "input": {{times}}, "output": {{places}}, "interpolation": "{{way}}" }],
+                  "channels": [{ "sampler": 0, "target": { "node": 0, "path": "translation" } }]
+                }]
                 """),
         };
         content.Pack();
@@ -130,8 +145,15 @@ public sealed class ModelTests
                 "nodes": [{ "mesh": 0 }],
                 "images": [{ "uri": "{{(inside ? "data:image/png;base64," + Convert.ToBase64String(picture) : "../Face.png")}}" }],
                 "textures": [{ "source": 0 }],
-                "materials": [{ "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } }, "extensions": { "KHR_materials_unlit": {} } }],
-                "meshes": [{ "primitives": [{ "material": 0, "indices": {{corners}}, "attributes": { "POSITION": {{places}}, "TEXCOORD_0": {{uv}}, "COLOR_0": {{colors}} } }] }]
+                "materials": [{
+                  "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } },
+                  "extensions": { "KHR_materials_unlit": {} }
+                }],
+                "meshes": [{ "primitives": [{
+                  "material": 0,
+                  "indices": {{corners}},
+                  "attributes": { "POSITION": {{places}}, "TEXCOORD_0": {{uv}}, "COLOR_0": {{colors}} }
+                }] }]
                 """),
         };
         content.Write("art/Resources/Face.png", picture);
@@ -217,14 +239,17 @@ public sealed class ModelTests
         Assert.All(warnings, warning => Assert.EndsWith("Face.gltf", warning.File));
     }
 
-    /// <summary>Where the corners of the figure's skin are.</summary>
+    /// <summary>The vertices of the figure's skinned mesh, moved by its bones as the graphics device does it.</summary>
     static Vector3[] Shown(SceneObject figure)
     {
         var renderer = figure.GetBelow<SkinnedRenderer>()!;
-        var (mesh, bones) = (renderer.Mesh!, renderer.Bones);
-        return [.. mesh.Vertices.Select((v, i) => Follow(mesh.Bones[i].x, mesh.Weights[i].x, v) + Follow(mesh.Bones[i].y, mesh.Weights[i].y, v))];
+        var mesh = renderer.Mesh!;
+        var bones = renderer.Bones;
+        return [.. mesh.Vertices.Select((v, i) =>
+            Follow(mesh.Bones[i].x, mesh.Weights[i].x, v) + Follow(mesh.Bones[i].y, mesh.Weights[i].y, v))];
 
-        Vector3 Follow(float bone, float weight, Vector3 v) => (bones[(int)bone]!.ToWorld * mesh.BindPoses[(int)bone]).MultiplyPoint3x4(v) * weight;
+        Vector3 Follow(float bone, float weight, Vector3 v) =>
+            (bones[(int)bone]!.ToWorld * mesh.BindPoses[(int)bone]).MultiplyPoint3x4(v) * weight;
     }
 
     static void AssertNear(Vector3[] expected, Vector3[] found)
@@ -233,5 +258,6 @@ public sealed class ModelTests
         foreach (var (a, b) in expected.Zip(found)) AssertNear(a, b);
     }
 
-    static void AssertNear(Vector3 expected, Vector3 found) => Assert.True((expected - found).Length < 1e-4f, $"expected {expected}, found {found}");
+    static void AssertNear(Vector3 expected, Vector3 found) =>
+        Assert.True((expected - found).Length < 1e-4f, $"expected {expected}, found {found}");
 }
