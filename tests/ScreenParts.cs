@@ -21,12 +21,16 @@ static class ScreenParts
     {
         var view = Place<Image>(parent, name, 400, 300).Object.Add<ScrollView>();
         var content = Place<TLayout>(view, "content", 400, 300);
-        (content.RectTransform.AnchorMin, content.RectTransform.AnchorMax, content.RectTransform.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        content.RectTransform.AnchorMin = new(0, 1);
+        content.RectTransform.AnchorMax = new(0, 1);
+        content.RectTransform.Pivot = new(0, 1);
         (content.ControlsWidth, content.ControlsHeight) = (false, false);
         var fitter = content.Object.Add<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (ContentFitter.Fit.Preferred, ContentFitter.Fit.Preferred);
         for (var i = 0; i < count; i++) Place<Image>(content, $"{name} {i}", 100, 100).Object.Add<Button>();
-        (view.Horizontal, view.Vertical, view.Content) = (typeof(TLayout) == typeof(RowLayout), typeof(TLayout) == typeof(ColumnLayout), content.RectTransform);
+        view.Horizontal = typeof(TLayout) == typeof(RowLayout);
+        view.Vertical = typeof(TLayout) == typeof(ColumnLayout);
+        view.Content = content.RectTransform;
         return view;
     }
 }

@@ -42,7 +42,8 @@ public class NullTestAnalyzerTests
         class Box { public Thing? Content; }
         class Code<T, U, V> where T : Engine.EngineObject where U : T where V : class
         {
-            object? Line(Thing? thing, Thing?[] things, T? constrained, U? twice, V? open, object? any, IThing? face, Box? box, string? text)
+            object? Line(
+                Thing? thing, Thing?[] things, T? constrained, U? twice, V? open, object? any, IThing? face, Box? box, string? text)
             {
                 LINE
                 return null;

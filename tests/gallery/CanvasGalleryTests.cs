@@ -10,25 +10,67 @@ namespace Tests.gallery;
 /// <summary>The gallery of the canvas, operated as a person does.</summary>
 public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>A page, what is done on it, and what is so then.</summary>
+    /// <summary>The page, a name for the case, the gesture, what to read afterwards, and the expected value.</summary>
     public static TheoryData<string, string, Action<Finger>, Func<object>, object> Gestures => new()
     {
-        { "Layout", "a slider pulls the sail to half its way", f => f.Drag("Anchors/Width/Way/Handle", "Anchors/Width/Way"), () => Size("Sail").x, 272f },
+        {
+            "Layout",
+            "a slider pulls the sail to half its way",
+            f => f.Drag("Anchors/Width/Way/Handle", "Anchors/Width/Way"),
+            () => Size("Sail").x,
+            272f
+        },
         { "Layout", "a toggle takes one out of a row", f => f.Tap("Row/Rows/Second"), () => Size("Flexible/Three").x, 264f },
         { "Layout", "a button makes a text longer", f => f.Tap("Fitter/Long"), () => Size("Bubble").y > 100, true },
-        { "Graphics", "a slider fills a moon to its half", f => f.Drag("Filled/Amount/Way/Handle", "Filled/Amount/Way"), () => MathF.Round(SceneObject.Find("Filled/Half")!.Get<Image>()!.FillAmount, 3), 0.5f },
+        {
+            "Graphics",
+            "a slider fills a moon to its half",
+            f => f.Drag("Filled/Amount/Way/Handle", "Filled/Amount/Way"),
+            () => MathF.Round(SceneObject.Find("Filled/Half")!.Get<Image>()!.FillAmount, 3),
+            0.5f
+        },
         { "Graphics", "a button gives a lantern its own size", f => f.Tap("Kinds/Size"), () => Size("Kinds/Native"), new Vector2(64, 64) },
-        { "Graphics", "a toggle takes the outline away", f => f.Tap("Effects/Lit"), () => SceneObject.Find("Effects/Outline")!.Get<Outline>()!.Enabled, false },
+        {
+            "Graphics",
+            "a toggle takes the outline away",
+            f => f.Tap("Effects/Lit"),
+            () => SceneObject.Find("Effects/Outline")!.Get<Outline>()!.Enabled,
+            false
+        },
         { "Text", "a button", f => f.Tap("Texts/Short"), () => Text("Fitted/Text"), "Fog until noon." },
         { "Text", "a toggle", f => f.Tap("Follow"), () => SceneObject.Find("Tags/Rows/Frame/Text")!.Get<Label>()!.Markup, false },
-        { "Text", "a slider", f => f.Drag("Alpha/Way/Handle", "Alpha/Way"), () => MathF.Round(SceneObject.Find("Tags/Rows/Frame")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
+        {
+            "Text",
+            "a slider",
+            f => f.Drag("Alpha/Way/Handle", "Alpha/Way"),
+            () => MathF.Round(SceneObject.Find("Tags/Rows/Frame")!.Get<CanvasGroup>()!.Alpha, 3),
+            0.5f
+        },
         { "Scrolling", "a button in a list", f => f.Tap("Curlew"), () => Text("Boats/Value"), "Curlew" },
-        { "Scrolling", "a drag of a button in a list", f => f.Drag("Skua", "Heron"), () => (Text("Boats/Value"), Scrolled("Boats/List").y < 0.5f), ("–", true) },
-        { "Scrolling", "a slider", f => f.Drag("Boats/Place/Way/Handle", "Boats/Place/Way"), () => MathF.Round(Scrolled("Boats/List").y, 3), 0.5f },
+        {
+            "Scrolling",
+            "a drag of a button in a list",
+            f => f.Drag("Skua", "Heron"),
+            () => (Text("Boats/Value"), Scrolled("Boats/List").y < 0.5f),
+            ("–", true)
+        },
+        {
+            "Scrolling",
+            "a slider",
+            f => f.Drag("Boats/Place/Way/Handle", "Boats/Place/Way"),
+            () => MathF.Round(Scrolled("Boats/List").y, 3),
+            0.5f
+        },
         { "Scrolling", "a toggle", f => f.Tap("Hiding/More"), () => (Exists("Hiding/List/Bar"), Size("Hiding/List/View").x), (true, 356f) },
         { "Scrolling", "a wheel over a grid", f => f.Turn("Shelf/List", new(0, 99)), () => Scrolled("Shelf/List").x, 1f },
         { "Scrolling", "a button in a list in a list", f => f.Tap("Tar 2"), () => Text("Streets/Value"), "Tar 2" },
-        { "Scrolling", "a drag of it", f => f.Drag("Tar 3", "Tar 1"), () => (Text("Streets/Value"), Scrolled("Tar Lane").x > 0.3f, Scrolled("Streets/List").y), ("–", true, 1f) },
+        {
+            "Scrolling",
+            "a drag of it",
+            f => f.Drag("Tar 3", "Tar 1"),
+            () => (Text("Streets/Value"), Scrolled("Tar Lane").x > 0.3f, Scrolled("Streets/List").y),
+            ("–", true, 1f)
+        },
         { "Pointer", "a drop on the left", f => f.Drag("Lantern", "Left", 1), () => Text("Lines"), """
             Lantern PointerEnter
             Lantern PointerDown
@@ -43,10 +85,32 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
             """ },
         { "Pointer", "a drop on the right", f => f.Drag("Lantern", "Right"), () => Stands("Lantern", "Right"), true },
         { "Pointer", "a drop on nothing", f => f.Drag("Lantern", "Play/Title"), () => Stands("Lantern", "Start"), true },
-        { "Pointer", "a button", f => { f.Drag("Lantern", "Left"); f.Tap("Back"); }, () => Stands("Lantern", "Start"), true },
+        {
+            "Pointer",
+            "a button",
+            f =>
+            {
+                f.Drag("Lantern", "Left");
+                f.Tap("Back");
+            },
+            () => Stands("Lantern", "Start"),
+            true
+        },
         { "Pointer", "a toggle", f => f.Tap("Open"), () => Exists("Right"), false },
-        { "Pointer", "a slider", f => f.Drag("Light/Way/Handle", "Light/Way"), () => MathF.Round(SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 3), 0.5f },
-        { "Controls", "a toggle that opens what is made in code", f => { f.Tap("Built"); f.Tap("Factory/Rows/Dropdown"); f.Tap("Three"); }, () => Text("Factory/Rows/Dropdown/Text"), "Three" },
+        {
+            "Pointer",
+            "a slider",
+            f => f.Drag("Light/Way/Handle", "Light/Way"),
+            () => MathF.Round(SceneObject.Find("Lantern")!.Get<CanvasGroup>()!.Alpha, 3),
+            0.5f
+        },
+        {
+            "Controls",
+            "a toggle that opens what is made in code",
+            f => Tap(f, "Built", "Factory/Rows/Dropdown", "Three"),
+            () => Text("Factory/Rows/Dropdown/Text"),
+            "Three"
+        },
     };
 
     [Theory]
@@ -62,7 +126,18 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         Assert.Empty(game.Log);
     }
 
-    /// <summary>A control in its row, what is done with it, and what the row then says that it has told.</summary>
+    static void Tap(Finger finger, params string[] controls)
+    {
+        foreach (string control in controls) finger.Tap(control);
+    }
+
+    static void TypeInto(Finger finger, string row, string text)
+    {
+        finger.Tap(row + "/Field");
+        finger.Type(text);
+    }
+
+    /// <summary>The row of a control, what is done there, and the event's value that the row then shows; "–" for no event.</summary>
     public static TheoryData<string, string, Action<Finger, string>, string> Controls => new()
     {
         { "Buttons/Rows/Tinted", "tap", (f, row) => f.Tap(row + "/Button"), "lit" },
@@ -78,14 +153,35 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         { "Sliders/Rows/Upright", "pull up", (f, row) => f.Drag(row + "/Up/Way/Handle", Finger.On(row + "/Up", 0.5f, 0.99f)), "1" },
         { "ScrollBars/Rows/Right", "pull to the end", (f, row) => f.Drag(row + "/Bar/Handle", row + "/Value"), "1" },
         { "ScrollBars/Rows/Disabled", "press on its end", (f, row) => f.Tap(Finger.On(row + "/Bar", 0.05f)), "–" },
-        { "Fields/Rows/Name", "type", (f, row) => { f.Tap(row + "/Field"); f.Type("Möwe 海鸥"); }, "Möwe 海鸥" },
-        { "Fields/Rows/Number", "type letters and too many digits", (f, row) => { f.Tap(row + "/Field"); f.Type("1a23.4567"); }, "123456" },
-        { "Fields/Rows/Secret", "type and press elsewhere", (f, row) => { f.Tap(row + "/Field"); f.Key(KeyCode.End); f.Type("!"); f.Tap("Buttons/Title"); }, "lantern!" },
-        { "Fields/Rows/Disabled", "type", (f, row) => { f.Tap(row + "/Field"); f.Type("x"); }, "–" },
-        { "Fields/Rows/Notes", "type two lines", (f, row) => { f.Tap(row + "/Field"); f.Type("a"); f.Key(KeyCode.Return); f.Type("b"); }, "a\nb" },
-        { "Dropdowns/Rows/Place", "choose", (f, row) => { f.Tap(row + "/Dropdown"); f.Tap("North quay"); }, "0" },
-        { "Dropdowns/Rows/Place", "press elsewhere", (f, row) => { f.Tap(row + "/Dropdown"); f.Tap("Tinted/Button"); }, "–" },
-        { "Buttons/Rows/Tinted", "tap while a list is open", (f, row) => { f.Tap("Place/Dropdown"); f.Tap(row + "/Button"); }, "–" },
+        { "Fields/Rows/Name", "type", (f, row) => TypeInto(f, row, "Möwe 海鸥"), "Möwe 海鸥" },
+        { "Fields/Rows/Number", "type letters and too many digits", (f, row) => TypeInto(f, row, "1a23.4567"), "123456" },
+        {
+            "Fields/Rows/Secret",
+            "type and press elsewhere",
+            (f, row) =>
+            {
+                f.Tap(row + "/Field");
+                f.Key(KeyCode.End);
+                f.Type("!");
+                f.Tap("Buttons/Title");
+            },
+            "lantern!"
+        },
+        { "Fields/Rows/Disabled", "type", (f, row) => TypeInto(f, row, "x"), "–" },
+        {
+            "Fields/Rows/Notes",
+            "type two lines",
+            (f, row) =>
+            {
+                TypeInto(f, row, "a");
+                f.Key(KeyCode.Return);
+                f.Type("b");
+            },
+            "a\nb"
+        },
+        { "Dropdowns/Rows/Place", "choose", (f, row) => Tap(f, row + "/Dropdown", "North quay"), "0" },
+        { "Dropdowns/Rows/Place", "press elsewhere", (f, row) => Tap(f, row + "/Dropdown", "Tinted/Button"), "–" },
+        { "Buttons/Rows/Tinted", "tap while a list is open", (f, row) => Tap(f, "Place/Dropdown", row + "/Button"), "–" },
     };
 
     [Theory]
@@ -100,7 +196,7 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         Assert.Empty(game.Log);
     }
 
-    /// <summary>The events wait in the system's own queue, as those of a real mouse do.</summary>
+    /// <summary>The events go through the window system's queue, like those of a real mouse.</summary>
     [Fact]
     public unsafe void The_window_passes_on_what_the_mouse_does()
     {
@@ -118,12 +214,23 @@ public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<Sam
         game.Step();
         Assert.True(Stands("Lantern", "Left"));
 
-        static Vector2 InWindow(string element) => Finger.On(element).Point is var point ? new(point.x, Screen.Height - 1 - point.y) : default;
+        static Vector2 InWindow(string element)
+        {
+            var point = Finger.On(element).Point;
+            return new(point.x, Screen.Height - 1 - point.y);
+        }
     }
 
     TestGame Open(Display display = Display.None)
     {
-        var game = new TestGame(o => o with { Package = sample.File, Scene = "gallery/canvas", Width = 1280, Height = 720, Display = display });
+        var game = new TestGame(o => o with
+        {
+            Package = sample.File,
+            Scene = "gallery/canvas",
+            Display = display,
+            Width = 1280,
+            Height = 720,
+        });
         game.Step(2);
         return game;
     }

@@ -14,7 +14,8 @@ public class GalleryTests(GalleryWalk walk) : IClassFixture<GalleryWalk>
         {
             var steps = new TheoryData<string, string>();
             foreach (var file in Directory.GetFiles(Path.Combine(SamplePackage.Source, "scenes/gallery"), "*.scene").Order())
-                foreach (var step in XDocument.Load(file).Descendants("GalleryStep")) steps.Add(Path.GetFileNameWithoutExtension(file), step.Parent!.Attribute("name")!.Value);
+                foreach (var step in XDocument.Load(file).Descendants("GalleryStep"))
+                    steps.Add(Path.GetFileNameWithoutExtension(file), step.Parent!.Attribute("name")!.Value);
             return steps;
         }
     }

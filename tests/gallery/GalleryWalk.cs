@@ -29,7 +29,14 @@ public sealed class GalleryWalk
 
     void Walk(SamplePackage sample, string scene)
     {
-        using var game = new TestGame(o => o with { Package = sample.File, Scene = "gallery/" + scene, Display = Display.OffScreen, Width = Width, Height = Height });
+        using var game = new TestGame(o => o with
+        {
+            Package = sample.File,
+            Scene = "gallery/" + scene,
+            Display = Display.OffScreen,
+            Width = Width,
+            Height = Height,
+        });
         game.Step();
         var steps = SceneObject.FindFirst<Gallery>()!.Steps;
         for (var i = 0; i < steps.Count; i++)
@@ -45,7 +52,8 @@ public sealed class GalleryWalk
                 Input.Push(new(InputKind.KeyDown) { Key = key });
                 Input.Push(new(InputKind.KeyUp) { Key = key });
                 game.Step(step.frames);
-                if (s_folder is not null) File.WriteAllBytes(Path.Combine(s_folder, $"{scene}-{i:00}-{step.Name}-{setting}.png"), Screen.CapturePng());
+                if (s_folder is not null)
+                    File.WriteAllBytes(Path.Combine(s_folder, $"{scene}-{i:00}-{step.Name}-{setting}.png"), Screen.CapturePng());
                 return Screen.Capture();
             }
         }
@@ -58,7 +66,8 @@ public sealed class GalleryWalk
             foreach (var (setting, pixels, expected) in ((string, Color32[], Color)[])[("A", a, point.a), ("B", b, point.b)])
             {
                 Color found = pixels[(int)(point.at.y * Height) * Width + (int)(point.at.x * Width)];
-                if (expected.a > 0 && Distance(found, expected) > 0.08f) yield return $"{setting} at {point.at}: expected {Name(expected)}, found {Name(found)}";
+                if (expected.a > 0 && Distance(found, expected) > 0.08f)
+                    yield return $"{setting} at {point.at}: expected {Name(expected)}, found {Name(found)}";
             }
         foreach (var place in step.different)
             if (Changed(place, a, b, 0.03f) is < 0.1f and var share) yield return $"{place}: {share:P0} differ";

@@ -27,7 +27,8 @@ public sealed class LightMapsGalleryTests(SamplePackage sample) : IClassFixture<
         Assert.False(DynamicWeather.instance!.RainEffect!.Enabled);
         var night = LightAfter(6);
         Assert.True(DynamicWeather.instance.RainEffect.Enabled);
-        Assert.All(day.Zip(night), pair => Assert.True(pair.Second < pair.First * 0.8f, $"{string.Join(' ', day)} by day, {string.Join(' ', night)} by night"));
+        Assert.All(day.Zip(night),
+            pair => Assert.True(pair.Second < pair.First * 0.8f, $"{string.Join(' ', day)} by day, {string.Join(' ', night)} by night"));
         LightAfter(4);
         Assert.Equal((false, true), (DynamicWeather.instance.RainEffect.Enabled, DynamicWeather.instance.SnowEffect!.Enabled));
         Assert.Empty(game.Complaints);

@@ -19,7 +19,14 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
 
     public ScriptGalleryTests(SamplePackage sample)
     {
-        _game = new(o => o with { Package = sample.File, Scene = "gallery/scripts", Display = Display.OffScreen, Width = Width, Height = Height });
+        _game = new(o => o with
+        {
+            Package = sample.File,
+            Scene = "gallery/scripts",
+            Display = Display.OffScreen,
+            Width = Width,
+            Height = Height,
+        });
         _finger = new(_game);
     }
 
@@ -31,13 +38,15 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
     {
         Pass(4);
         var lantern = SceneObject.Find("Sky/SkyLantern")!;
-        var (dark, saying) = (Shown(Paper), Text("Saying"));
+        var dark = Shown(Paper);
+        var saying = Text("Saying");
         _finger.Tap(Paper);
         _finger.Tap(Paper);
         Pass(0.5f);
         Assert.Equal("Lanterns lit: 1", Text("Count"));
         Assert.True(Shown(Paper).g > dark.g + 0.25f, $"{dark} became {Shown(Paper)}");
-        if (Environment.GetEnvironmentVariable("GALLERY_PICTURES") is { } folder) File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(folder).FullName, "scripts.png"), Screen.CapturePng());
+        if (Environment.GetEnvironmentVariable("GALLERY_PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(folder).FullName, "scripts.png"), Screen.CapturePng());
 
         Pass(4);
         Assert.Equal(1, SceneObject.Find("SkyLantern/Paper/Flame")!.Get<CanvasGroup>()!.Alpha);
@@ -64,7 +73,8 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
     {
         Pass(3);
         _finger.Tap(Paper);
-        var (old, sky) = (LuaScriptMgr.Instance.luaState, Shown(new Vector2(20, 200)));
+        var old = LuaScriptMgr.Instance.luaState;
+        var sky = Shown(new Vector2(20, 200));
         _finger.Tap("Restart");
         Assert.True(old == null);
         Assert.Equal(sky, Shown(new Vector2(20, 200)));

@@ -21,7 +21,15 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
 
     TestGame Start(string scene)
     {
-        _game = new(o => o with { Package = sample.File, Scene = scene, Debug = true, Display = Display.OffScreen, Width = 1280, Height = 720 });
+        _game = new(o => o with
+        {
+            Package = sample.File,
+            Scene = scene,
+            Debug = true,
+            Display = Display.OffScreen,
+            Width = 1280,
+            Height = 720,
+        });
         _phone = new Installation().Apply();
         _finger = new(_game);
         _game.Step(15);
@@ -111,7 +119,8 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
         _finger.Key(KeyCode.M);
         _finger.Key(KeyCode.M);
         game.Step();
-        Assert.Equal(["SavedScreen.png", "SavedScreen1.png"], Directory.GetFiles(WJUtils.GetPersistentDataPath("LocalData")).Select(Path.GetFileName).Order());
+        Assert.Equal(["SavedScreen.png", "SavedScreen1.png"],
+            Directory.GetFiles(WJUtils.GetPersistentDataPath("LocalData")).Select(Path.GetFileName).Order());
         TapGui(50, 25);
         Assert.Empty(game.Errors);
         TapGui(50, 57);

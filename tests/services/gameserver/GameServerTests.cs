@@ -39,7 +39,8 @@ public class GameServerTests
         foreach (var row in withKey ? Vectors.All.sent : Vectors.All.sentPlain)
         {
             var wire = Wire.Read(From(row.frame), ciphers);
-            Assert.Equal((row.id, row.type, (byte)row.serial, row.body), (wire.Id, wire.Cipher, wire.Serial, Convert.ToHexStringLower(wire.Body)));
+            Assert.Equal((row.id, row.type, (byte)row.serial, row.body),
+                (wire.Id, wire.Cipher, wire.Serial, Convert.ToHexStringLower(wire.Body)));
         }
     }
 

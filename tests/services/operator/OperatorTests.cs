@@ -26,7 +26,8 @@ public class OperatorTests
     [InlineData("pay=unknown", Pay, "o1 pay unknown!", "payFail()")]
     [InlineData("pay=fail", "SystemManager = nil " + Pay, "o1 pay fail!", "")]
     [InlineData("", "TWSDKCallback.onRequestIapList = note 'list' sdk:RequestIapProductList('a,b')", "----OnIapList---a,b", "list(a,b)")]
-    [InlineData("", "TWSDKCallback.ShareCallback = function(...) note 'share' (...) print 'shared' end sdk:Share(1, 1, '', '', '', '')", "shared", "share(true,1)")]
+    [InlineData("", "TWSDKCallback.ShareCallback = function(...) note 'share' (...) print 'shared' end sdk:Share(1, 1, '', '', '', '')",
+        "shared", "share(true,1)")]
     public void The_scripts_hear_what_the_switches_say(string switches, string operation, string logged, string heard)
     {
         using var game = new SdkGame(switches);
@@ -43,7 +44,9 @@ public class OperatorTests
         using var game = new SdkGame().Initialised();
         game.Eval(SignIn);
         game.Until(() => game.Heard != "");
-        var (user, token, device) = (game.Agent.mUserId, game.Agent.mToken, SystemInfo.DeviceId);
+        var user = game.Agent.mUserId;
+        var token = game.Agent.mToken;
+        var device = SystemInfo.DeviceId;
         game.Eval("sdk:LoginGame('r1', 'Mei', 3, 'Willow', '12', '2') sdk:Logout() sdk:Logout()");
         SdkGame.OnJavaThread(() => { });
         game.Game.Step(3);
@@ -54,7 +57,8 @@ public class OperatorTests
         using var other = LocalServices.Start(game.Game.Folder);
         Certificates.Pin(other.CertificatePem);
         using var link = new OperatorLink(other.Address);
-        var (again, stranger) = (LoginOf(device), LoginOf("another device"));
+        var again = LoginOf(device);
+        var stranger = LoginOf("another device");
         Assert.Equal(user, again.UserId);
         Assert.Distinct([token, again.Token, user, stranger.UserId, ""]);
 
@@ -67,9 +71,12 @@ public class OperatorTests
         using var game = new SdkGame("init-never");
         game.Services.Operator.LongestHold = TimeSpan.FromMilliseconds(10);
         game.Game.Step();
-        UpdateEvent[] events = [.. Enumerable.Range(0, 300).Select(i => i % 2 == 0 ? new UpdateEvent("ResDecEvent", $"{i}") : new("ResReqEvent", "Error", $"灯{i}", "c", "m"))];
+        UpdateEvent[] events = [.. Enumerable.Range(0, 300).Select(i => i % 2 == 0
+            ? new UpdateEvent("ResDecEvent", $"{i}")
+            : new("ResReqEvent", "Error", $"灯{i}", "c", "m"))];
         foreach (var one in events) game.Agent.LogUrlEvent(one.Type, one.State, one.Url, one.ErrorCode, one.ErrorMessage);
-        game.Until(() => game.Services.Operator.Events.Count == events.Length && game.Services.Served.Count(exchange => exchange.Path == "/operator/init") > 2);
+        game.Until(() => game.Services.Operator.Events.Count == events.Length
+            && game.Services.Served.Count(exchange => exchange.Path == "/operator/init") > 2);
         Assert.Equal(events, game.Services.Operator.Events);
         Assert.False(TWSDKAgent.mIsCallBackInitState);
 
@@ -110,7 +117,8 @@ public class OperatorTests
     public void A_request_that_makes_no_sense_is_refused(string call, string body, int status)
     {
         using var game = new SdkGame();
-        using var response = Http.Client.Send(new(HttpMethod.Post, $"{game.Services.Address}operator/{call}") { Content = new StringContent(body) });
+        var address = $"{game.Services.Address}operator/{call}";
+        using var response = Http.Client.Send(new(HttpMethod.Post, address) { Content = new StringContent(body) });
         Assert.Equal(status, (int)response.StatusCode);
     }
 
@@ -128,7 +136,11 @@ public class OperatorTests
         intent.Call("setPackage", "shop");
         List<string> opened = [];
         Application.LinkSchemes.Add("market");
-        Application.AddressOpener = address => { opened.Add(address); return opened.Count == 1; };
+        Application.AddressOpener = address =>
+        {
+            opened.Add(address);
+            return opened.Count == 1;
+        };
         AndroidBridge.AndroidCall("startActivity", intent);
         Assert.Equal([page], opened);
         Assert.Equal([("shop", page)], game.Phone.StorePages);

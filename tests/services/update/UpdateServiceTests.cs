@@ -12,10 +12,13 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>Talks to the service with the runtime's client, so that nothing here leans on the game's.</summary>
+/// <summary>Uses the runtime's HTTP client, so that these tests don't depend on the game's.</summary>
 public sealed class UpdateServiceTests : IDisposable
 {
-    const string Version = "twgp_b210628tw_android.txt", Server = "twgp_b210628tw_android_v01.txt", Index = "Index/main.json", Digits = "0123456789";
+    const string Version = "twgp_b210628tw_android.txt";
+    const string Server = "twgp_b210628tw_android_v01.txt";
+    const string Index = "Index/main.json";
+    const string Digits = "0123456789";
 
     readonly TemporaryFolder _folder = new();
     readonly LocalServices _services;
@@ -46,14 +49,18 @@ public sealed class UpdateServiceTests : IDisposable
         Put("files.json", """[{"nimboFileList":[{"NimBoFilePath":"digits"}]}]""");
         var second = _services.UpdateAddresses.Split('|')[1];
 
-        var document = (await Json(second + Server)).AsObject().ToDictionary(member => member.Key, member => JsonNode.Parse((string)member.Value!)!);
+        var document = (await Json(second + Server)).AsObject()
+            .ToDictionary(member => member.Key, member => JsonNode.Parse((string)member.Value!)!);
 
         Assert.Equal(8, document.Count);
-        var (own, game) = (document["serverListInfo"]["serverGroup"]!, _services.GameServer);
+        var own = document["serverListInfo"]["serverGroup"]!;
+        var game = _services.GameServer;
+        JsonNode?[] names = [own[0]!["serverName"], own[0]!["loginServer"], own[0]!["chatServer"], own[1]!["loginServer"]];
         Assert.Equal(["Reed \"Bank\"", $"127.0.0.1:{game.LoginEndPoint.Port}", $"127.0.0.1:{game.ChatEndPoint.Port}", "far.example:1"],
-            new[] { own[0]!["serverName"], own[0]!["loginServer"], own[0]!["chatServer"], own[1]!["loginServer"] }.Select(text => (string?)text));
+            names.Select(text => (string?)text));
         Assert.Equal("燈籠", (string?)document["announcementInfo"]["notices"]![0]!["head"]);
-        Assert.Equal([second + "Pictures/a b.png", ""], document["gameAnnouncement"]["notices"]!.AsArray().Select(notice => (string?)notice!["imageUrl"]));
+        Assert.Equal([second + "Pictures/a b.png", ""],
+            document["gameAnnouncement"]["notices"]!.AsArray().Select(notice => (string?)notice!["imageUrl"]));
         Assert.Equal("200 picture", await Get(second + "Pictures/a b.png"));
         var indexes = ((string)document["resourceInfo"]["resources"]![0]!["url"]!).Split('|');
         Assert.Equal(_services.UpdateAddresses.Split('|').Select(address => address + Index), indexes);
@@ -122,7 +129,7 @@ public sealed class UpdateServiceTests : IDisposable
         Assert.Equal((range, answer[..3], answer.Split(' ')[^1].Length), (served.Range, served.Status.ToString(), served.BytesSent));
     }
 
-    /// <summary>A letter for each request in turn: good, or bad.</summary>
+    /// <summary>"bbg" are three requests, by turns to the addresses a and b: two bad answers, then a good one.</summary>
     [Theory]
     [InlineData("bad-index=2", Index, "bbg")]
     [InlineData("bad-index", Index, "bbb")]
@@ -195,14 +202,18 @@ public sealed class UpdateServiceTests : IDisposable
     public async Task As_a_program_it_tells_the_clients_settings_and_takes_switches_from_its_input()
     {
         Directory.CreateDirectory(_folder["content"]);
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Services.dll"), "all", _folder["content"], "a-down"])
+        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Services.dll"), "all", _folder["content"], "a-down"];
+        using var program = Process.Start(new ProcessStartInfo("dotnet", arguments)
         {
-            RedirectStandardInput = true, RedirectStandardOutput = true,
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
         })!;
         try
         {
             Assert.StartsWith("#", program.StandardOutput.ReadLine());
-            var settings = Enumerable.Range(0, 3).Select(_ => program.StandardOutput.ReadLine()!.Split('\'')).ToDictionary(line => line[0], line => line[1]);
+            var settings = Enumerable.Range(0, 3)
+                .Select(_ => program.StandardOutput.ReadLine()!.Split('\''))
+                .ToDictionary(line => line[0], line => line[1]);
             using var client = Pinning(File.ReadAllText(settings["export VELTRA_UPDATE_CERTIFICATE="]));
             var address = settings["export VELTRA_UPDATE_SERVICE="].Split('|')[0] + Version;
             Assert.Equal(503, (int)(await client.GetAsync(address)).StatusCode);
@@ -228,15 +239,17 @@ public sealed class UpdateServiceTests : IDisposable
 
     async Task<JsonNode> Json(string address) => JsonNode.Parse(await _client.GetStringAsync(address))!;
 
-    /// <summary>Status, the range if there is one, and as much of the body as came.</summary>
+    /// <summary>The answer as "206 bytes 2-9/10 2345 (cut)": status, range if there is one, body, and whether it broke off.</summary>
     async Task<string> Get(string address, string? range = null)
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, address);
         if (range is not null) request.Headers.TryAddWithoutValidation("Range", range);
         using var answer = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead);
-        var (body, end) = (new MemoryStream(), "");
+        var body = new MemoryStream();
+        var end = "";
         try { await (await answer.Content.ReadAsStreamAsync()).CopyToAsync(body); }
         catch (IOException) { end = " (cut)"; }
-        return $"{(int)answer.StatusCode} {answer.Content.Headers.ContentRange}".Trim() + $" {Encoding.Latin1.GetString(body.ToArray())}{end}";
+        return $"{(int)answer.StatusCode} {answer.Content.Headers.ContentRange}".Trim()
+            + $" {Encoding.Latin1.GetString(body.ToArray())}{end}";
     }
 }
