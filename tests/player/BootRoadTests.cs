@@ -15,8 +15,9 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
 
     static readonly string[] s_road =
     [
-        "_boot_bundle", "_ApplySetting===MEDIUM", "----s_DefaultBundles not null", "UILaunchNotice Awake()", "-------after Boot awake----------",
-        "-------AfterHotUpdate-------", "-------StartLauncher-------", " Ready", " InitedManager", " InitedLogger", " InitedDefaultAB", "The scripts have started", " InitedLua",
+        "_boot_bundle", "_ApplySetting===MEDIUM", "----s_DefaultBundles not null", "UILaunchNotice Awake()",
+        "-------after Boot awake----------", "-------AfterHotUpdate-------", "-------StartLauncher-------",
+        " Ready", " InitedManager", " InitedLogger", " InitedDefaultAB", "The scripts have started", " InitedLua",
         " UITextTranslateHelper.Init",
     ];
 
@@ -26,7 +27,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
 
     /// <param name="download">A file in "_AB" that is cut short.</param>
     /// <param name="missing">The beginning of entries that the package lacks.</param>
-    /// <param name="complaint">What the errors must name; without one there may be none.</param>
+    /// <param name="complaint">What the errors must contain. If it is null, there may be no errors.</param>
     [Theory]
     [InlineData("_boot_bundle", null, "_AB/_boot_bundle")]
     [InlineData("_default_bundle", null, "_AB/_default_bundle")]
@@ -42,20 +43,22 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         if (missing == Store)
         {
             var scripts = Directory.CreateDirectory(_folder["Assets/Veltra/Lua/Framework"]).FullName;
-            File.WriteAllText(Path.Join(scripts, "RequireList.lua"), "function LuaGameAppStart() print('The scripts have started') end function SDDict_All() return {} end");
+            File.WriteAllText(Path.Join(scripts, "RequireList.lua"),
+                "function LuaGameAppStart() print('The scripts have started') end function SDDict_All() return {} end");
         }
         var (code, output, error) = Play(missing, 70, "--service", "nothing");
         Assert.Equal(0, code);
-        // Without the asset map the scripts find no dictionary for the last manager.
+        // Without the asset map the last manager isn't reached, because its dictionary can't be loaded.
         var road = missing?.StartsWith(Bundles) == true ? s_road[..^1] : s_road;
         Assert.Equal(road, output.Split('\n').SelectMany(line => s_road.Where(line.EndsWith)).Distinct());
-        // A release build logs no ordinary line from there on.
+        // After the last manager, a release build logs only warnings and errors.
         if (road == s_road) Assert.EndsWith(s_road[^1], output.TrimEnd());
         if (complaint is not null) Assert.Contains(complaint, error);
         else Assert.Equal(Road.UsualWarning, error.Trim());
 
         using var picture = SKBitmap.Decode(_folder["last.png"]);
-        var (moon, exit) = (picture.GetPixel(256, 31), picture.GetPixel(297, 163));
+        var moon = picture.GetPixel(256, 31);
+        var exit = picture.GetPixel(297, 163);
         Assert.True(moon is { Red: > 220, Blue: > 170 }, $"the moon is {moon}");
         Assert.True(exit is { Red: < 80, Blue: > 100 }, $"the exit button is {exit}");
     }
@@ -63,7 +66,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     [Fact]
     public void A_few_frames_show_the_updated_title_however_long_the_download_takes()
     {
-        // The splash takes 57 of them, and the download would take more than the rest.
+        // The splash takes 57 of the 110 frames, and at this rate the download lasts longer than the rest.
         var (code, _, error) = Play(null, 110, "--fresh", "--press", "Ok", "--service", "rate=900000");
         Assert.True(code == 0, error);
         using var picture = SKBitmap.Decode(_folder["last.png"]);
@@ -98,7 +101,7 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         var package = sample.File;
         if (missing is not null)
         {
-            // An update that lists nothing, or it would bring what is missing.
+            // An empty update folder, because the sample's update would bring the missing files.
             Directory.CreateDirectory(_folder["less.update"]);
             using var zip = ZipFile.Open(package = _folder["less.pkg"], ZipArchiveMode.Create);
             foreach (var (name, bytes) in sample.Entries.Where(entry => !entry.Key.StartsWith(missing)))
@@ -107,6 +110,10 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
                 entry.Write(bytes);
             }
         }
-        return PlayerTests.Play(["--package", package, "--data", _folder["data"], "--frames", $"{frames}", "--size", "320x180", "--screenshot", _folder["last.png"], .. options]);
+        return PlayerTests.Play(
+        [
+            "--package", package, "--data", _folder["data"], "--frames", $"{frames}",
+            "--size", "320x180", "--screenshot", _folder["last.png"], .. options,
+        ]);
     }
 }

@@ -28,7 +28,13 @@ public sealed class InstallationTests
         using var game = new TestGame(o => o with { Package = content.Package, Display = Display.OffScreen });
         var installation = Read("VELTRA_OPERATOR_APP_ID=6 VELTRA_ALLOW_PLAIN_HTTP=true");
         installation.Apply();
-        Assert.Equal(new() { UpdateService = "https://a.example/|https://b.example/up/", OperatorService = "https://operator.example", OperatorAppId = 6 }, Deployment.Current);
+        var expected = new Deployment
+        {
+            UpdateService = "https://a.example/|https://b.example/up/",
+            OperatorService = "https://operator.example",
+            OperatorAppId = 6,
+        };
+        Assert.Equal(expected, Deployment.Current);
         Assert.Equal(["bazaar", "market", "shop"], Application.LinkSchemes.Order());
         Assert.Equal(4, Quality.Samples);
         Assert.True(Http.AllowPlain && !installation.NeedsServices);
@@ -76,6 +82,9 @@ public sealed class InstallationTests
         Assert.DoesNotContain(code, message);
     }
 
-    static Installation Read(string variables) =>
-        Installation.Read(variables.Split(' ').Select(pair => pair.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[1]).GetValueOrDefault);
+    static Installation Read(string variables)
+    {
+        var values = variables.Split(' ').Select(pair => pair.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[1]);
+        return Installation.Read(values.GetValueOrDefault);
+    }
 }

@@ -71,7 +71,8 @@ public sealed class JourneyTests(SamplePackage sample) : IClassFixture<SamplePac
         {
             var hero = KZEntityMgr.getInstance.GetHero();
             if (hasBegun || !hero || Finger.Reach("Frame/Right") is null) return hasBegun;
-            string party = string.Join(' ', KZDataModelMgr.getInstance.CharacterModel.matesList.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}"));
+            var members = KZDataModelMgr.getInstance.CharacterModel.matesList;
+            string party = string.Join(' ', members.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}"));
             _beginnings.Add($"{party}, {KZLocalData.bagCurrency.lCoin} coins, {AppHelper.gameWorldHour} h, {hero.Transform.Position}");
             return hasBegun = true;
         }
@@ -90,7 +91,7 @@ public sealed class JourneyTests(SamplePackage sample) : IClassFixture<SamplePac
     /// <summary>What is there in the menu.</summary>
     static string Remains()
     {
-        string[] roots = [.. SceneManager.AllRoots().Select(static root => $"{root.Name} {root.GetAllBelow<Transform>(inactive: true).Length}").Order()];
-        return $"time x{Time.Scale}, {string.Join(", ", roots)}";
+        var roots = SceneManager.AllRoots().Select(static root => $"{root.Name} {root.GetAllBelow<Transform>(inactive: true).Length}");
+        return $"time x{Time.Scale}, {string.Join(", ", roots.Order())}";
     }
 }

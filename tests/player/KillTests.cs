@@ -58,11 +58,19 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
         using var folder = new TemporaryFolder();
         File.WriteAllText(folder["service.pem"], road.Services.CertificatePem);
         var partial = new FileInfo(road["_AB/_default_bundle.temp"]);
-        using (var player = PlayerTests.Start(["--package", sample.File, "--data", road.DataFolder, "--size", "320x180", "--frames", "1000000", "--press", "Ok"],
-            ("VELTRA_UPDATE_SERVICE", road.Services.UpdateAddresses), ("VELTRA_OPERATOR_SERVICE", road.Services.Address), ("VELTRA_UPDATE_CERTIFICATE", folder["service.pem"])))
+        string[] options =
+        [
+            "--package", sample.File, "--data", road.DataFolder,
+            "--size", "320x180", "--frames", "1000000", "--press", "Ok",
+        ];
+        using (var player = PlayerTests.Start(options,
+            ("VELTRA_UPDATE_SERVICE", road.Services.UpdateAddresses),
+            ("VELTRA_OPERATOR_SERVICE", road.Services.Address),
+            ("VELTRA_UPDATE_CERTIFICATE", folder["service.pem"])))
         {
             player.BeginOutputReadLine();
-            SpinWait.SpinUntil(() => player.HasExited || new FileInfo(partial.FullName) is { Exists: true, Length: > 0 }, TimeSpan.FromMinutes(2));
+            bool HasBegun() => new FileInfo(partial.FullName) is { Exists: true, Length: > 0 };
+            SpinWait.SpinUntil(() => player.HasExited || HasBegun(), TimeSpan.FromMinutes(2));
             player.Kill();
             player.WaitForExit();
             if (!partial.Exists) Assert.Fail(player.StandardError.ReadToEnd());
@@ -76,7 +84,7 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
     }
 
     /// <param name="transfers">How many run at once. One at a time leaves some files finished and others untouched.</param>
-    /// <returns>The change that the client died at; none when it has got through.</returns>
+    /// <returns>The change at which the client died, or null if it got through.</returns>
     string? DieAndRestart(Scenario scenario, int transfers, Func<DiskChange, string, bool> diesAt)
     {
         // Frames so long that the records are saved after each file.
@@ -84,10 +92,12 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
         if (scenario != Scenario.FirstInstall) road.Start().ToTitle();
         if (scenario == Scenario.Upgrade) MakeOlder(road);
         if (scenario != Scenario.Repair) road.Start();
-        var (before, savedBefore) = (Bundles(road), LastSave(road));
+        var before = Bundles(road);
+        var savedBefore = LastSave(road);
 
         var disk = new StoppedDisk(diesAt);
-        (Disk.Current, NimboBusMgr.getInstance.downloadService.MaxConcurrent) = (disk, transfers);
+        Disk.Current = disk;
+        NimboBusMgr.getInstance.downloadService.MaxConcurrent = transfers;
         if (scenario == Scenario.Repair) road.Press("Repair", "Confirm");
         road.Until(() => disk.Stopped || Road.IsSizeAsked);
         if (!disk.Stopped) road.Press("Ok");
@@ -96,30 +106,47 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
         output.WriteLine($"  at {disk.Refused ?? "no change"}");
 
         foreach (var (name, bytes) in Bundles(road))
-            Assert.True(bytes.SequenceEqual(before.GetValueOrDefault(name) ?? road.Served(name)) || bytes.SequenceEqual(road.Served(name)), $"{name} is neither the old file nor the new");
-        // What this run has recorded is kept. But a store that has lost its index is copied out of the package again, over its downloads.
-        string[] safe = LastSave(road) == savedBefore ? [] : [.. road.Recorded().Where(name => File.Exists(road[StoreIndex]) || !File.Exists(road[$"{Store}/{name}"]))];
+        {
+            bool isOld = before.TryGetValue(name, out var old) && bytes.SequenceEqual(old);
+            Assert.True(isOld || bytes.SequenceEqual(road.Served(name)), $"{name} is neither the old file nor the new");
+        }
+        // Files that this run has recorded aren't downloaded again. The scripts' store is an exception: without its index it is copied
+        // from the package again, which replaces its downloads.
+        string[] safe = LastSave(road) == savedBefore
+            ? []
+            : [.. road.Recorded().Where(name => File.Exists(road[StoreIndex]) || !File.Exists(road[$"{Store}/{name}"]))];
         road.Services.Served.Clear();
 
         road.Start().ToTitle();
         road.AssertUpdated();
         Assert.Empty(road.Errors);
-        Assert.DoesNotContain(road.Services.Served, request => request.Path.Contains("/Files/") && safe.Contains(Path.GetFileName(request.Path)));
+        Assert.DoesNotContain(road.Services.Served,
+            request => request.Path.Contains("/Files/") && safe.Contains(Path.GetFileName(request.Path)));
         return disk.Refused;
     }
 
     static DateTime LastSave(Road road) => File.GetLastWriteTimeUtc(road[HotUpdater2._HU2DOWNLOAD_DB]);
 
-    static Dictionary<string, byte[]> Bundles(Road road) => !Directory.Exists(road["_AB"]) ? []
-        : Directory.GetFiles(road["_AB"]).Where(file => !file.EndsWith(".temp")).ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
+    static Dictionary<string, byte[]> Bundles(Road road)
+    {
+        if (!Directory.Exists(road["_AB"])) return [];
+        var files = Directory.GetFiles(road["_AB"]).Where(file => !file.EndsWith(".temp"));
+        return files.ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
+    }
 
-    /// <summary>Leaves files of an earlier build under records that match the present index, so that whatever trusts them is found out.</summary>
+    /// <summary>
+    /// Replaces the files on the device by those of an older build, but leaves the database as it is: the client must not trust it.
+    /// </summary>
     void MakeOlder(Road road)
     {
         road.End();
         File.WriteAllText(road[HotUpdater2._HU2UPGRADE_DB], """{"storageBinVersion":1000,"preBinVersion":0}""");
         Directory.CreateDirectory(road["_temp"]);
-        string[] old = [.. Directory.GetFiles(road["_AB"]), .. Directory.GetFiles(road[Store]), road["_AB/retired"], road["_AB/lake.temp"], road["_temp/part"]];
+        string[] old =
+        [
+            .. Directory.GetFiles(road["_AB"]), .. Directory.GetFiles(road[Store]),
+            road["_AB/retired"], road["_AB/lake.temp"], road["_temp/part"],
+        ];
         foreach (var file in old) File.WriteAllText(file, "of the older build");
         // The older pack had a folder where the present one has a file.
         File.Delete(road["Almanac/sayings.txt"]);
@@ -129,6 +156,7 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
 
     sealed class TheoryOnRequestAttribute : TheoryAttribute
     {
-        public TheoryOnRequestAttribute(string variable) => Skip = Environment.GetEnvironmentVariable(variable) is null ? $"runs with {variable}=1" : null;
+        public TheoryOnRequestAttribute(string variable) =>
+            Skip = Environment.GetEnvironmentVariable(variable) is null ? $"runs with {variable}=1" : null;
     }
 }

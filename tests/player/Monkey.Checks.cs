@@ -9,35 +9,35 @@ using Xunit;
 
 namespace Tests.player;
 
-// What must hold whatever is done.
+// The checks that must hold at any time.
 sealed partial class Monkey
 {
     /// <summary>
-    /// In seconds of game time, after which it must have come to something new. Longer frames than the usual count like those, because a tap
-    /// takes two, however long they are.
+    /// The run fails when nothing new has been seen for so many seconds of game time. A long frame counts like a usual one, because
+    /// a tap takes two frames of any length.
     /// </summary>
     const float Patience = 60;
 
-    /// <summary>The journey's roads end so far from their middle, with what is seen of their ends.</summary>
+    /// <summary>The distance from the middle of a road to its end, including what is visible beyond.</summary>
     const float RoadEnd = 22;
 
     /// <summary>
-    /// By so much may the scripts' values and the heap, in MB, grow between two visits to the menu: modules and templates are kept once they
-    /// have been used.
+    /// How much the scripts' values and the heap, in MB, may grow between two visits to the menu. Modules and templates stay loaded once
+    /// they have been used.
     /// </summary>
     const int MoreHeld = 15, MoreReferences = 30, MoreHeap = 40;
 
     readonly HashSet<string> _seen = [];
 
-    /// <summary>What cameras have drawn into since the last visit to the menu.</summary>
+    /// <summary>The render textures that cameras have used since the last visit to the menu.</summary>
     readonly HashSet<RenderTexture> _textures = [];
 
     int _readLines;
 
-    /// <summary>How long it has come to nothing new.</summary>
+    /// <summary>The seconds since something new was seen.</summary>
     float _idle;
 
-    /// <summary>What was there at the first visit to the menu with as many bundles.</summary>
+    /// <summary>The counts at the first visit to the menu with the same number of loaded bundles.</summary>
     Living? _living;
     long _heap;
 
@@ -47,7 +47,7 @@ sealed partial class Monkey
         _road.Game.Step(150);
         if (Finger.Reach("Journey") is null) return;
         var now = Living.Count(_road.Game);
-        // Where scripts and host hold each other in turn, each collection frees one link of the chain.
+        // Scripts and host can refer to each other in a chain, of which each garbage collection frees only one link.
         for (int i = 0; i < 4; i++) now = Living.Count(_road.Game);
         long heap = GC.GetTotalMemory(forceFullCollection: true) >> 20;
         var shown = SceneObject.FindAll<Camera>().Select(static camera => camera.TargetTexture);
@@ -55,9 +55,12 @@ sealed partial class Monkey
         _textures.Clear();
         if (_living is { } before)
         {
-            Assert.Equal((before.Entities, before.Effects, before.Listeners, before.Sounds), (now.Entities, now.Effects, now.Listeners, now.Sounds));
+            Assert.Equal((before.Entities, before.Effects, before.Listeners, before.Sounds),
+                (now.Entities, now.Effects, now.Listeners, now.Sounds));
             Assert.True(now.Objects <= before.Objects && now.Routines <= Math.Max(before.Routines, 1), $"{now}, not {before}");
-            bool hasGrown = now.Held > before.Held + MoreHeld || now.References > before.References + MoreReferences || heap > _heap + MoreHeap;
+            bool hasGrown = now.Held > before.Held + MoreHeld
+                || now.References > before.References + MoreReferences
+                || heap > _heap + MoreHeap;
             Assert.False(now.Bundles == before.Bundles && hasGrown, $"{now} in {heap} MB, not {before} in {_heap} MB");
             if (now.Bundles == before.Bundles) return;
         }
@@ -99,7 +102,9 @@ sealed partial class Monkey
     {
         var hero = KZEntityMgr.getInstance.GetHero();
         string place = hero ? $"floor {hero.curFloor} at {hero.Transform.Position.x:0}" : "no level";
-        string battle = KZBattleStatus.isInBattle ? $"round {KZBattleStatus.curRound}.{KZGameBattleMgr.getInstance.curRound?.roundActionIndex}" : "no battle";
+        string battle = KZBattleStatus.isInBattle
+            ? $"round {KZBattleStatus.curRound}.{KZGameBattleMgr.getInstance.curRound?.roundActionIndex}"
+            : "no battle";
         var views = SceneObject.FindAll<UIBaseView>().Select(static view => view.Name).Distinct().Order();
         return $"{SceneManager.ActiveScene.Name}, {place}, {battle}: {string.Join(' ', views)}";
     }

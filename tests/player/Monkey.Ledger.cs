@@ -13,7 +13,7 @@ sealed partial class Monkey
 {
     static readonly FieldInfo s_slots = typeof(UIAltar).GetField("_slotArray", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    /// <summary>The ids of the screens on which things change hands, and all that there was when they were last seen.</summary>
+    /// <summary>The ids of the open screens that trade, wear or offer items, and the belongings counted there in the last frame.</summary>
     int[] _counters = [];
     string _owned = "";
 
@@ -21,7 +21,8 @@ sealed partial class Monkey
     {
         var open = Array.FindAll(SceneObject.FindAll<UIBaseView>(), static view => view is UITrade or UIAltar or UICharacter);
         int[] counters = Array.ConvertAll(open, static view => view.InstanceId);
-        bool isChanging = MayChange || open.OfType<UIAltar>().Any(static altar => Slots(altar).All(static stone => !string.IsNullOrEmpty(stone)));
+        bool isChanging = MayChange
+            || open.OfType<UIAltar>().Any(static altar => Slots(altar).All(static stone => !string.IsNullOrEmpty(stone)));
         string owned = open.Length == 0 || isChanging ? "" : DescribeBelongings(open);
         if (owned != "" && _owned != "" && counters.SequenceEqual(_counters)) Assert.Equal(_owned, owned);
         _counters = counters;
@@ -29,13 +30,15 @@ sealed partial class Monkey
     }
 
     /// <summary>
-    /// Whether the player may agree to throw something away, or a step of the journey, which can begin behind the party's sheet, may give something.
+    /// Whether the belongings may change now: an open question may be about throwing something away, and a step of the journey, which
+    /// can begin behind the party's sheet, may give something.
     /// </summary>
-    static bool MayChange => SceneObject.FindFirst<UIAlert>() || (SceneObject.FindFirst<UICharacter>() && SceneObject.FindFirst<KZLevelEventBase>());
+    static bool MayChange =>
+        SceneObject.FindFirst<UIAlert>() || (SceneObject.FindFirst<UICharacter>() && SceneObject.FindFirst<KZLevelEventBase>());
 
     static string?[] Slots(UIAltar altar) => (string?[]?)s_slots.GetValue(altar) ?? [];
 
-    /// <summary>Coins count with what was paid, and items without what was bought.</summary>
+    /// <summary>The coins and items of the party, as if the trade that is under way had not begun.</summary>
     static string DescribeBelongings(UIBaseView[] open)
     {
         long coins = KZLocalData.bagCurrency.lCoin;

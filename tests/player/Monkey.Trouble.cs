@@ -8,23 +8,23 @@ using Services;
 
 namespace Tests.player;
 
-// What goes wrong around the game.
+// The troubles of the device, the network and the operator.
 sealed partial class Monkey
 {
     const string DiskFull = "No space left on device";
 
-    /// <summary>So many frames lie between two troubles, and between two times at which the operator signs the player out, on average.</summary>
+    /// <summary>The average number of frames between two troubles, and between two times that the operator signs the player out.</summary>
     const int Calm = 400, SignedIn = 15_000;
 
-    /// <summary>The client may have hung up by itself.</summary>
+    /// <summary>How long to wait for the client to notice a lost connection. It may have closed it itself and log nothing.</summary>
     static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
 
     static readonly float[] s_lengths = [0.001f, 1f / 60, 1f / 30, 1f / 30, 1f / 15, 1f / 10, 1f / 3, 1];
 
-    /// <summary>In pixels, of a phone's screen, a desktop's, a pad's and an odd window.</summary>
+    /// <summary>Sizes in pixels: a phone, a desktop, a tablet and odd windows.</summary>
     static readonly (int Width, int Height)[] s_sizes = [(2436, 1125), (1280, 720), (2048, 1536), (1000, 640), (640, 360), (1900, 500)];
 
-    /// <summary>The last one on which the game server has heard of the game.</summary>
+    /// <summary>The connection on which the game server got the latest message.</summary>
     volatile Link? _link;
 
     float _length = TestGame.Frame;
@@ -76,7 +76,9 @@ sealed partial class Monkey
         }
     }
 
-    /// <summary>Returns when the client has noticed, so that it does in the same frame of each run.</summary>
+    /// <summary>
+    /// Cuts the connection to the game server and waits until the client has noticed, so that runs with the same seed stay the same.
+    /// </summary>
     void DropLine()
     {
         if (_link is not { } link) return;
@@ -88,8 +90,8 @@ sealed partial class Monkey
     }
 
     /// <summary>
-    /// "Package Copy Failed" follows on the line with the reason, which has to be a full disk. The last is what the login screen's development
-    /// client says, which has no server.
+    /// Errors that the troubles cause. "Package Copy Failed" follows the line with the reason, which has to be the full disk. The last one
+    /// comes from the login screen's development client, which has no server.
     /// </summary>
     static readonly string[] s_expected = [DiskFull, "Package Copy Failed", "SocketErrorException: ConnectionReset", "SubThread finished"];
 

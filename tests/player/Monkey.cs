@@ -12,14 +12,14 @@ using Player;
 namespace Tests.player;
 
 /// <summary>
-/// Plays the whole game as somebody who does everything wrong. Mostly it goes on as the automatic players do, so that it gets everywhere; in
-/// between it presses anything, while the device makes trouble. After each frame it is tested that the game is sound.
+/// Plays the whole game at random. Mostly it goes on like the automatic players, so that it gets everywhere. In between it presses
+/// any control, and the device gets into trouble. The state of the game is checked after each frame.
 /// </summary>
 sealed partial class Monkey : IFrameStepper, IDisposable
 {
     static readonly string[] s_waysBack = ["Close", "Free", "Cancel", "Stay", "Ok", "Confirm", "Take", "Revive"];
 
-    /// <summary>The title's and the start screen's ways to start all over. It takes them seldom, because they take long.</summary>
+    /// <summary>The buttons that end or repair the game. They are pressed seldom, because starting again takes long.</summary>
     static readonly string[] s_restarts = ["Exit", "Repair"];
 
     readonly Random _chance;
@@ -101,11 +101,12 @@ sealed partial class Monkey : IFrameStepper, IDisposable
         _idle = 0;
     }
 
-    /// <summary>As somebody who wants to get on.</summary>
+    /// <summary>Closes what is open, or plays on, like a player who wants to get ahead.</summary>
     void GoOn(Func<bool> givesUp)
     {
         string entry = _chance.Next(2) == 0 ? "Journey" : "Skirmish";
-        var back = SceneObject.FindAll<Selectable>().Where(static one => s_waysBack.Contains(one.Name) && Finger.Reach(one.Object) is not null)
+        var back = SceneObject.FindAll<Selectable>()
+            .Where(static one => s_waysBack.Contains(one.Name) && Finger.Reach(one.Object) is not null)
             .MinBy(static one => Array.IndexOf(s_waysBack, one.Name));
         if (back) Tap(() => back ? back.Object : null, givesUp);
         else if (SceneObject.Find("Machine") || KZBattleStatus.isInBattle) _traveller.GoOn(givesUp);

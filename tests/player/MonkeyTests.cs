@@ -4,12 +4,12 @@ using Xunit;
 namespace Tests.player;
 
 /// <summary>
-/// Plays the game as somebody who does everything wrong. MONKEY in the environment is the number of runs, MONKEY_SEED the seed of the first
-/// one, and MONKEY_FRAMES the length of each.
+/// Plays the game at random. The environment variable MONKEY sets the number of runs, MONKEY_SEED the seed of the first one, and
+/// MONKEY_FRAMES the length of each.
 /// </summary>
 public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>Comes early to a battle of the journey, in which some have fallen before, and to a skirmish.</summary>
+    /// <summary>With this seed the run soon gets to a skirmish, and to a battle of the journey after some heroes have fallen.</summary>
     const int EventfulSeed = 3230;
 
     public static TheoryData<int> Seeds
@@ -33,9 +33,11 @@ public sealed class MonkeyTests(SamplePackage sample) : IClassFixture<SamplePack
         }
         catch (Exception fault)
         {
-            throw new InvalidOperationException($"MONKEY_SEED={seed} fails in frame {monkey.Frame}: {fault.Message}\n{monkey.Notes}", fault);
+            var report = $"MONKEY_SEED={seed} fails in frame {monkey.Frame}: {fault.Message}\n{monkey.Notes}";
+            throw new InvalidOperationException(report, fault);
         }
     }
 
-    static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
+    static int Number(string variable, int otherwise) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : otherwise;
 }

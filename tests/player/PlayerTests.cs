@@ -8,15 +8,17 @@ using Xunit;
 
 namespace Tests.player;
 
-/// <summary>The program itself, as a process with a screen in memory.</summary>
+/// <summary>Runs the player as a process of its own, which draws without a window.</summary>
 public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>Of the environment's settings for the game it gets only those that are given.</summary>
+    /// <summary>The process doesn't inherit the environment variables for the game, but gets the given ones.</summary>
     internal static Process Start(string[] args, params (string Name, string Value)[] variables)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Player.dll"), .. args])
         {
-            RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen" },
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen" },
         };
         foreach (var name in start.Environment.Keys.Where(name => name.StartsWith("VELTRA_")).ToArray()) start.Environment.Remove(name);
         foreach (var (name, value) in variables) start.Environment[name] = value;
@@ -98,7 +100,8 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     public void APressThatNeverHappensFailsTheRun()
     {
         using var folder = new TemporaryFolder();
-        var (code, _, error) = Play("--package", sample.File, "--data", folder.Path, "--size", "320x180", "--frames", "3", "--press", "Nowhere");
+        var (code, _, error) = Play(
+            "--package", sample.File, "--data", folder.Path, "--size", "320x180", "--frames", "3", "--press", "Nowhere");
         Assert.Equal(1, code);
         Assert.Contains("--press Nowhere", error);
     }
@@ -107,14 +110,21 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     public void FreshDeletesOnlyWhatTheGameHasMade()
     {
         using var folder = new TemporaryFolder();
-        string[] Put(params string[] names) => [.. names.Select(name => { WholeFile.Write(folder[name], ""); return folder[name]; })];
-        int Run(string data, params string[] more) => Play(["--package", sample.File, "--data", folder[data], "--size", "320x180", "--frames", "1", .. more]).Code;
-
         var kept = Put("home/files/letter", "game/notes");
         Assert.Equal((0, 0), (Run("home"), Run("game")));
         var state = Put("game/files/save", "game/cache/picture");
         Assert.Equal((1, 0), (Run("home", "--fresh"), Run("game", "--fresh")));
         Assert.Equal(kept, kept.Concat(state).Where(File.Exists));
+
+        string[] Put(params string[] names)
+        {
+            string[] paths = [.. names.Select(name => folder[name])];
+            foreach (string path in paths) WholeFile.Write(path, "");
+            return paths;
+        }
+
+        int Run(string data, params string[] more) =>
+            Play(["--package", sample.File, "--data", folder[data], "--size", "320x180", "--frames", "1", .. more]).Code;
     }
 
     [Fact]
@@ -127,7 +137,9 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 
         byte[] Picture(string name, int frames)
         {
-            var played = Play("--package", sample.File, "--data", folder[name], "--scene", "Demo", "--frames", $"{frames}", "--size", "640x360", "--screenshot", folder[name + ".png"]);
+            var played = Play(
+                "--package", sample.File, "--data", folder[name], "--scene", "Demo",
+                "--frames", $"{frames}", "--size", "640x360", "--screenshot", folder[name + ".png"]);
             Assert.Equal((0, "", ""), played);
             return File.ReadAllBytes(folder[name + ".png"]);
         }

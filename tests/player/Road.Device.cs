@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Tests;
 
-// What is on the device and what ought to be, read without the client's help.
+// The files on the device and those that should be there, read without the client's code.
 public sealed partial class Road
 {
     public string DataFolder => _device.Path;
@@ -22,20 +22,27 @@ public sealed partial class Road
     /// <summary>A file as the update service has it.</summary>
     public byte[] Served(string name) => File.ReadAllBytes(Path.Join(sample.Update, "Files", name));
 
-    /// <summary>The names of the files in the database on the disk.</summary>
-    public string[] Recorded() => !File.Exists(this[HotUpdater2._HU2DOWNLOAD_DB]) ? []
-        : [.. Files(JsonNode.Parse(File.ReadAllText(this[HotUpdater2._HU2DOWNLOAD_DB]))!["packagesList"]!).Select(file => file.Name).Order()];
+    /// <summary>The names of the files that the client's database lists as downloaded.</summary>
+    public string[] Recorded()
+    {
+        var database = this[HotUpdater2._HU2DOWNLOAD_DB];
+        if (!File.Exists(database)) return [];
+        return [.. Files(JsonNode.Parse(File.ReadAllText(database))!["packagesList"]!).Select(file => file.Name).Order()];
+    }
 
-    /// <summary>All of the update is there, whole and recorded, and nothing else.</summary>
+    /// <summary>Fails unless exactly the files of the update are on the device, complete and listed in the database.</summary>
     public void AssertUpdated()
     {
         Assert.Equal(Changed, Recorded());
-        Assert.Equal(ChangedFiles.Where(file => file.Folder == "_AB").Select(file => file.Name).Order(), Directory.GetFiles(this["_AB"]).Select(Path.GetFileName).Order());
+        Assert.Equal(ChangedFiles.Where(file => file.Folder == "_AB").Select(file => file.Name).Order(),
+            Directory.GetFiles(this["_AB"]).Select(Path.GetFileName).Order());
         Assert.Empty(Directory.GetFiles(this[""], "*.temp", SearchOption.AllDirectories));
         // The store's index fits only the data files that were packed with it, changed or not.
         foreach (var file in ChangedFiles.Union(Index("files.json").Where(file => file.Folder == "ORBFS_FS_INDEX")))
-            Assert.True(Served(file.Name).SequenceEqual(File.ReadAllBytes(this[$"{file.Folder}/{file.Name}"])), $"{file.Name} is not the update's");
-        Assert.Equal(File.ReadAllBytes(Path.Join(SamplePackage.Source, "update/packs/Almanac/sayings.txt")), File.ReadAllBytes(this["Almanac/sayings.txt"]));
+            Assert.True(Served(file.Name).SequenceEqual(File.ReadAllBytes(this[$"{file.Folder}/{file.Name}"])),
+                $"{file.Name} is not the update's");
+        var sayings = File.ReadAllBytes(Path.Join(SamplePackage.Source, "update/packs/Almanac/sayings.txt"));
+        Assert.Equal(sayings, File.ReadAllBytes(this["Almanac/sayings.txt"]));
     }
 
     Listed[] Index(string name) => Files(JsonNode.Parse(File.ReadAllText(Path.Join(sample.Update, name)))!);

@@ -20,10 +20,13 @@ namespace Tests;
 /// </summary>
 public sealed partial class Road(SamplePackage sample, string switches = "", Display display = Display.None) : IFrameStepper, IDisposable
 {
-    /// <summary>The SDK's agent logs it at each start.</summary>
+    /// <summary>A warning that the SDK's agent logs at each start.</summary>
     public const string UsualWarning = "@ Android2 SDK hubsdkInit InitAPI";
 
-    /// <summary>So many seconds of a wait pass as fast as the frames go. Beyond them it is for another thread, which lives in real time.</summary>
+    /// <summary>
+    /// The first seconds of game time in each wait are stepped as fast as possible. What takes longer waits for another thread, so
+    /// from then on the frames follow the clock.
+    /// </summary>
     const float Hurried = 1.5f;
 
     static readonly TimeSpan s_patience = TimeSpan.FromSeconds(60);
@@ -39,44 +42,52 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
 
     public bool IsDebug { get; init; } = true;
 
-    /// <summary>Of a screen of 16:9.</summary>
+    /// <summary>The screen's height. It is 16:9.</summary>
     public int Height { get; init; } = 720;
 
-    /// <summary>In place of the usual length, for what the game does after a long while.</summary>
+    /// <summary>The seconds of each frame, to reach the game's long time-outs soon; null for the usual length.</summary>
     public float? FrameLength { get; set; }
 
-    /// <summary>Whether the scripts run.</summary>
+    /// <summary>Whether the game's scripts are running.</summary>
     public static bool IsUp => LuaScriptMgr.Instance.luaState != null;
 
     public static bool IsAtTitle => Finger.Reach("SignIn") is not null;
 
-    /// <summary>What the launch notice says; none while it is closed.</summary>
+    /// <summary>The text of the launch notice; null while it is closed.</summary>
     public static string? Notice => SceneObject.FindFirst<UILaunchNotice>() is var notice && notice ? notice.confirmText.Text : null;
 
-    /// <summary>What the start screen's confirm panel asks; none while it is closed.</summary>
+    /// <summary>The text of the start screen's confirm panel; null while it is closed.</summary>
     public static string? Question => SceneObject.FindFirst<UIStartConfirmPanel>() is var panel && panel ? panel.confirmText.Text : null;
 
     public static bool IsSizeAsked => Notice?.Contains("will be downloaded") == true;
 
-    /// <summary>All lines of this run.</summary>
+    /// <summary>All log lines of this run of the game.</summary>
     public (LogKind Kind, string Text)[] Log
     {
         get { lock (Game.Log) return [.. Game.Log]; }
     }
 
-    /// <summary>Warnings too.</summary>
+    /// <summary>The texts of all errors, exceptions and warnings but the usual one.</summary>
     public string[] Errors => [.. from line in Log where line.Kind != LogKind.Log && line.Text != UsualWarning select line.Text];
 
     bool IsHopeless => Application.HasQuit || _waiting.Elapsed > s_patience;
 
-    /// <summary>Of a label; none while it isn't there.</summary>
+    /// <summary>The text of a label; null while there is none of this name.</summary>
     public static string? Text(string label) => SceneObject.Find(label) is var found && found ? found.Get<Label>()!.Text : null;
 
-    /// <summary>Ends the run before, and begins one. No frame has run yet.</summary>
+    /// <summary>Ends the current run of the game and starts another, without its first frame.</summary>
     public Road Start()
     {
         End();
-        _game = new(o => o with { Package = sample.File, DataFolder = DataFolder, Debug = IsDebug, Display = display, Width = Height * 16 / 9, Height = Height });
+        _game = new(o => o with
+        {
+            Package = sample.File,
+            DataFolder = DataFolder,
+            Debug = IsDebug,
+            Display = display,
+            Width = Height * 16 / 9,
+            Height = Height,
+        });
         Phone = new Installation().With(Services).Apply();
         return this;
     }
@@ -87,7 +98,7 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
         _game = null;
     }
 
-    /// <summary>Agrees to the download, if there is one.</summary>
+    /// <summary>Waits for the title, and agrees to the download if one is offered.</summary>
     public void ToTitle()
     {
         Until(() => IsUp || IsSizeAsked);
@@ -95,7 +106,7 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
         Until(() => IsAtTitle);
     }
 
-    /// <summary>Each as soon as it can be hit.</summary>
+    /// <summary>Taps the controls one after the other, each as soon as nothing covers it.</summary>
     public void Press(params string[] controls)
     {
         foreach (var control in controls)
@@ -111,7 +122,7 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
             if (IsHopeless) Fail(what);
     }
 
-    /// <summary>Of game time.</summary>
+    /// <summary>Lets this much game time pass.</summary>
     public void Wait(float seconds) => new Finger(Game).Wait(seconds);
 
     public int Logged(string text) => Log.Count(line => line.Text.Contains(text));
@@ -150,6 +161,9 @@ public sealed partial class Road(SamplePackage sample, string switches = "", Dis
         _waited = 0;
     }
 
-    void Fail(string what) => Assert.Fail(
-        $"Waited in vain for {what}\nNotice: {Notice}\nQuestion: {Question}\nQuit: {Application.HasQuit}\n{string.Join('\n', Log.TakeLast(25).Select(line => line.Text))}");
+    void Fail(string what)
+    {
+        var log = string.Join('\n', Log.TakeLast(25).Select(line => line.Text));
+        Assert.Fail($"Waited in vain for {what}\nNotice: {Notice}\nQuestion: {Question}\nQuit: {Application.HasQuit}\n{log}");
+    }
 }

@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Tests.player;
 
-/// <summary>What can go wrong on the way to the title: what the player is told, and how it goes on from there.</summary>
+/// <summary>Faults on the way to the title: the message that the player gets, and how the game goes on.</summary>
 public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     /// <summary>One of the files that the sample's update changes.</summary>
@@ -33,19 +33,35 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             SceneObject.FindFirst<UIStartConfirmPanel>()!.OnClickConfirm();
             road.Step();
         })) { Before = Install },
-        ["bad index, cancelled"] = new("bad-index", "list of new files", road => AssertQuitsUnchanged(road, () => road.Press("Cancel"))) { Before = Install },
+        ["bad index, cancelled"] = new("bad-index", "list of new files", road =>
+        {
+            AssertQuitsUnchanged(road, () => road.Press("Cancel"));
+        }) { Before = Install },
         ["first address down"] = new("a-down", null, road =>
         {
-            var delivered = road.Services.Served.Where(request => request.Status < 300 && !request.Path.StartsWith("/operator/")).Select(request => request.Path).ToArray();
+            var delivered = road.Services.Served
+                .Where(request => request.Status < 300 && !request.Path.StartsWith("/operator/"))
+                .Select(request => request.Path).ToArray();
             Assert.All(delivered, path => Assert.StartsWith("/b/", path));
-            Assert.Equal((2, 1, road.Changed.Length), (delivered.Count(path => path.EndsWith(".txt")), delivered.Count(path => path.Contains("/Index/")), delivered.Count(path => path.Contains("/Files/"))));
+            int documents = delivered.Count(path => path.EndsWith(".txt"));
+            int indexes = delivered.Count(path => path.Contains("/Index/"));
+            int files = delivered.Count(path => path.Contains("/Files/"));
+            Assert.Equal((2, 1, road.Changed.Length), (documents, indexes, files));
         }),
         ["all down"] = new("all-down", "service has a problem", road => Retry(road, "Confirm")),
         ["silent"] = new("silent", "can't be reached", road =>
         {
-            (Http.TrustsFrames, road.FrameLength) = (false, null);
+            Http.TrustsFrames = false;
+            road.FrameLength = null;
             Retry(road, "Confirm");
-        }) { Before = road => (Http.TrustsFrames, road.FrameLength) = (true, 5) },
+        })
+        {
+            Before = road =>
+            {
+                Http.TrustsFrames = true;
+                road.FrameLength = 5;
+            },
+        },
         ["disk full in a file"] = new("", Stopped, RetryFile) { Before = _ => FillDiskAt(Name + ".temp") },
         ["disk full in the copy of the scripts"] = new("", "can't save its files", road =>
         {
@@ -58,7 +74,11 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         ["old client"] = new("old-client", "out of date", road =>
         {
             var opened = new List<string>();
-            Application.AddressOpener = address => { opened.Add(address); return true; };
+            Application.AddressOpener = address =>
+            {
+                opened.Add(address);
+                return true;
+            };
             road.Press("Ok");
             Assert.Equal(["https://lanternfall.example/download"], opened);
             Assert.Equal((true, 0), (Application.HasQuit, IndexRequests(road)));
@@ -77,7 +97,10 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
             road.Until(() => road.Logged("TWSDK Init Fail") == 2 && Seen() is not null);
             Retry(road, "Ok");
         }),
-        ["no ranges, and a partial file"] = new("no-ranges", null, road => AssertAsked(road, $"a {Half}")) { Before = road => LeavePartial(road, ..Half) },
+        ["no ranges, and a partial file"] = new("no-ranges", null, road =>
+        {
+            AssertAsked(road, $"a {Half}");
+        }) { Before = road => LeavePartial(road, ..Half) },
         ["a partial file that is complete"] = new("", null, road => AssertAsked(road)) { Before = road => LeavePartial(road, ..) },
         ["wrong certificate"] = new("", "No secure connection", road =>
         {
@@ -115,7 +138,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         using var road = new Road(sample).Start();
         road.ToTitle();
         var length = road.Served(Name).Length;
-        // In the head, in the directory, in an asset, and the last byte. The update has no boot bundle, so that one is only deleted.
+        // In the header, in the directory, in an asset, and the last byte. The update has no boot bundle: that one is only deleted.
         (string, Index)[] flips = [(Name, 12), (Name, 60), (Name, length / 2), (Name, ^1), ("_boot_bundle", ^1), ("Android", ^1)];
         foreach (var (name, position) in flips)
         {
@@ -152,18 +175,25 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         Assert.Equal((1, null), (road.Logged("hotupdate && sdkinit finished"), Road.Text("SDKWait")));
     }
 
-    /// <summary>Whatever stands between the player and the title, besides the bar.</summary>
+    /// <summary>The text of the question or notice that waits for the player; null if there is none.</summary>
     static string? Seen() => Road.Question ?? Road.Notice ?? Road.Text("Notice/Message");
 
     static int IndexRequests(Road road) => road.Services.Served.Count(request => request.Path.Contains("/Index/"));
 
-    /// <param name="requests">For the file: at which address, and from which byte on.</param>
-    static void AssertAsked(Road road, params string[] requests) => Assert.Equal(requests,
-        from request in road.Services.Served where request.Path.EndsWith("/Files/" + Name) select $"{request.Path[1]} {request.Range!["bytes=".Length..^1]}");
+    /// <param name="requests">The requests for the file: "b 200000" asked the address b for all from byte 200,000 on.</param>
+    static void AssertAsked(Road road, params string[] requests)
+    {
+        var asked =
+            from request in road.Services.Served
+            where request.Path.EndsWith("/Files/" + Name)
+            select $"{request.Path[1]} {request.Range!["bytes=".Length..^1]}";
+        Assert.Equal(requests, asked);
+    }
 
     static void Retry(Road road, string button)
     {
-        (road.Services.Switches, Disk.Current) = (new(), new());
+        road.Services.Switches = new();
+        Disk.Current = new();
         road.Press(button);
         road.ToTitle();
         road.AssertUpdated();
@@ -171,7 +201,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
 
     static void RetryFile(Road road)
     {
-        // Saves the records.
+        // The client saves its database when the application pauses.
         Application.Pause(true);
         Application.Pause(false);
         Assert.DoesNotContain(Name, road.Recorded());
@@ -179,7 +209,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
         Retry(road, "Ok");
     }
 
-    /// <summary>The device has been played on. From the next start on its files may not change.</summary>
+    /// <summary>Installs the update, starts again, and marks the databases by their date, to see whether they are written.</summary>
     static void Install(Road road)
     {
         road.ToTitle();
@@ -203,7 +233,7 @@ public sealed class RoadFaultTests(SamplePackage sample) : IClassFixture<SampleP
 
     static void LeavePartial(Road road, System.Range part) => WholeFile.Write(road[Place + ".temp"], road.Served(Name).AsSpan(part));
 
-    /// <param name="Seen">Part of what the player is told. None: only the bar, and then the title of an updated game.</param>
+    /// <param name="Seen">Part of the message that the player gets; null if the update comes through without one.</param>
     sealed record Case(string Switches, string? Seen, Action<Road> Afterwards)
     {
         public Action<Road>? Before { get; init; }

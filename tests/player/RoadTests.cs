@@ -18,7 +18,8 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
 
     static readonly string[] s_stages =
     [
-        "after init TWSDK", "after Boot awake", "_BeforeUpdateExtract", "_RequestVersionInfo", "OnAllDone", "AfterHotUpdate", "StartLauncher", " Ready", " InitedLua",
+        "after init TWSDK", "after Boot awake", "_BeforeUpdateExtract", "_RequestVersionInfo", "OnAllDone", "AfterHotUpdate",
+        "StartLauncher", " Ready", " InitedLua",
         "RestartLuaVM", "StopLuaVM",
     ];
 
@@ -46,13 +47,16 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
         _road.Press("Repair", "Cancel", "Repair");
         Look("repair");
         _road.Press("Confirm");
-        Assert.False(Directory.Exists(_road["_AB"]) || File.Exists(_road[HotUpdater2._HU2DOWNLOAD_DB]) || File.Exists(_road[HotUpdater2._HU2UPGRADE_DB]));
+        bool hasDatabase = File.Exists(_road[HotUpdater2._HU2DOWNLOAD_DB]) || File.Exists(_road[HotUpdater2._HU2UPGRADE_DB]);
+        Assert.False(Directory.Exists(_road["_AB"]) || hasDatabase);
         _road.Until(() => Road.IsSizeAsked);
         Look("size-after-repair");
         _road.ToTitle();
         SeeTitle("title-after-repair");
         Assert.True(KZGameBooterState.IsFirstRun);
-        Assert.Equal([.. FirstStart(chain: true), "after Boot awake", "RestartLuaVM", "StopLuaVM", .. FirstStart(chain: false)[2..]], Stages());
+        Assert.Equal(
+            [.. FirstStart(chain: true), "after Boot awake", "RestartLuaVM", "StopLuaVM", .. FirstStart(chain: false)[2..]],
+            Stages());
         Assert.Equal([.. events, .. events], Events());
         _road.AssertUpdated();
 
@@ -71,10 +75,10 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
         Assert.InRange(LitShare(), 0, 0.01);
     }
 
-    /// <summary>Without any one of these things the start would stand still and not say why.</summary>
+    /// <summary>Checks what the start needs from the first scene and the SDK. Without any of it, it would hang without an error.</summary>
     void Boot()
     {
-        // The SDK's answer must not get past a Java thread that is busy.
+        // Blocks the Java thread, so that the SDK's answer has to wait.
         var javaThread = new ManualResetEventSlim();
         JavaRuntime.Answer(javaThread.Wait);
         try
@@ -82,7 +86,8 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
             _road.Game.Step(3, Time.LongestFrame);
             Look("splash");
             var queue = SceneObject.FindFirst<MainThreadManager>();
-            Assert.True(queue && !queue.Get<KZGameBooter>() && !queue.Transform.Parent, "the main thread's queue has an object of its own in the first scene");
+            Assert.True(queue && !queue.Get<KZGameBooter>() && !queue.Transform.Parent,
+                "the main thread's queue has an object of its own in the first scene");
 
             _road.Until(() => Road.IsSizeAsked && _road.Services.Served.Any(request => request is { Path: "/operator/init", Status: 200 }));
             _road.Wait(0.3f);
@@ -95,7 +100,8 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
 
         Assert.False(KZGameBooter.s_BootBundles || SceneObject.FindFirst<DefaultMoviePlay>());
         Assert.True(SceneObject.Find("KZsysEvtTicker"));
-        Assert.Equal((false, true, false), (HotUpdater2.GetLazyInstance!.IsBlockedByMinVersion, KZNetWorkContext.IsOpenServer, KZNetWorkContext.IsChannelReview));
+        Assert.Equal((false, true, false),
+            (HotUpdater2.GetLazyInstance!.IsBlockedByMinVersion, KZNetWorkContext.IsOpenServer, KZNetWorkContext.IsChannelReview));
         Assert.Equal(_road.Services.GameServer.LoginEndPoint.Port, ServerListInstance.CurrentServerList[0].loginPort);
         var launcher = SceneObject.FindFirst<KZGameBooterV2>()!.luaLauncher!;
         Assert.True(!launcher.Active && launcher.Get<KZLuaLauncher>() && launcher.Get<DontDestroy>());
@@ -142,21 +148,28 @@ public sealed class RoadTests(SamplePackage sample) : IClassFixture<SamplePackag
 
     string[] Stages() => [.. from line in _road.Log from stage in s_stages where line.Text.Contains(stage) select stage];
 
-    string[] Events() => [.. from call in _road.Phone.Calls where call.Method.EndsWith("Event") && call.Method != "LogEvent" select $"{call.Method} {call.Arguments[0]}"];
+    string[] Events() => [..
+        from call in _road.Phone.Calls
+        where call.Method.EndsWith("Event") && call.Method != "LogEvent"
+        select $"{call.Method} {call.Arguments[0]}"];
 
     string[] UpdateEvents() =>
     [
-        "GetServerListEvent Begin", "ResReqEvent Begin", "GetServerListEvent Success", "UpdateAssetEvent Begin", "ResDecEvent Begin", "ResReqEvent Success",
-        // Once for each file, and once for all.
+        "GetServerListEvent Begin", "ResReqEvent Begin", "GetServerListEvent Success",
+        "UpdateAssetEvent Begin", "ResDecEvent Begin", "ResReqEvent Success",
+        // Once for each file, and once at the end.
         .. Enumerable.Range(0, _road.Changed.Length + 1).SelectMany(_ => (string[])["UpdateAssetEvent Success", "ResDecEvent Success"]),
     ];
 
-    /// <summary>How much of the band through the middle of the title's letters has the colour of a flame.</summary>
+    /// <summary>The share of flame-coloured pixels in a band through the middle of the title's letters.</summary>
     static double LitShare()
     {
         var (low, high) = (Finger.On("Letters", 0.1f, 0.4f).Point, Finger.On("Letters", 0.9f, 0.6f).Point);
         var pixels = Screen.Capture();
-        var band = from y in Enumerable.Range((int)low.y, (int)(high.y - low.y)) from x in Enumerable.Range((int)low.x, (int)(high.x - low.x)) select pixels[y * Screen.Width + x];
+        var band =
+            from y in Enumerable.Range((int)low.y, (int)(high.y - low.y))
+            from x in Enumerable.Range((int)low.x, (int)(high.x - low.x))
+            select pixels[y * Screen.Width + x];
         return band.Average(pixel => pixel is { r: > 220, g: > 150 } && pixel.r > pixel.b + 30 ? 1 : 0);
     }
 

@@ -69,7 +69,9 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
     {
         _road.Start().ToTitle();
         var servers = ServerListInstance.CurrentServerList;
-        var (first, closed, last) = (servers[0].serverName, servers[1].serverName, servers[2].serverName);
+        var first = servers[0].serverName;
+        var closed = servers[1].serverName;
+        var last = servers[2].serverName;
         servers[1].upholdText = "Back at six.";
         Assert.Equal(first, Server);
 
@@ -139,8 +141,12 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
     public void Notices_show_both_lists_with_the_picture_scroll_and_block_the_title_until_closed()
     {
         _road.Start().ToTitle();
-        var (festival, news) = (KZNetWorkContext.gameAnnouncementList![0], KZNetWorkContext.operationAnnouncementList![0]);
-        (news.content, news.shortHead, news.date, news.signor) = (new string('\n', 60) + "The end", null, null, null);
+        var festival = KZNetWorkContext.gameAnnouncementList![0];
+        var news = KZNetWorkContext.operationAnnouncementList![0];
+        news.content = new string('\n', 60) + "The end";
+        news.shortHead = null;
+        news.date = null;
+        news.signor = null;
 
         _road.Press("Notices");
         var places = new HashSet<float>();
@@ -169,7 +175,8 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
 
         Finger.Key(KeyCode.Escape);
         _road.Until(() => Road.IsAtTitle);
-        (KZNetWorkContext.gameAnnouncementList, KZNetWorkContext.operationAnnouncementList) = (null, null);
+        KZNetWorkContext.gameAnnouncementList = null;
+        KZNetWorkContext.operationAnnouncementList = null;
         _road.Press("Notices");
         Assert.True(SceneObject.Find("None"));
         _road.Press("Close", "Exit");

@@ -43,7 +43,10 @@ sealed partial class VirtualScreen : IDisposable
         XQueryTree(display, XDefaultRootWindow(display), out _, out _, out nint windows, out int count);
         var message = new ClientMessage
         {
-            Type = 33, Format = 32, Protocol = XInternAtom(display, "WM_PROTOCOLS", 0), Request = XInternAtom(display, "WM_DELETE_WINDOW", 0),
+            Type = 33,
+            Format = 32,
+            Protocol = XInternAtom(display, "WM_PROTOCOLS", 0),
+            Request = XInternAtom(display, "WM_DELETE_WINDOW", 0),
         };
         for (int i = 0; i < count; i++)
         {

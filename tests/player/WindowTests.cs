@@ -22,11 +22,17 @@ public sealed class WindowTests(SamplePackage sample) : IClassFixture<SamplePack
             "--press", "Skirmish", "--press", "Toads", "--autoplay", "--press", "Take", "--press", "Back",
             "--travel", "fight",
         ];
-        string[] stations = ["KZBoot", "Ok", "SignIn", "Enter", "Skirmish", "battle at Arena 0", "Take", "LakeRoad 1", "UIBalanceBattle Card"];
+        string[] stations =
+        [
+            "KZBoot", "Ok", "SignIn", "Enter", "Skirmish", "battle at Arena 0", "Take", "LakeRoad 1", "UIBalanceBattle Card",
+        ];
         using var folder = new TemporaryFolder();
         using var screen = new VirtualScreen(folder["screen"], 320, 180);
         using var player = PlayerTests.Start(
-            ["--package", sample.File, "--data", folder["data"], "--size", "320x180", "--frames", "30000", "--pointer", "--photos", folder["photos"], .. orders],
+            [
+                "--package", sample.File, "--data", folder["data"], "--size", "320x180", "--frames", "30000",
+                "--pointer", "--photos", folder["photos"], .. orders,
+            ],
             ("DISPLAY", screen.Name), ("SDL_VIDEO_DRIVER", "x11"), ("VELTRA_SAMPLES", "1"), ("LP_NUM_THREADS", "0"));
         try
         {
@@ -46,7 +52,8 @@ public sealed class WindowTests(SamplePackage sample) : IClassFixture<SamplePack
         {
             player.Kill();
         }
-        var photos = Directory.GetFiles(folder["photos"]).ToDictionary(static file => Path.GetFileNameWithoutExtension(file).Split(' ', 2)[1]);
+        var photos = Directory.GetFiles(folder["photos"])
+            .ToDictionary(static file => Path.GetFileNameWithoutExtension(file).Split(' ', 2)[1]);
         foreach (string station in stations)
         {
             using var picture = SKBitmap.Decode(photos[station]);
