@@ -81,7 +81,8 @@ public static class BattleReport
         }
         yield return $"{"whole battles a second, without a window",-75} {Whole / clock.Elapsed.TotalSeconds,8:0.00}";
 
-        var (second, last) = (0.0, 0.0);
+        var second = 0.0;
+        var last = 0.0;
         for (var i = 1; i <= Battles; i++)
         {
             var times = new List<double>();

@@ -65,7 +65,9 @@ public static class LevelReport
         for (var i = 0; i < frames; i++)
         {
             play(i);
-            var (hint, isSliding, state) = (screen.dynamicText.Text, screen.dynamicAnimation.IsPlaying, MeasuredLevel.Hero.GetCurStateType);
+            var hint = screen.dynamicText.Text;
+            var isSliding = screen.dynamicAnimation.IsPlaying;
+            var state = MeasuredLevel.Hero.GetCurStateType;
             var before = GC.GetAllocatedBytesForCurrentThread();
             MeasuredLevel.Step();
             var more = GC.GetAllocatedBytesForCurrentThread() - before;

@@ -23,7 +23,9 @@ public sealed class MaskingMeasures
         string[] words = [.. Enumerable.Range(0, 10_000).Select(_ => random.GetString(alphabet, shortest + random.Next(5)))];
         var text = new StringBuilder();
         while (text.Length < 1_000_000) text.Append(random.GetString(alphabet, 200)).Append(words[random.Next(words.Length)]);
-        (_filter, _peer, _text) = (new(words), SearchValues.Create(words, StringComparison.Ordinal), text.ToString(0, 1_000_000));
+        _filter = new(words);
+        _peer = SearchValues.Create(words, StringComparison.Ordinal);
+        _text = text.ToString(0, 1_000_000);
     }
 
     [Measure("masking 10,000 words in 1,000,000 Latin letters", Peer = nameof(Search), Size = Latin, Target = 2)]

@@ -17,7 +17,8 @@ public sealed class CipherMeasures
     {
         var key = new byte[32];
         new Random(1).NextBytes(key);
-        (_rc4, _chaCha) = (new(key), new(key));
+        _rc4 = new(key);
+        _chaCha = new(key);
         _otherRc4.Init(true, new KeyParameter(key));
         _otherChaCha.Init(true, new ParametersWithIV(new KeyParameter(key), new byte[8]));
     }

@@ -27,7 +27,8 @@ public sealed class ScreenElementMeasures : MeasuredGame
         fire.shader = Shader.Find("Engine/UI");
         fire.materialList.Add(fire.Get<Image>()!.Material);
         fire.start_spot = fire.end_spot = fire.Get<Image>();
-        (fire.burn, fire.delay) = (true, 1e6f);
+        fire.burn = true;
+        fire.delay = 1e6f;
         var transition = camera.Object.Add<SceneTransition>();
         transition.sceneTransMat = new(Shader.Find("Engine/Copy"));
         transition.Duration = 1e6f;

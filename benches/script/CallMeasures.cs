@@ -40,17 +40,21 @@ public sealed class CallMeasures : IDisposable
         _ours.Globals.BindType(nameof(Mover), typeof(Mover));
         _ours["mover"] = new Mover();
         _ours.DoBytes(Encoding.UTF8.GetBytes(source), "measure");
-        (_loop, _vectorLoop, _add) = (_ours.GetFunction("Loop")!, _ours.GetFunction("VectorLoop")!, _ours.GetFunction("Add")!);
+        _loop = _ours.GetFunction("Loop")!;
+        _vectorLoop = _ours.GetFunction("VectorLoop")!;
+        _add = _ours.GetFunction("Add")!;
 
         _nLua = new() { ["mover"] = new Mover() };
         _nLua.DoString($"luanet.load_assembly('Bench') Mover = luanet.import_type('{typeof(Mover).FullName}')");
         _nLua.DoString(source);
-        (_nLuaLoop, _nLuaAdd) = (_nLua.GetFunction("Loop"), _nLua.GetFunction("Add"));
+        _nLuaLoop = _nLua.GetFunction("Loop");
+        _nLuaAdd = _nLua.GetFunction("Add");
 
         UserData.RegisterType<Mover>(InteropAccessMode.Preoptimized);
         var moon = new Script { Globals = { ["mover"] = new Mover(), ["Mover"] = typeof(Mover) } };
         moon.DoString(source);
-        (_moonLoop, _moonAdd) = (moon.Globals.Get("Loop").Function, moon.Globals.Get("Add").Function);
+        _moonLoop = moon.Globals.Get("Loop").Function;
+        _moonAdd = moon.Globals.Get("Add").Function;
     }
 
     [Measure("script: 1,000 static calls, beside NLua", Size = Static, Peer = nameof(InNLua), Target = 0.2, TargetBytes = 0)]

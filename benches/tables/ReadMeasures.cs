@@ -28,7 +28,8 @@ public sealed partial class ReadMeasures
 
     static SDCharacter Character(int key)
     {
-        var (row, random) = (new SDCharacter(), new Random(key));
+        var row = new SDCharacter();
+        var random = new Random(key);
         foreach (var column in typeof(SDCharacter).GetProperties())
             column.SetValue(row, Type.GetTypeCode(column.PropertyType) switch
             {

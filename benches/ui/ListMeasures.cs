@@ -33,9 +33,12 @@ public sealed class ListMeasures : MeasuredGame
         LuaScriptMgr.externalLoader = (string name, out bool found) => (found = name == "RequireList.lua") ? [.. Script] : null;
         LuaScriptMgr.Instance.ReStart();
         _refill = LuaScriptMgr.Instance.GetLuaFunction("Refill")!;
-        (_scripted, _plain) = (ListOf<UILuaCell>(kept), ListOf<NamedCell>(kept));
+        _scripted = ListOf<UILuaCell>(kept);
+        _plain = ListOf<NamedCell>(kept);
         var view = _scripted.objectPool.prefab.Add<UILuaView>();
-        (view.uiName, view.isCell, view.uiElements) = ("Row", true, [new() { name = "Root", reference = view.Object }]);
+        view.uiName = "Row";
+        view.isCell = true;
+        view.uiElements = [new() { name = "Root", reference = view.Object }];
     }
 
     static System.ReadOnlySpan<byte> Script => """
@@ -68,13 +71,16 @@ public sealed class ListMeasures : MeasuredGame
 
     static UIBaseList ListOf<TCell>(int kept) where TCell : UIBaseCell, new()
     {
-        var (root, cell) = (new SceneObject(), new SceneObject());
+        var root = new SceneObject();
+        var cell = new SceneObject();
         root.SetActive(false);
         cell.SetActive(false);
         cell.Add<TCell>();
         var list = root.Add<UIBaseList>();
-        (list.contentPanel, list.objectPool) = (root.Transform, new SceneObject().Add<UISimpleObjectPool>());
-        (list.objectPool.prefab, list.objectPool.maxCount) = (cell, kept);
+        list.contentPanel = root.Transform;
+        list.objectPool = new SceneObject().Add<UISimpleObjectPool>();
+        list.objectPool.prefab = cell;
+        list.objectPool.maxCount = kept;
         root.SetActive(true);
         return list;
     }

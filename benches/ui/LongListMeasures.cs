@@ -57,7 +57,9 @@ public sealed class LoopListMeasures : LongListMeasures
         var layout = Content.Object.Get<ColumnLayout>()!;
         (layout.ControlsWidth, layout.ControlsHeight) = (false, false);
         _list = View.Object.Add<UILoopVerticalScrollRect>();
-        (_list.content, _list.objectPool, _list.horizontal) = (Content, Pool, false);
+        _list.content = Content;
+        _list.objectPool = Pool;
+        _list.horizontal = false;
         View.Object.SetActive(true);
         _list.AppendData(Numbers, false);
         Step();
@@ -95,11 +97,15 @@ public sealed class SuperListMeasures : LongListMeasures
     public SuperListMeasures(int count) : base(count, grid: true)
     {
         var grid = Content.Object.Get<GridLayout>()!;
-        (grid.CellSize, grid.Limit, grid.Count) = (new(400, 50), GridLayout.Constraint.FixedColumns, 1);
+        grid.CellSize = new(400, 50);
+        grid.Limit = GridLayout.Constraint.FixedColumns;
+        grid.Count = 1;
         _view = View.Object.Add<ScrollView>();
-        (_view.Content, _view.Horizontal) = (Content, false);
+        _view.Content = Content;
+        _view.Horizontal = false;
         var list = Content.Object.Add<SuperScrollview>();
-        (list.objectPool, list.minAmount) = (Pool, 14);
+        list.objectPool = Pool;
+        list.minAmount = 14;
         View.Object.SetActive(true);
         list.AppendData(Numbers, true);
         Step();

@@ -12,8 +12,11 @@ static class ScrollParts
         var view = Below(new SceneObject().Add<Canvas>().Transform, 400, 300).Object.Add<ScrollView>();
         view.Object.SetActive(false);
         view.Content = content = Below(view.Transform, 0, 0);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (view.Horizontal, view.Movement) = (false, ScrollView.MovementType.Unrestricted);
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = new(1, 1);
+        content.Pivot = new(0.5f, 1);
+        view.Horizontal = false;
+        view.Movement = ScrollView.MovementType.Unrestricted;
         var table = view.Object.Add<T>();
         table.scrollView = view;
         view.Object.SetActive(true);

@@ -38,7 +38,8 @@ public sealed class FileDownloadReport : MeasuredGame
         var downloads = Enumerable.Range(0, 10).Select(i => NimboDownloadFactory.AddEngineDownloader(game.Config($"{i}"), file, null)).ToArray();
         while (downloads.Any(static download => download.downloadedSize < Size / 10 && !download.IsError)) PacedStep();
 
-        var (steps, allocated) = (0, 0L);
+        var steps = 0;
+        var allocated = 0L;
         for (; downloads.All(static download => download.downloadedSize < Size * 0.8 && !download.IsError); steps++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -55,8 +56,10 @@ public sealed class FileDownloadReport : MeasuredGame
         var file = game.Offer("large", Length);
         var runs = Enumerable.Range(0, Tries).Select(_ => (Plain: game.Copy(file), Played: game.Play(file))).ToArray();
         // Whatever else the machine does only adds time.
-        var (plain, time) = (runs.Min(static run => run.Plain), runs.Min(static run => run.Played.Time));
-        var (longest, hashing) = (runs.Min(static run => run.Played.Longest), runs.Min(static run => run.Played.Hashing));
+        var plain = runs.Min(static run => run.Plain);
+        var time = runs.Min(static run => run.Played.Time);
+        var longest = runs.Min(static run => run.Played.Longest);
+        var hashing = runs.Min(static run => run.Played.Hashing);
         var without = runs.Min(static run => run.Played.Idle);
         return
         [
@@ -125,7 +128,9 @@ public sealed class FileDownloadReport : MeasuredGame
     /// <summary>The whole time, then the longest frame: of all, of those that wait for the hash, and of as many with nothing to do.</summary>
     (double Time, double Longest, double Hashing, double Idle) Play(NimboFile file)
     {
-        var (clock, frames, hashing) = (Stopwatch.StartNew(), new List<double>(), new List<double>());
+        var clock = Stopwatch.StartNew();
+        var frames = new List<double>();
+        var hashing = new List<double>();
         var download = NimboDownloadFactory.AddEngineDownloader(Config(), file, null);
         while (!download.isDone())
         {

@@ -28,7 +28,8 @@ public sealed class IdleClientMeasures : MeasuredGame
         VeltraCore.Instance.RegisterUpdate(static () => NimboBusMgr.getInstance.Tick(Time.Delta));
         for (var i = 0; i < 2_000; i++) new SceneObject().Add<UIBaseView>();
 
-        var (address, answers) = (services.Address + "a/Index/main.json", 0);
+        var address = services.Address + "a/Index/main.json";
+        var answers = 0;
         KZHttpHelper.CreateHttpRequest(address, _ => answers++);
         NimboHttpRequester.CreateHttpRequest(address, _ => answers++);
         var isIdle = SpinWait.SpinUntil(() =>

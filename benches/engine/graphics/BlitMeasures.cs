@@ -10,7 +10,8 @@ public sealed class BlitMeasures : MeasuredGame
 
     public BlitMeasures() : base(Display.OffScreen)
     {
-        (_program, _array) = (Program(), new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray()));
+        _program = Program();
+        _array = new(DeviceObject.Kind.VertexArray, Device.GL.GenVertexArray());
         Graphics.Blit(Texture2D.White, _source);
         Graphics.Blit(_source, _target);
     }

@@ -63,7 +63,8 @@ public sealed unsafe class DrawMeasures : MeasuredGame
 
     internal static Geometry Cube()
     {
-        var (mesh, cube) = (new Geometry(), Mesh.Ready(PrimitiveKind.Cube));
+        var mesh = new Geometry();
+        var cube = Mesh.Ready(PrimitiveKind.Cube);
         mesh.Set<Vector3>(VertexPart.Position, cube.Vertices);
         mesh.Set<Vector3>(VertexPart.Normal, cube.Normals);
         mesh.SetIndices(cube.GetTriangles(0));

@@ -20,7 +20,11 @@ public sealed class ParticleMeasures : MeasuredGame
         var o = new SceneObject();
         o.SetActive(false);
         var system = o.Add<ParticleSystem>();
-        (system.MaxCount, system.Lifetime, system.Rate, system.Gravity, system.Prewarm) = (Count, new(2, 3), Count / 2.5f, 1, true);
+        system.MaxCount = Count;
+        system.Lifetime = new(2, 3);
+        system.Rate = Count / 2.5f;
+        system.Gravity = 1;
+        system.Prewarm = true;
         o.Add<ParticleRenderer>();
         o.SetActive(true);
         for (int i = 0; i < Count; i++)
@@ -48,7 +52,9 @@ public sealed class ParticleMeasures : MeasuredGame
             positions[i] += velocities[i] * Frame;
             if (ages[i] < lifetimes[i])
                 continue;
-            (ages[i], lifetimes[i], positions[i]) = (0, chance.Range(2f, 3f), chance.InSphere());
+            ages[i] = 0;
+            lifetimes[i] = chance.Range(2f, 3f);
+            positions[i] = chance.InSphere();
             velocities[i] = chance.OnSphere() * chance.Range(1f, 2f);
         }
     }

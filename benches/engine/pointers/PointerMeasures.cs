@@ -23,7 +23,8 @@ public class PointerMeasures : MeasuredGame
             var rect = new SceneObject().Add<Block>().RectTransform;
             rect.SetParent(canvas.Transform, false);
             rect.AnchorMin = rect.AnchorMax = rect.Pivot = default;
-            (rect.AnchoredPosition, rect.SizeDelta) = (places[i].Position, places[i].Size);
+            rect.AnchoredPosition = places[i].Position;
+            rect.SizeDelta = places[i].Size;
         }
         Game.Step(0.1f);
     }

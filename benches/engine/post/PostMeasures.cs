@@ -13,7 +13,8 @@ public sealed class PostMeasures : MeasuredGame
     {
         _layer = _camera.Object.Add<PostLayer>();
         var volume = _camera.Object.Add<PostVolume>();
-        (volume.Global, volume.SharedProfile) = (true, _profile);
+        volume.Global = true;
+        volume.SharedProfile = _profile;
         Add(new ChromaticAberration { intensity = On(0.5f) });
         Add(new Vignette { intensity = On(0.5f) });
         Add(new ColorGrading { tonemapper = On(Tonemapper.Neutral), saturation = On(20f), gamma = On(new Vector4(1.1f, 1.1f, 1.1f, 0)) });

@@ -16,7 +16,9 @@ public sealed unsafe class MeshMeasures : MeasuredGame
 
     public MeshMeasures() : base(Display.OffScreen)
     {
-        (_camera.Orthographic, _camera.OrthographicSize, _camera.ClearFlags) = (true, 7.2f, ClearFlags.Color);
+        _camera.Orthographic = true;
+        _camera.OrthographicSize = 7.2f;
+        _camera.ClearFlags = ClearFlags.Color;
         _camera.Transform.LocalPosition = new(0, 0, -10);
         _camera.TargetTexture = new(1280, 720, 24);
         var cube = Mesh.Ready(PrimitiveKind.Cube);

@@ -8,15 +8,18 @@ public sealed class RestMeasures : MeasuredGame
     public RestMeasures() : base(Display.OffScreen)
     {
         var camera = new SceneObject().Add<Camera>();
-        (camera.ClearFlags, camera.DepthTexture) = (ClearFlags.Color, true);
+        camera.ClearFlags = ClearFlags.Color;
+        camera.DepthTexture = true;
         new SceneObject().Add<Light>();
         for (int i = 0; i < 100; i++)
         {
             var place = new Vector3(i % 10 - 4.5f, i / 10 - 4.5f, 12);
             var mesh = new SceneObject().Add<MeshRenderer>();
-            (mesh.Mesh, mesh.Transform.LocalPosition) = (Mesh.Ready((PrimitiveKind)(i % 6)), place);
+            mesh.Mesh = Mesh.Ready((PrimitiveKind)(i % 6));
+            mesh.Transform.LocalPosition = place;
             var sprite = new SceneObject().Add<SpriteRenderer>();
-            (sprite.Sprite, sprite.Transform.LocalPosition) = (new(Texture2D.White, new(0, 0, 1, 1), default, 2), place);
+            sprite.Sprite = new(Texture2D.White, new(0, 0, 1, 1), default, 2);
+            sprite.Transform.LocalPosition = place;
         }
     }
 

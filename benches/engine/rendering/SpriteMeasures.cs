@@ -16,7 +16,9 @@ public sealed class SpriteMeasures : MeasuredGame
 
     public SpriteMeasures() : base(Display.OffScreen)
     {
-        (_camera.Orthographic, _camera.OrthographicSize, _camera.ClearFlags) = (true, 3.6f, ClearFlags.Color);
+        _camera.Orthographic = true;
+        _camera.OrthographicSize = 3.6f;
+        _camera.ClearFlags = ClearFlags.Color;
         _camera.Transform.LocalPosition = new(0, 0, -10);
         _camera.TargetTexture = new(1280, 720, 24);
         SpriteRenderer last = null!;

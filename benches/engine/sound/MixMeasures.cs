@@ -27,7 +27,8 @@ public sealed class MixMeasures : MeasuredGame
         Array.Clear(_mixed);
         for (var voice = 0; voice < VoiceCount; voice++)
         {
-            var (sound, volume) = (s_sounds[voice], _volumes[voice]);
+            var sound = s_sounds[voice];
+            var volume = _volumes[voice];
             for (var i = 0; i < _mixed.Length; i++) _mixed[i] += sound[i] * volume;
         }
     }

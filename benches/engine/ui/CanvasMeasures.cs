@@ -60,14 +60,16 @@ public sealed class CanvasMeasures(int rows) : MeasuredGame(font: true)
             var row = Add<Image>(_content, new(i % 3 * 400 - 400, 345 - i / 3 * height), new(398, height));
             Add<Image>(row, new(-195, 0), new(3, height)).Sprite = icon;
             var label = Add<Label>(row, new(5, 0), new(380, height));
-            (label.Text, label.FontSize) = (new('a', Letters), (int)Math.Min(height / 1.4f, 18));
+            label.Text = new('a', Letters);
+            label.FontSize = (int)Math.Min(height / 1.4f, 18);
         }
 
         static T Add<T>(Component parent, Vector2 place, Vector2 size) where T : Graphic, new()
         {
             var graphic = new SceneObject().Add<T>();
             graphic.Transform.SetParent(parent.Transform, false);
-            (graphic.RectTransform.AnchoredPosition, graphic.RectTransform.SizeDelta) = (place, size);
+            graphic.RectTransform.AnchoredPosition = place;
+            graphic.RectTransform.SizeDelta = size;
             return graphic;
         }
     }

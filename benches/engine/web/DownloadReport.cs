@@ -48,7 +48,8 @@ public static class DownloadReport
             var plain = Enumerable.Range(0, Tries).Min(_ => Copy(server.Address, path));
             var runs = Enumerable.Range(0, Tries).Select(_ => Play(server.Address, path)).ToArray();
             // Whatever else the machine does only adds time.
-            var (time, longest) = (runs.Min(static run => run.Time), runs.Min(static run => run.Longest));
+            var time = runs.Min(static run => run.Time);
+            var longest = runs.Min(static run => run.Longest);
             return
             [
                 $"200 MB while the game runs: {Length / time / 1000:0} MB/s, alone {Length / plain / 1000:0} MB/s  target 5 x  {(time <= 5 * plain ? "ok" : "over")}",
@@ -74,7 +75,8 @@ public static class DownloadReport
     /// <summary>In milliseconds, like the longest frame.</summary>
     static (double Time, double Longest) Play(string address, string path)
     {
-        var (clock, longest) = (Stopwatch.StartNew(), 0.0);
+        var clock = Stopwatch.StartNew();
+        var longest = 0.0;
         using var request = new WebRequest(address, new Saving(path));
         request.Send();
         for (var frame = 0; ; frame++)

@@ -57,7 +57,8 @@ public static class FlungListReport
             New<Image>(row, new(50, 50));
             New<Image>(row, new(200, 30));
         }
-        (view.Horizontal, view.Content) = (false, content.RectTransform);
+        view.Horizontal = false;
+        view.Content = content.RectTransform;
         return view;
     }
 
