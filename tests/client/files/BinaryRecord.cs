@@ -3,14 +3,17 @@ using System.IO;
 
 namespace Tests;
 
-/// <summary>An object in the binary format MS-NRBF, whose writer the runtime no longer has. Members are numbers, texts, arrays of texts or records.</summary>
+/// <summary>
+/// An object in the binary format MS-NRBF, whose writer the runtime no longer has. Members are numbers, texts, arrays of texts or records.
+/// </summary>
 sealed class BinaryRecord(string type, params (string Name, object? Value)[] members)
 {
     const int Library = 1000;
 
-    /// <summary>As a list is stored: with room to spare in its array.</summary>
+    /// <summary>A list as it is stored: its array is longer than the list.</summary>
     public static BinaryRecord List(params string?[] items) =>
-        new("System.Collections.Generic.List`1[[System.String, mscorlib]]", ("_items", (string?[])[.. items, null, null]), ("_size", items.Length), ("_version", 7));
+        new("System.Collections.Generic.List`1[[System.String, mscorlib]]",
+            ("_items", (string?[])[.. items, null, null]), ("_size", items.Length), ("_version", 7));
 
     public byte[] Bytes()
     {
@@ -20,7 +23,11 @@ sealed class BinaryRecord(string type, params (string Name, object? Value)[] mem
         int ids = 1;
         Put(writer, (byte)0, 1, -1, 1, 0, (byte)12, Library, "Client");
         while (waiting.TryDequeue(out var next))
-            foreach (object? value in next.Value is BinaryRecord record ? record.Head(writer, next.Id) : Head(writer, next.Id, (string?[])next.Value))
+        {
+            var values = next.Value is BinaryRecord record
+                ? record.Head(writer, next.Id)
+                : Head(writer, next.Id, (string?[])next.Value);
+            foreach (object? value in values)
             {
                 if (value is null) Put(writer, (byte)10);
                 else if (value is int) Put(writer, value);
@@ -31,6 +38,7 @@ sealed class BinaryRecord(string type, params (string Name, object? Value)[] mem
                     waiting.Enqueue((ids, value));
                 }
             }
+        }
         Put(writer, (byte)11);
         return stream.ToArray();
     }

@@ -12,7 +12,10 @@ namespace Tests;
 
 public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<ChainPackage>
 {
-    /// <summary>Each place holds another bundle under the name "a": the download "b", the plain file "c", the block "a" itself. "x" is damaged.</summary>
+    /// <summary>
+    /// The bundle "a" is looked for in the downloads, in a plain file of the package and in the package's block. The first two hold other
+    /// bundles in its place, such as "b" and "c", or "x", which is damaged. Expected is the one that is loaded.
+    /// </summary>
     [Theory]
     [InlineData("now", true, "b", "c", "a")]
     [InlineData("now", false, null, "c", "c")]
@@ -26,7 +29,8 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
     [InlineData("boot", true, "x", "c", "c")]
     [InlineData("boot", true, null, "c", "c")]
     [InlineData("boot", true, null, "x", null)]
-    public void A_bundle_comes_from_the_first_place_that_its_form_tries(string form, bool blocks, string? download, string plain, string? expected)
+    public void A_bundle_comes_from_the_first_place_that_its_form_tries(
+        string form, bool blocks, string? download, string plain, string? expected)
     {
         using var game = package.Start(withAssets: form != "boot");
         isOpenOneBlocking = blocks;
@@ -36,7 +40,12 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
         var path = GetAssetBundlePath("a");
         var request = form == "later" ? LoadABFromFileAsync(path) : null;
         game.Step();
-        var bundle = request is not null ? request.Bundle : form == "boot" ? LoadABFromFileBeforeHotupdate(path, true) : LoadABFromFile(path, form == "file");
+        var bundle = form switch
+        {
+            "later" => request!.Bundle,
+            "boot" => LoadABFromFileBeforeHotupdate(path, true),
+            _ => LoadABFromFile(path, form == "file"),
+        };
         Assert.Equal(expected, bundle != null ? bundle.Name : null);
     }
 
@@ -66,7 +75,10 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
         using var game = package.Start();
         Assert.Equal((true, "ui", ".prefab"), Find(@"Assets\ProjectRes\UI\Icon"));
 
-        var map = new PBABMap { abnodes = { new(), Node("Twice", ".png", "one"), Node("Twice", ".mat", "two"), Node("Bare", null, "one") } };
+        var map = new PBABMap
+        {
+            abnodes = { new(), Node("Twice", ".png", "one"), Node("Twice", ".mat", "two"), Node("Bare", null, "one") },
+        };
         using var bytes = new MemoryStream();
         ProtoBuf.Serializer.Serialize(bytes, map);
         Override(ASSET_MAP_FILE, bytes.ToArray());
@@ -102,11 +114,15 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
 
         InitNormalBlock();
         Assert.True(InitBlock(false));
-        uint[] expected = [XxHash32.HashToUInt32(package.Packaged("a")[AB_SHUFFLE_BYTE..]), XxHash32.HashToUInt32(package.Packaged(ASSET_MAP_FILE))];
+        uint[] expected =
+        [
+            XxHash32.HashToUInt32(package.Packaged("a")[AB_SHUFFLE_BYTE..]),
+            XxHash32.HashToUInt32(package.Packaged(ASSET_MAP_FILE)),
+        ];
         Assert.Equal(expected, Hashes("a", ASSET_MAP_FILE));
         Assert.Equal([0u, 0u], Hashes("unknown", "unknown"));
 
-        // After a repair only the form that looks for a missing reader brings it back.
+        // A repair drops the block's reader. Only InitBlock(true) opens a new one.
         Clear();
         InitBlock(false);
         Assert.Equal([0u, expected[1]], Hashes("a", ASSET_MAP_FILE));
@@ -127,7 +143,8 @@ public sealed class BundleLocationTests(ChainPackage package) : IClassFixture<Ch
             line => Assert.StartsWith("Read normal block error:", line.Text));
     }
 
-    static (bool Found, string? Bundle, string? Extension) Find(string? path) => (TryGetAssetBundleName(path, out var bundle, out var extension), bundle, extension);
+    static (bool Found, string? Bundle, string? Extension) Find(string? path) =>
+        (TryGetAssetBundleName(path, out var bundle, out var extension), bundle, extension);
 
     static void Override(string name, byte[] bytes) => Write(OuterPackage.GetRealPath(GetPlatBundlePath(name)), bytes);
 

@@ -9,8 +9,8 @@ using Veltra.Core.FileSystem;
 namespace Tests;
 
 /// <summary>
-/// A package of small bundles that need each other. Each has an asset of its own name in capitals, which lists those of the bundles it needs;
-/// "a" has a second one, "A2". The bundle "x" is damaged.
+/// A package of small bundles that need each other. The bundle "a" has the asset "A", which refers to the assets of the bundles that "a"
+/// needs, and a second one, "A2". The others are alike, and "x" is damaged.
 /// </summary>
 public sealed class ChainPackage : IDisposable
 {
@@ -41,7 +41,8 @@ public sealed class ChainPackage : IDisposable
         foreach (var (name, needed) in Needs)
         {
             _content[$"templates/{name}/bundle.txt"] = name;
-            _content[$"templates/{AssetOf(name)}.asset"] = $"<AssetList><assets>{string.Concat(needed.Select(other => $"<i>{AssetOf(other)}.asset</i>"))}</assets></AssetList>";
+            string assets = string.Concat(needed.Select(other => $"<i>{AssetOf(other)}.asset</i>"));
+            _content[$"templates/{AssetOf(name)}.asset"] = $"<AssetList><assets>{assets}</assets></AssetList>";
         }
         _content.Pack();
 
@@ -52,9 +53,10 @@ public sealed class ChainPackage : IDisposable
     }
 
     /// <summary>The bundles that the engine has open.</summary>
-    public static IEnumerable<string> Open => AssetBundle.Loaded.Where(bundle => bundle != PlayerBundle.Current).Select(bundle => bundle.Name).Order();
+    public static IEnumerable<string> Open =>
+        AssetBundle.Loaded.Where(bundle => bundle != PlayerBundle.Current).Select(bundle => bundle.Name).Order();
 
-    /// <summary>"a" and "A" give "a/A", "A2" gives "a/A2".</summary>
+    /// <summary>The path of an asset, "a/A2" for "A2". For a bundle "a" it is that of its first asset, "a/A".</summary>
     public static string AssetOf(string name) => $"{char.ToLower(name[0])}/{name.ToUpper()}";
 
     /// <summary>The bytes of a file in the package's folder of bundles.</summary>

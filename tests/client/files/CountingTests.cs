@@ -8,9 +8,10 @@ using Xunit;
 namespace Tests;
 
 /// <summary>
-/// A case is a row of steps and, behind "=", what must be there then: assets as "A:holds", bundles as "a:references/holds" with "?" when there
-/// is only a record, and since the last look the answers (">a", ">none") and a "!" for each error line.
-/// Small letters are bundles, capitals their assets. Behind "then" stands what a caller does when it is answered.
+/// How the uses of assets and bundles are counted. Small letters are bundles of <see cref="ChainPackage"/>, and capitals their assets. A
+/// row has steps and, after "=", the state to which they lead. "A:2" is an asset with two users. "a:1/2" is a bundle with one user that two
+/// bundles in use need, itself included; "?" marks one that isn't loaded. ">a" answers an asynchronous request, and "!" is an error, both
+/// since the last row. After "then" stands what a callback does.
 /// </summary>
 public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPackage>, IDisposable
 {
@@ -27,12 +28,12 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
     [InlineData("get a, get b = a:1/1 b:1/2 c:0/2", "put b = a:1/1 b:0/1 c:0/1", "put a =")]
     [InlineData("get a, get d, put a = c:0/1 d:1/1", "put d =")]
     [InlineData("get p, get q = c:0/2 p:1/2 q:1/2", "put p = c:0/1 p:0/1 q:1/1", "put q =")]
-    // One release too many.
+    // A release too many.
     [InlineData("get a, get b, put b, put b = a:1/1 b:0/1 c:0/1 !", "put a, put a = !")]
-    // What fails is remembered.
+    // A failed load isn't repeated.
     [InlineData("get x = b:0/1 c:0/1 x:1/1? !", "get x, ask x = b:0/1 c:0/1 x:2/1?", "frame = b:0/1 c:0/1 x:2/1? >none", "clear =")]
     [InlineData("get y = b:0/1 c:0/1 x:0/1? y:1/1 !", "put y =")]
-    // From plain files, and by names that lead out of their folder.
+    // Plain files, and names that lead out of their folder.
     [InlineData("plain, get d = c:0/1 d:1/1", "put d, get ../../../c = ../../../c:1/1? !", "clear, ask ../../../c, frame = >none ! !")]
     public void Bundles_loaded_at_once(params string[] rows) => Play(rows);
 
@@ -42,12 +43,12 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
     [InlineData("get a, ask b, frame = a:1/1 b:1/2 c:0/2 >b", "put b = a:1/1 b:0/1 c:0/1")]
     [InlineData("get a, ask a, put a =", "frame, frame = a:1/1 b:0/1 c:0/1 >a")]
     [InlineData("queue a, frame = a:0/1 b:0/1 c:0/1", "get a = a:1/1 b:0/1 c:0/1", "put a =")]
-    // Nobody is answered before all dependencies are there.
+    // The callbacks wait until all dependencies are loaded.
     [InlineData("slow c, ask a, frame, ask a, ask b, frame, frame = a:0/0 b:0/0 c:0/0?", "fast, frame = a:2/1 b:1/2 c:0/2 >a >a >b")]
     // A synchronous request completes what is loading.
     [InlineData("slow c, ask a, get a = a:1/1 b:0/1 c:0/1", "frame = a:2/1 b:0/1 c:0/1 >a", "put a, put a =")]
     [InlineData("slow c, ask a, get d = a:0/0? b:0/0? c:0/1 d:1/1", "put d, frame = a:1/1 b:0/1 c:0/1 >a")]
-    // Releases wait for the loads, and a surplus one doesn't take the reference of somebody who comes later.
+    // Releases wait for the loads, and one too many doesn't take the reference of a later caller.
     [InlineData("get d, slow b, ask a, put d, frame = a:0/0 b:0/0? c:0/1 d:1/1", "fast, frame = a:1/1 b:0/1 c:0/1 >a")]
     [InlineData("get d, ask a, put d, put d, get d, frame = a:1/1 b:0/1 c:0/2 d:1/1 >a !")]
     // Failures.
@@ -57,11 +58,11 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
     [InlineData("slow a, ask x, ask a, frame = a:0/0? b:0/0 c:0/0 >none ! !", "fast, frame = a:1/1 b:0/1 c:0/1 >a")]
     [InlineData("ask x then ask x, frame = b:0/0? c:0/0? x:0/0? >none ! !", "frame = >none ! !")]
     [InlineData("ask y, frame = b:0/1 c:0/1 x:0/1? y:1/1 >y ! !", "put y =")]
-    // Nothing from before a clearing touches what comes after it.
+    // Requests from before a clearing have no effect after it.
     [InlineData("slow c, ask a, frame, clear =", "fast, frame, frame =")]
     [InlineData("get d, ask a, put d, clear, get d, ask a = a:0/0? b:0/0? c:0/1 d:1/1", "frame, frame = a:1/1 b:0/1 c:0/2 d:1/1 >a")]
     [InlineData("get a, ask a, clear, frame, frame =")]
-    // What one caller does leaves the next one alone.
+    // What a callback does has no effect on the next one.
     [InlineData("get a, ask b then put b, ask b, frame = a:1/1 b:1/2 c:0/2 >b >b")]
     [InlineData("ask a then throw, ask a, frame = a:2/1 b:0/1 c:0/1 >a >a !", "put a, put a =")]
     [InlineData("ask c then ask c, frame = c:1/1 >c", "frame = c:2/1 >c")]
@@ -76,12 +77,12 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
     [InlineData("ask C, put C, frame = c:1/1", "frame = >C")]
     [InlineData("ask C then put C, ask C, frame, frame = C:1 c:1/1 >C >C")]
     [InlineData("ask C then throw, ask C, frame, frame = C:2 c:1/1 >C >C !")]
-    // A synchronous load overtakes: while the bundle is loading, and while the asset is.
+    // A synchronous request overtakes an asynchronous one that is loading the bundle or the asset.
     [InlineData("ask C, get C = C:1 c:1/1", "frame, frame = C:2 c:1/1 >C", "put C, put C =")]
     [InlineData("ask C, frame, get C, put C = C:1 c:2/1", "frame = C:1 c:1/1 >C", "put C =")]
-    // The bundle has nothing of that type: none is cached and held.
+    // The bundle has no asset of that type, and this result is cached and counted too.
     [InlineData("miss C, miss C, frame, frame = c:1/1 !", "frame = C:2 c:1/1 >none >none", "put C, put C =")]
-    // No bundle, no path.
+    // The bundle can't be loaded, or the path is unknown.
     [InlineData("ask X, ask X, put X, frame = >none >none ! ! ! !", "ask X, frame = >none ! ! !")]
     [InlineData("get X = b:0/1 c:0/1 x:1/1? ! !")]
     [InlineData("get Z, ask Z, frame, frame = ! !")]
@@ -109,7 +110,8 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
             var steps = row[..row.IndexOf('=')];
             foreach (var step in steps.Split(',')) Do(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             Assert.Equal(row, $"{steps}= {Look()}".TrimEnd());
-            Assert.Equal(Bundles.BundleName2WrapDict.Values.Where(wrap => wrap.IsValid).Select(wrap => wrap.name).Order(), ChainPackage.Open);
+            var loaded = Bundles.BundleName2WrapDict.Values.Where(wrap => wrap.IsValid);
+            Assert.Equal(loaded.Select(wrap => wrap.name).Order(), ChainPackage.Open);
         }
     }
 
@@ -124,9 +126,12 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
             case ("put", null): Bundles.UnuseAssetBundle(_bundles[name], true); break;
             case ("queue", _): Bundles.LoadFromQueue(name); break;
             case ("get", _): Assets.GetAsset(path, typeof(AssetList)); break;
-            case ("ask" or "miss", _): Assets.GetAssetAsync(path, step[0] == "ask" ? typeof(AssetList) : typeof(Sprite), (asset, _) => Answered(asset), null); break;
+            case ("ask", _): Assets.GetAssetAsync(path, typeof(AssetList), (asset, _) => Answered(asset), null); break;
+            case ("miss", _): Assets.GetAssetAsync(path, typeof(Sprite), (asset, _) => Answered(asset), null); break;
             case ("put", _): Assets.UnuseAsset(path); break;
-            case ("slow", _): LoadRequest.IsHeldBack = request => request == Bundles.BundleName2WrapDict.GetValueOrDefault(name)?.request; break;
+            case ("slow", _):
+                LoadRequest.IsHeldBack = request => request == Bundles.BundleName2WrapDict.GetValueOrDefault(name)?.request;
+                break;
             case ("fast", _): LoadRequest.IsHeldBack = null; break;
             case ("plain", _): KZAssetBundleUtils.isOpenOneBlocking = false; break;
             case ("frame", _): _game.Step(); break;
@@ -146,7 +151,8 @@ public sealed class CountingTests(ChainPackage package) : IClassFixture<ChainPac
         string[] seen =
         [
             .. Assets.Records.Values.OrderBy(wrap => wrap.fullPath).Select(wrap => $"{wrap.fullPath.Split('/')[^1]}:{wrap.ReferenceCount}"),
-            .. Bundles.BundleName2WrapDict.Values.OrderBy(wrap => wrap.name).Select(wrap => $"{wrap.name}:{wrap.ReferenceCount}/{wrap.DependCount}{(wrap.IsValid ? "" : "?")}"),
+            .. Bundles.BundleName2WrapDict.Values.OrderBy(wrap => wrap.name)
+                .Select(wrap => $"{wrap.name}:{wrap.ReferenceCount}/{wrap.DependCount}{(wrap.IsValid ? "" : "?")}"),
             .. _answers,
             .. _game.Log.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(_ => "!"),
         ];

@@ -8,7 +8,7 @@ using Random = System.Random;
 
 namespace Tests;
 
-/// <summary>Loads, releases, clearings and frames in random order, also from inside answers, on a disk that takes its time.</summary>
+/// <summary>Loads, releases, clearings and frames in random order, also inside callbacks, while some loads take several frames.</summary>
 public sealed class CountingWalkTests(ChainPackage package) : IClassFixture<ChainPackage>, IDisposable
 {
     static readonly string[] Names = [.. ChainPackage.Needs.Keys, .. ChainPackage.Needs.Keys.Select(name => name.ToUpper()), "A2"];
@@ -32,7 +32,8 @@ public sealed class CountingWalkTests(ChainPackage package) : IClassFixture<Chai
             {
                 if (_random.Next(4) == 0) _game.Step();
                 else Act();
-                foreach (var (name, loaded) in _held) Assert.True(IsWhole(name, loaded), $"seed {seed}, step {step}: {name} lacks something");
+                foreach (var (name, loaded) in _held)
+                    Assert.True(IsWhole(name, loaded), $"seed {seed}, step {step}: {name} lacks something");
             }
             for (var frame = 0; frame < 100 && _waiting.Count + _held.Count > 0; frame++)
             {
@@ -41,8 +42,10 @@ public sealed class CountingWalkTests(ChainPackage package) : IClassFixture<Chai
             }
             _game.Step(30);
 
-            var left = string.Join(' ', Bundles.BundleName2WrapDict.Values.OrderBy(wrap => wrap.name).Select(wrap => $"{wrap.name}:{wrap.HasReference}/{wrap.DependCount}"));
-            Assert.Equal((seed, 0, 0, _failureIsRemembered ? "b:False/1 c:False/1 x:True/1" : ""), (seed, _waiting.Count, KZAssetManager.getInstance.Records.Count, left));
+            var records = Bundles.BundleName2WrapDict.Values.OrderBy(wrap => wrap.name);
+            var left = string.Join(' ', records.Select(wrap => $"{wrap.name}:{wrap.HasReference}/{wrap.DependCount}"));
+            Assert.Equal((seed, 0, 0, _failureIsRemembered ? "b:False/1 c:False/1 x:True/1" : ""),
+                (seed, _waiting.Count, KZAssetManager.getInstance.Records.Count, left));
             Assert.Equal(_failureIsRemembered ? ["b", "c"] : [], ChainPackage.Open);
             Assert.DoesNotContain(_game.Log, line => line.Kind == LogKind.Exception || line.Text.Contains("Unuse"));
             _game.Log.Clear();
@@ -77,7 +80,7 @@ public sealed class CountingWalkTests(ChainPackage package) : IClassFixture<Chai
         if (IsAsset(name)) ResourcesLoad.AsyncLoad(ChainPackage.AssetOf(name), typeof(AssetList), Answered, ticket);
         else Bundles.GetAssetBundleAsync(name, Answered, ticket);
 
-        // What fails in here is logged as an exception.
+        // A failed assertion in this callback is logged as an exception, which the test finds later.
         void Answered(EngineObject? loaded, object? given)
         {
             Assert.True(_waiting.Remove(given!), $"{name} is answered twice, or after a clearing");
@@ -115,6 +118,7 @@ public sealed class CountingWalkTests(ChainPackage package) : IClassFixture<Chai
 
     static bool IsWhole(string name, EngineObject? loaded) =>
         loaded != null
-        && KZAssetBundleUtils.GetAllDependencies(BundleOf(name)).All(needed => needed == ChainPackage.Damaged || ChainPackage.Open.Count(open => open == needed) == 1)
+        && KZAssetBundleUtils.GetAllDependencies(BundleOf(name))
+            .All(needed => needed == ChainPackage.Damaged || ChainPackage.Open.Count(open => open == needed) == 1)
         && (loaded is not AssetList list || name == "Y" || list.Assets.All(asset => asset != null));
 }

@@ -15,14 +15,14 @@ public class LayerTests
 {
     const string Name = "a/b.txt";
 
-    /// <summary>Large and uneven enough to come out of the zip in pieces, and to need the copy's buffer three times.</summary>
+    /// <summary>Bytes that the zip returns in pieces, and for which a copy fills its buffer three times.</summary>
     static readonly byte[] s_large = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * (long)i >> 7))];
 
     static string Outer(string name) => $"{Application.PersistentPath}/OuterPackage/{name}";
 
     static void PutOuter(string name, string text) => WholeFile.Write(Outer(name), text);
 
-    // What the file holds after "X" was written to it, or what was thrown: it is in the package, in both layers, in neither.
+    // What the file contains after "X" was written to it, or the exception: if it was in the package, in both layers, and in neither.
     [Theory]
     [InlineData(FileMode.CreateNew, nameof(IOException), nameof(IOException), "X")]
     [InlineData(FileMode.Create, "X", "X", "X")]
@@ -112,7 +112,8 @@ public class LayerTests
     {
         using var game = Launched(Text(Name, ""), Text("listed/", ""));
         foreach (string name in new[] { "x/y/z.txt", "top.txt", "/top.txt" }) VFileSystem.CreateParentDirectory(name);
-        Assert.Equal((file, folder, file || folder), (VFileSystem.ExistsFile(path), VFileSystem.ExistsDirectory(path), VFileSystem.Exists(path)));
+        Assert.Equal((file, folder, file || folder),
+            (VFileSystem.ExistsFile(path), VFileSystem.ExistsDirectory(path), VFileSystem.Exists(path)));
     }
 
     [Fact]
@@ -154,11 +155,17 @@ public class LayerTests
         WholeFile.Write(Application.PersistentPath + "/secret/file", "secret");
         string[] before = Everything();
         Func<string, bool>[] questions =
-            [VFileSystem.Exists, VFileSystem.ExistsFile, VFileSystem.ExistsDirectory, p => VFileSystem.OpenFile(p, FileMode.Open, FileAccess.Read) != null];
+        [
+            VFileSystem.Exists, VFileSystem.ExistsFile, VFileSystem.ExistsDirectory,
+            p => VFileSystem.OpenFile(p, FileMode.Open, FileAccess.Read) != null,
+        ];
         Action<string>[] demands =
         [
-            p => VFileSystem.ReadAllBytes(p), p => VFileSystem.ReadAllText(p, Encoding.UTF8), p => VFileSystem.ReadAllLines(p, Encoding.UTF8),
-            p => VFileSystem.GetABReadRealPath(p), p => VFileSystem.OpenFile(p, FileMode.Create, FileAccess.Write),
+            p => VFileSystem.ReadAllBytes(p),
+            p => VFileSystem.ReadAllText(p, Encoding.UTF8),
+            p => VFileSystem.ReadAllLines(p, Encoding.UTF8),
+            p => VFileSystem.GetABReadRealPath(p),
+            p => VFileSystem.OpenFile(p, FileMode.Create, FileAccess.Write),
             VFileSystem.CreateDirectory, VFileSystem.CreateParentDirectory, OuterPackage.CopyFromInternal,
         ];
         Assert.All(questions, ask => Assert.False(ask(path)));

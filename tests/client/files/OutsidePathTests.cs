@@ -12,7 +12,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>One list of hostile names against every operation that joins a name from outside to its folder.</summary>
+/// <summary>Calls every operation that joins a given name to its folder with names that lead out of it.</summary>
 public class OutsidePathTests
 {
     const string Saves = "dev/1000000001", Outer = "OuterPackage", Save = ".vesperlite", Secret = "\"the secret\"";
@@ -20,7 +20,8 @@ public class OutsidePathTests
     static readonly object s_raised = new();
 
     // {0} is the name of the operation's folder, {1} the full path of the folder around it.
-    static readonly string[] s_leaving = ["../secret", "/../secret", "a/../../secret", "./..//secret", "../{0}2/secret", @"..\secret", "../secret\0"];
+    static readonly string[] s_leaving =
+        ["../secret", "/../secret", "a/../../secret", "./..//secret", "../{0}2/secret", @"..\secret", "../secret\0"];
 
     // These need not be refused: joined as text they stay inside, or name the folder itself.
     static readonly string[] s_odd = ["{1}/secret", "/{1}/secret", ".", "a/..", "..", "../{0}"];
@@ -68,7 +69,8 @@ public class OutsidePathTests
     {
         string entry = string.Format(pattern, Path.GetFileName(operation.Folder), "").Replace("\0", "");
         using var run = ZippedGame.Launched(ZippedGame.Text(entry, "packaged"), ZippedGame.Text("ORBFS/" + entry, "stored"));
-        string folder = Path.TrimEndingDirectorySeparator(Path.Join(Application.PersistentPath, operation.Folder)), around = Path.GetDirectoryName(folder)!;
+        string folder = Path.TrimEndingDirectorySeparator(Path.Join(Application.PersistentPath, operation.Folder));
+        string around = Path.GetDirectoryName(folder)!;
         string name = string.Format(pattern, Path.GetFileName(folder), around);
         Directory.CreateDirectory(folder + "/a");
         foreach (string place in new[] { around, folder + "2" }) WholeFile.Write($"{place}/secret{operation.Ending}", Secret);
@@ -79,7 +81,8 @@ public class OutsidePathTests
 
         Assert.DoesNotContain("the secret", result as string ?? "");
         Assert.All(disk.Changed, AssertInside);
-        if (result is string given && Path.IsPathRooted(given) && !given.StartsWith(run.Package, StringComparison.Ordinal)) AssertInside(given);
+        if (result is string given && Path.IsPathRooted(given) && !given.StartsWith(run.Package, StringComparison.Ordinal))
+            AssertInside(given);
         if (!operation.MustRefuse || !s_leaving.Contains(pattern)) return;
         Assert.Equal(operation.Refusal, result);
         Assert.Contains(name, Assert.Single(run.Errors), StringComparison.Ordinal);
@@ -94,7 +97,8 @@ public class OutsidePathTests
         {
             object? result = run();
             using var stream = result as Stream;
-            return result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : stream is { CanRead: true } ? new StreamReader(stream).ReadToEnd() : result;
+            if (result is byte[] bytes) return Encoding.UTF8.GetString(bytes);
+            return stream is { CanRead: true } ? new StreamReader(stream).ReadToEnd() : result;
         }
         catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
         {
@@ -102,7 +106,7 @@ public class OutsidePathTests
         }
     }
 
-    /// <summary>The downloaded file that it chose, if any.</summary>
+    /// <summary>Loads a bundle and returns the downloaded file that was chosen for it, if any.</summary>
     static string? LoadDownloaded(string name)
     {
         const string Choice = "loadab persistent file:";
@@ -112,7 +116,8 @@ public class OutsidePathTests
         finally { Log.Received -= Listen; }
         return chosen;
 
-        void Listen(string text, string stack, LogKind kind) => chosen = text.StartsWith(Choice, StringComparison.Ordinal) ? text[Choice.Length..] : chosen;
+        void Listen(string text, string stack, LogKind kind) =>
+            chosen = text.StartsWith(Choice, StringComparison.Ordinal) ? text[Choice.Length..] : chosen;
     }
 
     static Func<string, object?> Done(Action<string> action) => name =>
@@ -121,20 +126,21 @@ public class OutsidePathTests
         return null;
     };
 
-    /// <param name="Folder">Below the persistent one.</param>
+    /// <param name="Folder">The operation's folder, below the persistent one.</param>
     /// <param name="Ending">What the operation adds to the name.</param>
     sealed record Operation(string Folder, object? Refusal, Func<string, object?> Run, string Ending = "")
     {
-        /// <summary>Not where only the name's last piece counts.</summary>
+        /// <summary>False for an operation that only uses the last part of a path.</summary>
         public bool MustRefuse { get; init; } = true;
     }
 
-    /// <summary>Also sees what is taken back before the operation returns.</summary>
+    /// <summary>Records the paths that are changed, also if the operation undoes its change before it returns.</summary>
     sealed class WatchedDisk : Disk
     {
         public List<string> Changed { get; } = [];
 
-        public override FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) => base.Open(Seen(path), mode, access);
+        public override FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) =>
+            base.Open(Seen(path), mode, access);
         public override void Move(string from, string to) => base.Move(Seen(from), Seen(to));
         public override void Delete(string path) => base.Delete(Seen(path));
         public override void CreateFolder(string path) => base.CreateFolder(Seen(path));

@@ -18,7 +18,10 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     [Fact]
     public void All_spellings_of_a_path_count_on_one_record_and_are_forgotten_with_it()
     {
-        string[] spellings = ["UI/Icon.prefab", "UI/Icon", "UI/Icon", "ProjectRes/UI/Icon", "Assets/ProjectRes/UI/Icon.png", @"UI\Icon", "U.txtI/Icon"];
+        string[] spellings =
+        [
+            "UI/Icon.prefab", "UI/Icon", "UI/Icon", "ProjectRes/UI/Icon", "Assets/ProjectRes/UI/Icon.png", @"UI\Icon", "U.txtI/Icon",
+        ];
         var first = Assert.Single(spellings.Select(path => ResourcesLoad.LoadObject(path)).Distinct());
         Assert.Equal([spellings.Length], Holds);
         Assert.Equal("U.txtI/Icon", ResourcesLoad.sLastSyncObjectPath);
@@ -44,7 +47,9 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     {
         Assert.All([null, "", "0", " 0.0 "], path => Assert.Null(ResourcesLoad.LoadObject(path)));
         Assert.Empty(_game.Errors);
-        Assert.Equal(["Words", "Words", "Icon"], ((string[])["0", "UI/Gone", "UI/Icon"]).Select(path => ResourcesLoad.LoadObject(path, "UI/Words", typeof(EngineObject))!.Name));
+        string[] paths = ["0", "UI/Gone", "UI/Icon"];
+        var loaded = paths.Select(path => ResourcesLoad.LoadObject(path, "UI/Words", typeof(EngineObject))!);
+        Assert.Equal(["Words", "Words", "Icon"], loaded.Select(asset => asset.Name));
     }
 
     [Fact]
@@ -105,7 +110,8 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     [InlineData("Assets/Resources/Help/Intro.txt")]
     [InlineData("Assets/Help/Intro")]
     [InlineData("Resources/Help/Resources/Intro.txt")]
-    public void Built_in_assets_are_found_below_their_folder(string path) => Assert.True(ResourcesLoad.LoadObjectResourceOnly(path, typeof(TextAsset)));
+    public void Built_in_assets_are_found_below_their_folder(string path) =>
+        Assert.True(ResourcesLoad.LoadObjectResourceOnly(path, typeof(TextAsset)));
 
     [Theory]
     [InlineData("UI/Icon", typeof(Sprite), "Assets/ProjectRes/UI/Icon.png")]
@@ -114,7 +120,8 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     [InlineData("Assets/ProjectRes/json/Item.txt", typeof(EngineObject), "Assets/ProjectRes/json/Item.txt")]
     [InlineData("Assets/Resources/Water.txt", typeof(Material), "Assets/ProjectRes/Water.txt.mat")]
     [InlineData("Assets/Mirror", typeof(RenderTexture), "Assets/Mirror.asset")]
-    public void The_full_path_ends_as_the_type_asks(string path, Type type, string expected) => Assert.Equal(expected, ResourcesLoad.GetAssetFullPath(path, type));
+    public void The_full_path_ends_as_the_type_asks(string path, Type type, string expected) =>
+        Assert.Equal(expected, ResourcesLoad.GetAssetFullPath(path, type));
 
     [Fact]
     public void A_whole_bundle_is_one_in_any_spelling_and_bears_being_unloaded_by_a_script()

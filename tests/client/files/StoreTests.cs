@@ -39,7 +39,8 @@ public class StoreTests
             int offset = nodes[i % 2].Count;
             encoder.Encrypt(bytes, offset);
             nodes[i % 2].AddRange(bytes);
-            return FbOrbFSDBIndex.CreateFbOrbFSDBIndex(builder, 100 + (uint)i, builder.CreateString(name), (uint)offset, (uint)bytes.Length, (byte)(i % 2));
+            return FbOrbFSDBIndex.CreateFbOrbFSDBIndex(
+                builder, 100 + (uint)i, builder.CreateString(name), (uint)offset, (uint)bytes.Length, (byte)(i % 2));
         }).ToArray();
         builder.Finish(FbOrbFSDB.CreateFbOrbFSDB(builder, FsIndexesOffset: FbOrbFSDB.CreateFsIndexesVector(builder, entries)).Value);
         return [(Index, builder.SizedByteArray()), .. nodes.Select((node, i) => ($"OrbNode_{i}.orbfs", node.ToArray()))];
@@ -82,7 +83,10 @@ public class StoreTests
     {
         using var content = new TemporaryContent
         {
-            ["settings/game.txt"] = "", ["scripts/a/Odd.lua"] = "x=1", ["scripts/b/Odd.lua"] = "return 'zwölf'", ["scripts/empty.lua"] = "",
+            ["settings/game.txt"] = "",
+            ["scripts/a/Odd.lua"] = "x=1",
+            ["scripts/b/Odd.lua"] = "return 'zwölf'",
+            ["scripts/empty.lua"] = "",
         };
         uint hash = content.Pack().Single(file => file.Name == "assets/Bundles/Android/Android").Hash;
         using var game = new TestGame(options => options with { Package = content.Package });
@@ -108,7 +112,8 @@ public class StoreTests
         Assert.Equal("x/A.lua"u8.ToArray(), reader.GetFileContent("x/a.lua", out _));
         Assert.Equal((7L, 102u), (reader.GetFileOffset("z/a.lua", out _), reader.GetFileHash("z/a.lua", out _)));
         Assert.Equal("OrbNode_1.orbfs", reader.GetIndexNodeName(reader.GetFileIndex("y/a.lua", out _)));
-        Assert.Equal((null, -1L, 0u, false), (reader.GetFileContent("x/a", out _), reader.GetFileOffset("x/a", out _), reader.GetFileHash("x/a", out bool found), found));
+        Assert.Equal((null, -1L, 0u, false),
+            (reader.GetFileContent("x/a", out _), reader.GetFileOffset("x/a", out _), reader.GetFileHash("x/a", out bool found), found));
         reader.ClearReader();
         Assert.Throws<FileNotFoundException>(() => new OrbFSCustomReader(OrbFSUtils.GetApplicationStreamPath(), Index).InitReader("{0}"));
     }
@@ -151,8 +156,13 @@ public class StoreTests
         var store = Store("", "a.lua", "b.lua", "x/a.lua");
         byte[] good = store[0].Bytes;
         Install(store);
-        // The last three bytes only close and pad a name.
-        byte[][] refused = [.. Enumerable.Range(0, good.Length - 3).Select(length => good[..length]), new byte[good.Length], [.. "<html><body>Sign in</body></html>"u8]];
+        // An index that is cut off by up to three bytes is still valid, because these only end and pad a name.
+        byte[][] refused =
+        [
+            .. Enumerable.Range(0, good.Length - 3).Select(length => good[..length]),
+            new byte[good.Length],
+            [.. "<html><body>Sign in</body></html>"u8],
+        ];
         foreach (byte[] index in refused)
         {
             Open(good);

@@ -11,7 +11,8 @@ namespace Tests;
 /// <summary>The bytes are written by hand: a field's number and wire type, then its value or its length.</summary>
 public class StoredRecordTests
 {
-    static T Read<T>(string hex) where T : Extensible => new MySerializer().Deserialize<T>(new MemoryStream(Convert.FromHexString(hex.Replace(" ", ""))));
+    static T Read<T>(string hex) where T : Extensible =>
+        new MySerializer().Deserialize<T>(new MemoryStream(Convert.FromHexString(hex.Replace(" ", ""))));
 
     [Fact]
     public void Every_field_of_a_tree_has_its_number()
@@ -21,8 +22,10 @@ public class StoredRecordTests
         Assert.Equal((-2, 2, "g", 4, true, false, "d", "l"),
             (node.editorx, node.editory, node.guid, node.btType, node.remember, node.collapse, node.nodeDesc, node.linkAssetPath));
         Assert.Equal([5, 6, 7], node.children.Prepend(node.child!).Select(child => child.editorx));
-        var (action, parameter) = (node.action!, node.action!.parameters.Single());
-        Assert.Equal(("s", "p", "m", "h", "e", 9), (action.script, action.scriptPath, action.method, action.showParam, action.description, action.actionSig));
+        var action = node.action!;
+        var parameter = action.parameters.Single();
+        Assert.Equal(("s", "p", "m", "h", "e", 9),
+            (action.script, action.scriptPath, action.method, action.showParam, action.description, action.actionSig));
         Assert.Equal(("t", "v", "k"), (parameter.type, parameter.value, parameter.key));
         Assert.True(Read<PBBTNode>("4801").collapse);
     }

@@ -8,7 +8,7 @@ using Veltra.Framework;
 
 namespace Tests;
 
-/// <summary>A debug run whose app package holds just the given entries below "assets/", deflated as another packer might write them.</summary>
+/// <summary>A debug run whose app package has only the given entries, below "assets/". They are compressed, as by another packer.</summary>
 sealed class ZippedGame : IDisposable
 {
     readonly TemporaryFolder _folder = new();

@@ -37,7 +37,7 @@ public sealed class AssetManagerTests : IDisposable
         Assert.False(Loader.UnloadAssetBundle("d", true));
         Assert.True(Loader.UnloadAssetBundle("a", true));
         Assert.Equal("p q", SmallBundles.Loaded);
-        Assert.False(Loader.UnloadAssetBundle("p", true));   // They need each other.
+        Assert.False(Loader.UnloadAssetBundle("p", true));   // Both bundles need each other.
         Assert.Empty(_game.Errors);
 
         void Load(string name)
@@ -99,7 +99,7 @@ public sealed class AssetManagerTests : IDisposable
         Assert.False(_manager.TryGetAssetReference(assets[2], out _));
 
         foreach (var name in new[] { "4", "5", "6" }) Loader.DontUnLoadAssetBundle(name);
-        Assert.NotNull(Load("3"));   // All others are needed, and yet the new one has to stay.
+        Assert.NotNull(Load("3"));   // The cache is full of bundles in use, and yet the new one stays.
 
         SceneObject.DestroyNow(user);
         Assert.True(Loader.UnloadAssetBundle("1", true));
@@ -141,7 +141,7 @@ public sealed class AssetManagerTests : IDisposable
         _game.Step(8);
         Assert.NotNull(first);
         Assert.Same(first, second);
-        Assert.False(Loader.UnloadAssetBundle("a", true));   // Each delivery keeps the bundle loaded.
+        Assert.False(Loader.UnloadAssetBundle("a", true));   // Each asset that was handed out keeps the bundle loaded.
     }
 
     static string TextOf(EngineObject? asset) => asset == null ? "-" : ((TextAsset)asset).Text;

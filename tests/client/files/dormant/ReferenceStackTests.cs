@@ -36,7 +36,7 @@ public sealed class ReferenceStackTests : IDisposable
         Assert.Equal("", SmallBundles.Loaded);
 
         VeltraAssetManager.UnuseAsset(Get("Assets/p/p", isAsync)!);
-        Assert.Equal("p q", SmallBundles.Loaded);   // They need each other.
+        Assert.Equal("p q", SmallBundles.Loaded);   // Both bundles need each other.
         Assert.Empty(_game.Errors);
     }
 
@@ -128,7 +128,11 @@ public sealed class ReferenceStackTests : IDisposable
         if (!isAsync) return VeltraAssetManager.GetAsset(path);
         EngineObject? got = null;
         var calls = 0;
-        VeltraAssetManager.GetAssetAsync(path, (asset, _) => (got, calls) = (asset, calls + 1), null);
+        VeltraAssetManager.GetAssetAsync(path, (asset, _) =>
+        {
+            got = asset;
+            calls++;
+        }, null);
         _game.Step(6);
         Assert.Equal(1, calls);
         return got;

@@ -18,8 +18,8 @@ public sealed class ResourceUtilsTests : IDisposable
     public void Dispose() => _scripts.Dispose();
 
     /// <summary>
-    /// What a call gives, or the error that it raises, then what the callback got: without a manager and with one. "Go" is an object, "Back"
-    /// the callback.
+    /// A call, in which "Go" is an object and "Back" a callback, and what comes of it without an asset manager and with one: what the call
+    /// returns, or its error, and after "|" what the callback gets.
     /// </summary>
     [Theory]
     [InlineData("CreatePrefab('')", "CreatePrefab Path is null or empty", "CreatePrefab Path is null or empty")]

@@ -17,7 +17,10 @@ public sealed class ResourcesLoaderTests
         var heard = "";
         var host = new SceneObject().Add<Host>();
         foreach (var name in new[] { "first", "second" })
-            host.Run(ResourcesLoader.Instance.LoadAsync("Moon", typeof(TextAsset), asset => heard += $"{name} {((TextAsset)asset!).Text}, "));
+        {
+            void Hear(EngineObject? asset) => heard += $"{name} {((TextAsset)asset!).Text}, ";
+            host.Run(ResourcesLoader.Instance.LoadAsync("Moon", typeof(TextAsset), Hear));
+        }
         game.Step(4);
         Assert.Equal("first moon, second moon, ", heard);
     }
