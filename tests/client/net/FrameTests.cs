@@ -171,7 +171,7 @@ public class FrameTests
 
     static byte[] Taken(Sender sender) => sender.GetInternalBuffer()[..sender.GetBufferSliceCount()];
 
-    /// <summary>A frame with id 7 whose length may be a lie.</summary>
+    /// <summary>A frame with the id 7, whose length field can be given a wrong value.</summary>
     static byte[] FrameOf(byte cipher, byte compression, string body, int? length = null)
     {
         byte[] bytes = Convert.FromHexString(body), frame = [0, 0, 0, 7, cipher, compression, 0, 0, 0, 0, 0, 0, 0, 0, .. bytes, 0];
@@ -198,7 +198,7 @@ public class FrameTests
             Listen((id, serial, body) => _all.Add((id, serial, Convert.ToHexStringLower(body.Span))));
         }
 
-        /// <summary>What these chunks bring.</summary>
+        /// <summary>Receives the chunks and returns the messages that they complete.</summary>
         public List<(int Id, int Serial, string Body)> Read(params byte[][] chunks)
         {
             foreach (byte[] chunk in chunks) ReceiveBytes(chunk, chunk.Length);

@@ -14,8 +14,8 @@ using Xunit.Abstractions;
 namespace Tests;
 
 /// <summary>
-/// Numbered bodies go to a server and come back over many connections, each of which breaks in some way. Another run is
-/// had with another number in the environment's LONG_RUN_SEED.
+/// Numbered bodies go to a server and come back over many connections, each of which breaks in some way. LONG_RUN_SEED in the environment
+/// is the seed of the run.
 /// </summary>
 public sealed class LongRunTests(ITestOutputHelper output)
 {
@@ -63,7 +63,9 @@ public sealed class LongRunTests(ITestOutputHelper output)
         output.WriteLine($"Seed {seed}: {connections} connections in {watch.Elapsed.TotalSeconds:0.0} s");
         Assert.Empty(_faultsAtServer);
         Assert.True(Talk.Until(() => Talk.OpenSockets <= sockets), $"{Talk.OpenSockets} sockets are open, {sockets} were");
-        var errors = game.Log.Where(line => line.Kind != LogKind.Log && !line.Text.EndsWith("to many levels", StringComparison.Ordinal)).ToList();
+        var errors = game.Log
+            .Where(line => line.Kind != LogKind.Log && !line.Text.EndsWith("to many levels", StringComparison.Ordinal))
+            .ToList();
         Assert.Equal(reported, errors.Count);
         Assert.All(errors, line => Assert.StartsWith("talk, Veltra.Framework.Network.SocketErrorException", line.Text));
     }
@@ -97,10 +99,13 @@ public sealed class LongRunTests(ITestOutputHelper output)
         return talk;
     }
 
-    /// <summary>Sends and receives until the connection breaks, which is false, or until there is no answer for too long.</summary>
+    /// <summary>
+    /// Sends and receives. Returns false when the connection breaks, and true at the end or when no answer comes for too long.
+    /// </summary>
     bool Converse(Talk talk, GameServer server)
     {
-        (Talk.Raised, _hasKey) = (null, false);
+        Talk.Raised = null;
+        _hasKey = false;
         talk.Session.Connect("127.0.0.1", server.LoginEndPoint.Port, () => talk.AskForKey("Ann"));
         int sent = _answered, answered = _answered;
         for (var silence = Stopwatch.StartNew(); _answered < Total && silence.Elapsed < s_patience;)

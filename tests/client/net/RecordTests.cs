@@ -38,7 +38,9 @@ public class RecordTests
         Assert.Equal(26, types.Count);
         foreach (var type in types)
         {
-            var fields = type.GetProperties().Select(property => (property, mark: property.GetCustomAttribute<OptAttribute>())).Where(field => field.mark != null);
+            var fields = type.GetProperties()
+                .Select(property => (property, mark: property.GetCustomAttribute<OptAttribute>()))
+                .Where(field => field.mark != null);
             foreach (var (property, mark) in fields)
             {
                 var record = (Record)Activator.CreateInstance(type)!;
@@ -50,7 +52,7 @@ public class RecordTests
 
     [Theory]
     [InlineData("0f 0001 08 00000001 00000005 0b 0001 00000001 78 00", "x")] // a list where the text belongs, then the text
-    [InlineData("0d 0029 0b0b 00000001 00000001 61 00000001 62 0b 0001 00000001 78 00", "x")] // an id that nobody knows
+    [InlineData("0d 0029 0b0b 00000001 00000001 61 00000001 62 0b 0001 00000001 78 00", "x")] // an unknown id
     [InlineData("0b 0001 00000001 78 0b 0001 00000000 00", "")] // twice
     public void What_does_not_fit_is_skipped(string bytes, string name) =>
         Assert.Equal(name, Read(new CSSampleMsg(), bytes).CharName);
@@ -69,7 +71,7 @@ public class RecordTests
     [InlineData("0f 0009 0b 7fffffff 00", 1)]
     [InlineData("0b 0001 00000001", 1)]
     [InlineData("08 0002 0000", 1)]
-    [InlineData("01 0002 00", 1)] // a type that there isn't
+    [InlineData("01 0002 00", 1)] // an unknown type
     public void Bad_bytes_are_refused(string bytes, int kind) =>
         Assert.Equal(kind, (int)Assert.Throws<ThriftException>(() => Read(new CSLoginMsg(), bytes)).Type);
 
@@ -78,7 +80,7 @@ public class RecordTests
     [InlineData(64, false)]
     public void At_most_64_levels_may_be_open(int below, bool passes)
     {
-        // Records in records, in a field that nobody knows.
+        // An unknown field with records in records.
         string bytes = string.Concat(Enumerable.Repeat("0c0009", below)) + string.Concat(Enumerable.Repeat("00", below + 1));
         var error = Xunit.Record.Exception(() => Read(new SCPingMsg(), bytes));
         Assert.Equal(passes ? null : ThriftException.Kind.DepthLimit, (error as ThriftException)?.Type);

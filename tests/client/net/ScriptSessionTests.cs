@@ -41,7 +41,9 @@ public sealed class ScriptSessionTests : IDisposable
     string State => _game.Eval("return GameLink.state");
     string Heard => _game.Eval("return table.concat(heard, '; ')");
 
-    /// <summary>The game's clock stands still meanwhile, so no script loses its patience on a busy machine.</summary>
+    /// <summary>
+    /// Runs frames until the condition is true. The game's clock stands still, so that no script runs into a timeout on a busy machine.
+    /// </summary>
     void Until(Func<bool> isSo)
     {
         for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
@@ -92,8 +94,10 @@ public sealed class ScriptSessionTests : IDisposable
 
     [Theory]
     [InlineData("CSLoginMsg", "{ 'd1', 1, '0.1' }", "r[1], r[2], r[3]", "d1, 1, 0.1")]
-    [InlineData("SCServerInfoMsg", "{ [10] = as('i64', 1700000000000), [20] = list('bool', { true, false }) }", "r[10], unpack(r[20])", "1700000000000, true, false")]
-    [InlineData("SCLoginMsg", "{ { 7, list('string', { 'é' }), { [2] = as('byte', -1) } } }", "r[1][1], r[1][2][1], r[1][3][2]", "7, é, -1")]
+    [InlineData("SCServerInfoMsg", "{ [10] = as('i64', 1700000000000), [20] = list('bool', { true, false }) }",
+        "r[10], unpack(r[20])", "1700000000000, true, false")]
+    [InlineData("SCLoginMsg", "{ { 7, list('string', { 'é' }), { [2] = as('byte', -1) } } }",
+        "r[1][1], r[1][2][1], r[1][3][2]", "7, é, -1")]
     [InlineData("CSSetPropertiesMsg", "{ map('string', 'string', { name = 'Ann' }) }", "r[1].name", "Ann")]
     [InlineData("SCPingMsg", "{}", "next(r)", "nil")]
     public void The_scripts_Thrift_writes_and_reads_the_bytes_of_the_records(string record, string fields, string read, string expected)
@@ -115,7 +119,8 @@ public sealed class ScriptSessionTests : IDisposable
     public void Its_numbers_are_exact_to_their_limits(string kind, string text, object number)
     {
         var bytes = Convert.ToHexStringLower(new Tree { [1] = number }.ToBytes());
-        Assert.Equal($"{bytes}, true", _game.Eval($"return hex(Thrift.encode {{ Thrift.as('{kind}', {text}) }}), Thrift.decode(unhex('{bytes}'))[1] == {text}"));
+        Assert.Equal($"{bytes}, true",
+            _game.Eval($"return hex(Thrift.encode {{ Thrift.as('{kind}', {text}) }}), Thrift.decode(unhex('{bytes}'))[1] == {text}"));
     }
 
     [Theory]
@@ -139,7 +144,7 @@ public sealed class ScriptSessionTests : IDisposable
         Assert.Equal([(100900, 0), (100001, 7), (100010, 7)], _received.Select(message => (message.Frame.Id, (int)message.Frame.Cipher)));
         Assert.Equal("玩家7", _received.First().Link.User);
 
-        // Nobody answers the first, so the serial ids have to pass over it when they come round.
+        // The first request stays unanswered, so its serial id must be skipped when the ids start again.
         _game.Eval("""
             right = 0
             GameLink.request(123, {}, function(_, why) table.insert(heard, why or "answered") end)
@@ -181,7 +186,7 @@ public sealed class ScriptSessionTests : IDisposable
     [InlineData("7")]
     public void The_link_tries_again_after_a_key_that_is_none(object key)
     {
-        // Sent ahead of the server's own answer, which then finds nobody waiting.
+        // This answer comes before the server's own, for which no request is left.
         void Forge(Link link, Frame frame) => link.Send(new Frame(200900, frame.Serial, new Tree { [1] = key }.ToBytes()));
         _server.Received += Forge;
         _game.Eval("GameLink.open('Ann')");

@@ -18,7 +18,8 @@ public class ServerListTests
         using var game = new TestGame();
         var server = Server("login:7", chat);
         Assert.Equal(("login", 7, host, port), (server.loginHost, server.loginPort, server.chatHost, server.chatPort));
-        Assert.Equal(errors, game.Log.Count(line => line.Kind == LogKind.Error && line.Text.Contains($"unkown error in server url {chat}<")));
+        Assert.Equal(errors,
+            game.Log.Count(line => line.Kind == LogKind.Error && line.Text.Contains($"unkown error in server url {chat}<")));
     }
 
     [Fact]
@@ -50,7 +51,8 @@ public class ServerListTests
         {
             ServerListInstance.InitList();
             ServerListInstance.InitList();
-            Assert.Equal(Enumerable.Repeat(("127.0.0.1", 8600, 8760), 14), ServerListInstance.CurrentServerList.Select(s => (s.loginHost, s.loginPort, s.chatPort)));
+            Assert.Equal(Enumerable.Repeat(("127.0.0.1", 8600, 8760), 14),
+                ServerListInstance.CurrentServerList.Select(s => (s.loginHost, s.loginPort, s.chatPort)));
             var chosen = ServerListInstance.GetServerByServerName("开发1服")!;
             Assert.Same(ServerListInstance.CurrentServerList[2], chosen);
             Assert.Equal((0, 1, 3), (chosen.loginStatus, chosen.loginMark, chosen.serverGroup));

@@ -23,7 +23,7 @@ public sealed class SessionTests : IDisposable
 
     public SessionTests()
     {
-        // The runtime keeps some of its own from the first use on.
+        // The first connection makes the runtime open sockets of its own, which stay.
         using (var listener = new TcpListener(IPAddress.Loopback, 0))
         {
             listener.Start();
@@ -197,7 +197,7 @@ public sealed class SessionTests : IDisposable
         receiver.Listen((id, _, _) => talk.Heard.Add($"{id}"));
         Assert.True(talk.Connect((IPEndPoint)listener.LocalEndpoint));
         using (var server = listener.AcceptSocket()) server.Send(Convert.FromHexString(Vectors.All.received[0].frame));
-        // The first makes the server's system say that nobody is there any more, and the next ones fail.
+        // The first message is answered by a reset of the connection, and the next ones fail.
         for (int i = 0; i < 20; i++, Thread.Sleep(1))
         {
             Ping(talk, 1);
@@ -248,7 +248,8 @@ public sealed class SessionTests : IDisposable
         Ping(talk, 1);
         Assert.False(SpinWait.SpinUntil(() => received > 20, 500), "It was all received though nobody took it");
         Assert.True(Talk.Until(() => Talk.Raised != null));
-        Assert.Equal(["connected", .. Enumerable.Range(0, count).Select(number => $"{number}"), "Disconnecting", "Disconnecting"], talk.Heard);
+        Assert.Equal(["connected", .. Enumerable.Range(0, count).Select(number => $"{number}"), "Disconnecting", "Disconnecting"],
+            talk.Heard);
     }
 
     [Fact]
@@ -333,7 +334,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(["connected"], connected.Heard);
         Assert.Empty(connecting.Heard);
         Assert.Null(Talk.Raised);
-        // Nor does what was left come later.
+        // Unread messages don't arrive in the next connection either.
         connected.Session.Disconnect();
         Assert.True(connected.Connect(_server.LoginEndPoint));
         Assert.Single(connected.Messages);
@@ -398,7 +399,7 @@ public sealed class SessionTests : IDisposable
         }
     }
 
-    /// <summary>Looks at what has come when it is free to, or at last after a long wait: the session may be waiting for it.</summary>
+    /// <summary>Reads nothing until it is set free, or until a long timeout, as the session may be waiting for it.</summary>
     sealed class HeldReceiver : LuaThriftReceiver
     {
         public ManualResetEventSlim Free { get; } = new();

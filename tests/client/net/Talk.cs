@@ -32,14 +32,14 @@ sealed class Talk
 
     public List<(int Id, int Serial, byte[] Body)> Messages { get; } = [];
 
-    /// <summary>What left the frame step.</summary>
+    /// <summary>The exception that the last frame of the sessions raised.</summary>
     public static Exception? Raised { get; set; }
 
     /// <summary>How many sockets the process has open.</summary>
     public static int OpenSockets => new DirectoryInfo("/proc/self/fd").EnumerateFileSystemInfos()
         .Count(file => file.LinkTarget?.StartsWith("socket:", StringComparison.Ordinal) == true);
 
-    /// <summary>Runs frames until something is so, or much too long.</summary>
+    /// <summary>Runs frames until the condition is true. Returns false after 20 seconds.</summary>
     public static bool Until(Func<bool> isSo)
     {
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < TimeSpan.FromSeconds(20); Thread.Sleep(1))
@@ -50,7 +50,7 @@ sealed class Talk
         return false;
     }
 
-    /// <summary>The sessions' share of a frame alone, so that its error can be looked at.</summary>
+    /// <summary>Runs only the sessions' part of a frame, and keeps its exception in <see cref="Raised"/>.</summary>
     public static void Frame()
     {
         try
@@ -69,7 +69,7 @@ sealed class Talk
         return Until(() => Session.IsConnected());
     }
 
-    /// <summary>Sends the own public value; the answer has to be given to <see cref="TakeKey"/>.</summary>
+    /// <summary>Starts the key exchange; the server's answer has to be given to <see cref="TakeKey"/>.</summary>
     public void AskForKey(string user)
     {
         Session.SetUserID(user);

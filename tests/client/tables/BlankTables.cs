@@ -4,15 +4,17 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>A package with a table without rows for every table but <see cref="SDBulletin"/>, and one for a table that the schema doesn't know.</summary>
+/// <summary>
+/// A package in which all tables but <see cref="SDBulletin"/> are there without rows, and also one that the schema doesn't know.
+/// </summary>
 public sealed class BlankTables : IDisposable
 {
     readonly TemporaryContent _content = new() { ["tables/bundle.txt"] = "tables" };
 
     public BlankTables()
     {
-        foreach (string name in StaticDataHelper.Catalogue().Select(table => table.Name).Except(["SDTableList", "SDBulletin"]).Append("SDStranger"))
-            _content[$"tables/{name}.txt"] = "{}".PadRight(2000);
+        var names = StaticDataHelper.Catalogue().Select(table => table.Name).Except(["SDTableList", "SDBulletin"]).Append("SDStranger");
+        foreach (string name in names) _content[$"tables/{name}.txt"] = "{}".PadRight(2000);
         _content.Pack();
     }
 

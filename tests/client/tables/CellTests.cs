@@ -12,7 +12,7 @@ namespace Tests;
 
 public sealed class CellTests(BlankTables package) : TableGame(package)
 {
-    /// <summary>Null stands for a fault.</summary>
+    /// <summary>The text of a cell, and how it reads as int, float and text. Null means that the table can't be read.</summary>
     [Theory]
     [InlineData("null", -1, -1f, "")]
     [InlineData("7.9", 7, 7.9f, "7.9")]
@@ -31,7 +31,8 @@ public sealed class CellTests(BlankTables package) : TableGame(package)
     [InlineData("{}", null, null, null)]
     [InlineData("[1]", null, null, null)]
     public void A_cell_reads_as_its_column_asks(string cell, int? whole, float? number, string? text) =>
-        Assert.Equal((whole, number, text), (Read("ID", cell)?.ID, Read("StayTime", cell)?.StayTime, Read("DynamicText", cell)?.DynamicText));
+        Assert.Equal((whole, number, text),
+            (Read("ID", cell)?.ID, Read("StayTime", cell)?.StayTime, Read("DynamicText", cell)?.DynamicText));
 
     [Fact]
     public void The_short_cut_for_plain_numbers_gives_what_the_converters_give()
@@ -39,10 +40,12 @@ public sealed class CellTests(BlankTables package) : TableGame(package)
         var random = new Random(3);
         for (var i = 0; i < 3000; i++)
         {
-            decimal value = random.NextInt64((long)Math.Pow(10, random.Next(1, 18))) / (decimal)Math.Pow(10, random.Next(13)) * (random.Next(3) == 0 ? -1 : 1);
+            decimal digits = random.NextInt64((long)Math.Pow(10, random.Next(1, 18)));
+            decimal value = digits / (decimal)Math.Pow(10, random.Next(13)) * (random.Next(3) == 0 ? -1 : 1);
             string cell = $"{value}";
             object boxed = long.TryParse(cell, out long whole) ? (object)whole : double.Parse(cell);
-            Assert.Equal((cell, ConvertHelper.AToI(boxed, -1), ConvertHelper.AToF(boxed, -1)), (cell, Read("ID", cell)!.ID, Read("StayTime", cell)!.StayTime));
+            Assert.Equal((cell, ConvertHelper.AToI(boxed, -1), ConvertHelper.AToF(boxed, -1)),
+                (cell, Read("ID", cell)!.ID, Read("StayTime", cell)!.StayTime));
         }
     }
 
@@ -61,11 +64,18 @@ public sealed class CellTests(BlankTables package) : TableGame(package)
     [Fact]
     public void Every_table_of_the_schema_gives_its_row_back()
     {
-        var lines = File.ReadLines(Path.Combine(SamplePackage.Source, "../client/tables/tables.schema")).Where(line => line[0] != '#').Select(line => line.Split(' ')).ToArray();
+        var lines = File.ReadLines(Path.Combine(SamplePackage.Source, "../client/tables/tables.schema"))
+            .Where(line => line[0] != '#')
+            .Select(line => line.Split(' '))
+            .ToArray();
         Assert.Equal((153, 59, 1217), (lines.Length, lines.Count(words => words[1] == "int"), lines.Sum(words => words.Length - 2)));
         foreach (string[] words in lines.Where(words => words[0] is not ("SDTableList" or "SDBulletin")))
         {
-            var cells = words[2..].Select((column, i) => KeyValuePair.Create(column.Split(':')[0], column.Split(':')[1] switch { "int" => i, "float" => i + 0.5f, _ => (object)$"t{i}" })).ToArray();
+            var cells = words[2..].Select((column, i) =>
+            {
+                var parts = column.Split(':');
+                return KeyValuePair.Create(parts[0], parts[1] switch { "int" => i, "float" => i + 0.5f, _ => (object)$"t{i}" });
+            }).ToArray();
             Write(words[0], $"{{'4':{JsonSerializer.Serialize(cells.ToDictionary())}}}");
 
             var type = typeof(StaticDataBase).Assembly.GetType(words[0])!;
@@ -86,7 +96,8 @@ public sealed class CellTests(BlankTables package) : TableGame(package)
         Assert.Equal((0, 0f, ""), Setting("Other"));
         Assert.Throws<FormatException>(() => Setting("Blank"));
 
-        static (int, float, string) Setting(string key) => (SDHelper.GetSDConfigValueInt(key), SDHelper.GetSDConfigValueFloat(key), SDHelper.GetSDConfigValueString(key));
+        static (int, float, string) Setting(string key) =>
+            (SDHelper.GetSDConfigValueInt(key), SDHelper.GetSDConfigValueFloat(key), SDHelper.GetSDConfigValueString(key));
     }
 
     [Fact]
@@ -95,7 +106,8 @@ public sealed class CellTests(BlankTables package) : TableGame(package)
         Assert.Equal([9.99f, 0.01f, 1.5f, -1], new[] { 9.99f, 10, 1500, -1 }.Select(SDHelper.GetSDSeconds));
         Assert.Equal([0.5f, 0.0001f, 0.25f], new[] { 0.5f, 1, 2500 }.Select(SDHelper.GetSDPercent));
         Assert.Equal(["29%", "12%", "-1%"], new[] { 0.29f, 0.129f, -0.015f }.Select(SDHelper.GetSDPercentStr));
-        Assert.Equal([new(1, 2, 3), Vector3.Zero, Vector3.Zero, Vector3.Zero], new[] { "1,,2|3", "1,2", "1,2,3,4", "" }.Select(SDHelper.GetSDVector3));
+        Assert.Equal([new(1, 2, 3), Vector3.Zero, Vector3.Zero, Vector3.Zero],
+            new[] { "1,,2|3", "1,2", "1,2,3,4", "" }.Select(SDHelper.GetSDVector3));
         Assert.Equal([null, "", " 0 ", "0.0"], new[] { null, "", " 0 ", "0.0", "00", "0.00", "   " }.Where(SDHelper.GetSDIsZeroString));
         Assert.Equal((120f, 1.5f), (SDHelper.GetSDWorldHourToEngineSeconds(2), SDHelper.GetSDWorldMiniteToEngineSeconds(3) / 2));
     }

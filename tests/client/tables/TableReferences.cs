@@ -6,13 +6,15 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>For tests that look for ids and paths which the sample's tables name in vain.</summary>
+/// <summary>Base of the tests that look for ids and paths in the sample's tables that lead nowhere.</summary>
 public abstract class TableReferences
 {
     protected List<string> Missing { get; } = [];
 
-    protected static List<T> Rows<T>(IEnumerable<KeyValuePair<int, StaticDataBase>>? rows) => [.. rows!.Select(static row => row.Value).Cast<T>()];
-    protected static List<T> Rows<T>(IEnumerable<KeyValuePair<string, StaticDataBase>>? rows) => [.. rows!.Select(static row => row.Value).Cast<T>()];
+    protected static List<T> Rows<T>(IEnumerable<KeyValuePair<int, StaticDataBase>>? rows) =>
+        [.. rows!.Select(static row => row.Value).Cast<T>()];
+    protected static List<T> Rows<T>(IEnumerable<KeyValuePair<string, StaticDataBase>>? rows) =>
+        [.. rows!.Select(static row => row.Value).Cast<T>()];
 
     /// <param name="cells">Lists of ids.</param>
     protected void Expect<T>(object owner, Func<string, T?> find, params ReadOnlySpan<string> cells) where T : StaticDataBase

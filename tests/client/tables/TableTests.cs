@@ -113,7 +113,8 @@ public sealed class TableTests(BlankTables package) : TableGame(package)
         Write("SDUIList", "{'1':{'ID':1}}");
         Write("SDStranger", "{'1':{'ID':2}}");
         var listed = SDTableList.GetElement("SDUIList")!;
-        (listed.IsInitLoad, listed.LinkedSheet) = (1, "SDStranger|SDBulletin");
+        listed.IsInitLoad = 1;
+        listed.LinkedSheet = "SDStranger|SDBulletin";
         Manager.LoadLocalFromTableList();
         Assert.Equal(2, Screen1);
         Assert.Contains("SDBulletin", Assert.Single(Logged(LogKind.Error), line => line.Contains("error when parse")));
