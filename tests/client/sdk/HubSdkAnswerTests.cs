@@ -23,7 +23,8 @@ public class HubSdkAnswerTests
         JavaProxy pay = new HubSDKCB.IPayCallback(), complete = new HubSDKCB.ICompleteCallback(), exit = new HubSDKCB.IExitCallback();
         (JavaProxy To, string Method, object?[] Arguments, string Heard)[] answers =
         [
-            (all, "onLoginSucceed", ["u1", "t1"], "LoginCallback(true,u1,t1)"), (all, "onLoginFailed", ["why"], "LoginCallback(false,why,)"),
+            (all, "onLoginSucceed", ["u1", "t1"], "LoginCallback(true,u1,t1)"),
+            (all, "onLoginFailed", ["why"], "LoginCallback(false,why,)"),
             (all, "onLoginCancelled", [], "LoginCallback(false,,)"),
             (all, "onLogoutSucceed", [], "LogoutCallback(true,)"), (all, "onLogoutFailed", ["why"], "LogoutCallback(false,why)"),
             (all, "onHandleWebAction", ["{}"], "onHandleWebAction({})"),
@@ -33,7 +34,8 @@ public class HubSdkAnswerTests
             (all, "onAfterLoginFatigueContinue", [], "FatigueContinueCB()"), (all, "onAfterLoginFatigueForbide", [], "FatigueForbideCB()"),
             (all, "onFatigueGetFinished", [1, "m"], "OnFatigueGetCB(1,m)"), (all, "onFatigueSetFinished", [2], "OnFatigueSetCB(2)"),
             (all, "onAgreeUserTeam", [], "AgreeUserTeamCallback()"), (all, "onDisagreeUserTeam", [], "DisagreeUserTeamCallback()"),
-            (all, "onBindPhoneFinished", [3, "m"], "OnBindCellphoneCB(3,m)"), (all, "onInvokeCommonFinished", [4, "m"], "OnInvokeCommonCB(4,m)"),
+            (all, "onBindPhoneFinished", [3, "m"], "OnBindCellphoneCB(3,m)"),
+            (all, "onInvokeCommonFinished", [4, "m"], "OnInvokeCommonCB(4,m)"),
             (all, "onGetPerformanceSDKInfo", ["m"], "OnGetPerformanceSDKInfo(m)"),
             (all, "onComplete", [], ""), (all, "onInitSucceed", [], ""), (all, "onInitFailed", ["why"], ""), (all, "onWebClose", [], ""),
             (all, "onPaySucceed", ["o1"], ""), (all, "onPayFailed", ["o1", "why"], ""), (all, "onPayCancelled", ["o1"], ""),
@@ -44,13 +46,15 @@ public class HubSdkAnswerTests
             (live, "OnChangeRoom", ["7", "m"], "LiveChangeRoomCallback(true,7,m)"),
             (live, "OnChangeRoomFail", ["7", "m"], "LiveChangeRoomCallback(false,7,m)"),
             (live, "OnChatResult", ["m"], "LiveSendChatResultCallback(true,m)"),
-            (live, "OnArtistList", ["[]"], "LiveArtistListCallback(true,[])"), (live, "OnArtistListFail", ["m"], "LiveArtistListCallback(false,m)"),
+            (live, "OnArtistList", ["[]"], "LiveArtistListCallback(true,[])"),
+            (live, "OnArtistListFail", ["m"], "LiveArtistListCallback(false,m)"),
             (live, "OnArtistChange", ["m"], "LiveArtistChange(m)"), (live, "OnArtistOffline", ["m"], "LiveArtistOffline(m)"),
             (live, "OnLivePlayEnd", ["m"], "LivePlayeEnd(m)"), (live, "OnLivePlayError", ["m"], "LivePlayError(m)"),
             (push, "OnOpenSuccess", [], "PushOpenCallback(true,)"), (push, "OnOpenFail", ["m"], "PushOpenCallback(false,m)"),
 
             (init, "onInitSucceed", [], "InitCallback(true,)"), (init, "onInitFailed", ["why"], "InitCallback(false,why)"),
-            (login, "onLoginSucceed", ["u1", "t1"], "LoginCallback(true,u1,t1)"), (login, "onLoginFailed", ["why"], "LoginCallback(false,why,)"),
+            (login, "onLoginSucceed", ["u1", "t1"], "LoginCallback(true,u1,t1)"),
+            (login, "onLoginFailed", ["why"], "LoginCallback(false,why,)"),
             (login, "onLoginCancelled", [], "LoginCallback(false,cancel,)"),
             (logout, "onLogoutSucceed", [], "LogoutCallback(true,)"), (logout, "onLogoutFailed", ["why"], "LogoutCallback(false,why)"),
             (pay, "onPaySucceed", ["o1"], "PayCallback(true,o1,)"), (pay, "onPayFailed", ["o1", "why"], "PayCallback(false,o1,why)"),
@@ -93,7 +97,8 @@ public class HubSdkAnswerTests
     [InlineData("DidInitSucceed", "m", "")]
     [InlineData("DidRefreshSDKStatus", "m", "")]
     [InlineData("LogFromIOS", "m", "")]
-    public void A_message_to_the_agents_object_reaches_its_callback_in_the_next_frame(string message, string text, string heard, string? error = null)
+    public void A_message_to_the_agents_object_reaches_its_callback_in_the_next_frame(
+        string message, string text, string heard, string? error = null)
     {
         using var game = new SdkGame().WithHub();
         game.Eval(s_noteEverySlot);
@@ -110,10 +115,10 @@ public class HubSdkAnswerTests
     {
         using var game = new SdkGame().WithHub();
         game.Eval(s_noteEverySlot + """
-            for _, name in ipairs { 'Success', 'Fail', 'OnRoomList', 'OnRoomListFail', 'OnChatResult', 'OnArtistList', 'OnArtistListFail' } do
-              sdk['Did' .. name](sdk, 'm')
-            end
-            sdk:DidOnChangeRoom('7', 'm') sdk:DidOnChangeRoomFail('7', 'm')
+            local names = { 'Success', 'Fail', 'OnRoomList', 'OnRoomListFail', 'OnChatResult', 'OnArtistList', 'OnArtistListFail' }
+            for _, name in ipairs(names) do sdk['Did' .. name](sdk, 'm') end
+            sdk:DidOnChangeRoom('7', 'm')
+            sdk:DidOnChangeRoomFail('7', 'm')
             """);
         Assert.Equal("LiveDoStartCallback(true,m) LiveDoStartCallback(false,m) LiveRoomListCallback(true,m) LiveRoomListCallback(false,m) "
             + "LiveSendChatResultCallback(true,m) LiveArtistListCallback(true,m) LiveArtistListCallback(false,m) "
@@ -134,7 +139,7 @@ public class HubSdkAnswerTests
         game.Game.Step(2);
         Assert.Equal("pay(true,o1,) share(true,5) relogin()", game.Heard);
 
-        // A fatigue result that arrives while nobody listens is dropped, also when somebody does in the next frame.
+        // A fatigue result that arrives without a callback is dropped, also when a script sets one in the same frame.
         game.Eval("sdk:FatigueAfterRoleLogin('u', 3, 'r1')");
         SdkGame.OnJavaThread(static () => { });
         game.Eval("heard = {} HubSDKCallback.FatigueContinueCB = note 'continue'");
@@ -142,7 +147,10 @@ public class HubSdkAnswerTests
         Assert.Equal("", game.Heard);
 
         game.Eval("HubSDKAgent.RestartLuaVM()");
-        Assert.Equal("nil, nil, false, nil", game.Eval("return HubSDKCallback.ShareCallback, HubSDKCallback.FatigueContinueCB, HubSDKCallback.PayCallback == nil, HubSDKAgent.mLoginCallback"));
+        Assert.Equal("nil, nil, false, nil", game.Eval("""
+            return HubSDKCallback.ShareCallback, HubSDKCallback.FatigueContinueCB, HubSDKCallback.PayCallback == nil,
+              HubSDKAgent.mLoginCallback
+            """));
         game.Eval("sdk:Login(note 'login')");
         ScriptGame.Host.ReStart();
         HubSDKAgent.TestSetUserId(null);
@@ -159,10 +167,11 @@ public class HubSdkAnswerTests
         using var game = new SdkGame().WithHub();
         game.Eval(s_noteEverySlot);
         HubSDKAgent.RestartLuaVM();
+        var cleared = typeof(HubSDKCallback).GetFields().Where(slot => slot.GetValue(null) is null).Select(slot => slot.Name);
         Assert.Equal(
-            "AgreeUserTeamCallback DisagreeUserTeamCallback FatigueContinueCB FatigueForbideCB OnBindCellphoneCB OnFatigueGetCB OnFatigueSetCB " +
-            "OnGetPerformanceSDKInfo OnInvokeCommonCB ShareCallback onHandleWebAction",
-            string.Join(' ', typeof(HubSDKCallback).GetFields().Where(slot => slot.GetValue(null) is null).Select(slot => slot.Name).Order(StringComparer.Ordinal)));
+            "AgreeUserTeamCallback DisagreeUserTeamCallback FatigueContinueCB FatigueForbideCB OnBindCellphoneCB OnFatigueGetCB "
+            + "OnFatigueSetCB OnGetPerformanceSDKInfo OnInvokeCommonCB ShareCallback onHandleWebAction",
+            string.Join(' ', cleared.Order(StringComparer.Ordinal)));
     }
 
     [Theory]
@@ -196,7 +205,8 @@ public class HubSdkAnswerTests
         string[] lines =
         [
             "onLoginSucceed u8 ***", "DidLoginSucceedu7\n***", "----------OpenURL in Android--------- https://help.test/me\n",
-            "DotEvent, SubmitResUpdate: Update, Begin,https://help.test/me\n", "<color=yellow>------LogEvent----get    url  https://help.test/me</color>",
+            "DotEvent, SubmitResUpdate: Update, Begin,https://help.test/me\n",
+            "<color=yellow>------LogEvent----get    url  https://help.test/me</color>",
         ];
         Assert.All(lines, line => Assert.Contains(line, game.Log));
         Assert.DoesNotContain(token, game.Log);

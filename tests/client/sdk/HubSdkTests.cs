@@ -16,36 +16,87 @@ public class HubSdkTests(SamplePackage sample) : IClassFixture<SamplePackage>
     [InlineData("sdk:Login() sdk:Login(print) sdk:Logout()", "Login() Login() Logout()")]
     [InlineData("assert(sdk:GetLoginErrorCode() == 0 and sdk:GetLoginErrorString() == '' and sdk:GetLoginCertificationInfo() == '')",
         "GetLoginErrorCode() GetLoginErrorString() _GetLoginCertificationInfo()")]
-    [InlineData("sdk:InvokeCommonFunction('f') sdk:ScanZoltCode()", "InvokeCommonFunction('f') InvokeCommonFunction('official_startScanCode')")]
+    [InlineData("sdk:InvokeCommonFunction('f') sdk:ScanZoltCode()",
+        "InvokeCommonFunction('f') InvokeCommonFunction('official_startScanCode')")]
     [InlineData("HubSDKAgent.RestartGame() sdk:_RestartGameImpl()", "RestartGame() RestartGame()")]
     [InlineData($"sdk:Pay({Order})", $"Pay({Order})")]
-    [InlineData("sdk:FatigueAfterRoleLogin('u', 3, 'r1') sdk:SetIsOpenFatigue(true) sdk:DoIdentityRealUser('u', 't') sdk:DoQueryIdentityRealUser('u')",
-        "AfterRoleLogin('u',3,'r1') SetIsOpenFatigue(True) setCertifyIntent('u','t') getCertifyInfo('u')")]
-    [InlineData("sdk:ShowUserBindCellPhone() sdk:VerifyPhoneState() sdk:DoOpenCompliance() sdk:DoOpenUserTerm()",
-        "ShowBindCellphone() VerifyPhoneState() OpenCompliance() OpenUserTerm()")]
-    [InlineData("assert(sdk:GetPhoneNumber1() .. sdk:GetPhoneNumber2() .. sdk:GetAccountPhoneNumber() == '' and sdk:GetIP() == sdk.mDeviceIP and sdk.mDeviceIP)",
-        "GetDevicePhoneNumber() GetDevicePhoneNumber2() GetAccountPhoneNumber() GetDeviceIP()")]
+    [InlineData("""
+        sdk:FatigueAfterRoleLogin('u', 3, 'r1')
+        sdk:SetIsOpenFatigue(true)
+        sdk:DoIdentityRealUser('u', 't')
+        sdk:DoQueryIdentityRealUser('u')
+        """, "AfterRoleLogin('u',3,'r1') SetIsOpenFatigue(True) setCertifyIntent('u','t') getCertifyInfo('u')")]
+    [InlineData("""
+        sdk:ShowUserBindCellPhone()
+        sdk:VerifyPhoneState()
+        sdk:DoOpenCompliance()
+        sdk:DoOpenUserTerm()
+        """, "ShowBindCellphone() VerifyPhoneState() OpenCompliance() OpenUserTerm()")]
+    [InlineData("""
+        assert(sdk:GetPhoneNumber1() .. sdk:GetPhoneNumber2() .. sdk:GetAccountPhoneNumber() == '')
+        assert(sdk:GetIP() == sdk.mDeviceIP and sdk.mDeviceIP)
+        """, "GetDevicePhoneNumber() GetDevicePhoneNumber2() GetAccountPhoneNumber() GetDeviceIP()")]
     [InlineData("assert(sdk:LogEvent('won', { stage = '4' })) sdk:LogNoParamEvent('won')", "LogEvent('won',{stage=4}) LogEvent('won',{})")]
-    [InlineData("sdk:LogURLEvent('get', 'u', false, 0) sdk:LogURLEvent('get', 'u', true, KZ.Utils.GetTimeStamp() + 1000000)", "LogEvent('get',{url=u}) LogEvent('get',{url=u,time=-…})")]
-    [InlineData("sdk:LogEventWithParam('won', { 'b', 'a', 'c' }, { 'x', 5 }) sdk:LogEventWithParam('won', {}, nil)", "LogEvent('won',{b=x,a=null}) LogEvent('won',{})")]
-    [InlineData("assert(not pcall(sdk.LogEventWithParam, sdk, 'won', { 'a', 'a' }, { 'x', 'y' }) and not pcall(sdk.LogEventWithParam, sdk, 'won', { 1 }, { 'x' }))", "")]
+    [InlineData("sdk:LogURLEvent('get', 'u', false, 0) sdk:LogURLEvent('get', 'u', true, KZ.Utils.GetTimeStamp() + 1000000)",
+        "LogEvent('get',{url=u}) LogEvent('get',{url=u,time=-…})")]
+    [InlineData("sdk:LogEventWithParam('won', { 'b', 'a', 'c' }, { 'x', 5 }) sdk:LogEventWithParam('won', {}, nil)",
+        "LogEvent('won',{b=x,a=null}) LogEvent('won',{})")]
+    [InlineData("""
+        assert(not pcall(sdk.LogEventWithParam, sdk, 'won', { 'a', 'a' }, { 'x', 'y' }))
+        assert(not pcall(sdk.LogEventWithParam, sdk, 'won', { 1 }, { 'x' }))
+        """, "")]
     [InlineData("sdk:LogUserInfoEvent('in', 'u', 'r1', '3', '12', '2')", "LogEvent('in',{uid=u,roleid=r1,serverid=3,level=12,vip=2})")]
-    [InlineData($"sdk:SubmitUserInfo('up', {Role}, 'c', 'm', nil) sdk:SubmitUserInfo('in', {Role}, 'c', 'm', {{}})", $"DirectSubmitUserInfo('up',{Role},'c','m') DirectSubmitUserInfo('in',{Role},'c','m')")]
-    [InlineData($"sdk:SubmitUserInfo('up', {Role}, 'c', 'm', {{ power = '9' }})", $"PrepareSubmitUserInfo({Role}) PrepareSubmitUserInfoExtend(9,'power','9') ConfirmSubmitUserInfo('up','c','m')")]
+    [InlineData($"sdk:SubmitUserInfo('up', {Role}, 'c', 'm', nil) sdk:SubmitUserInfo('in', {Role}, 'c', 'm', {{}})",
+        $"DirectSubmitUserInfo('up',{Role},'c','m') DirectSubmitUserInfo('in',{Role},'c','m')")]
+    [InlineData($"sdk:SubmitUserInfo('up', {Role}, 'c', 'm', {{ power = '9' }})",
+        $"PrepareSubmitUserInfo({Role}) PrepareSubmitUserInfoExtend(9,'power','9') ConfirmSubmitUserInfo('up','c','m')")]
     [InlineData("sdk:SubmitResUpdate(1, 7, 'u', 'c', 'm')", "SubmitResUpdate(1,7,'u','c','m')")]
     [InlineData("sdk:OpenPush() sdk:SubmitPushGameInfo('u', 'r1', 3)", "OpenPush() SubmitPushGameInfo('u','r1',3)")]
     [InlineData("for _, to in ipairs { 'WXM', 'WX', 'QQ', 'QZone', 'WB' } do sdk['ShareImgTo' .. to](sdk, 'a.png', 't', 'd', 'u') end",
-        "ShareImgToWXM('a.png','t','d') ShareImgToWX('a.png','t','d') ShareImgToQQ('a.png','t','d','u') ShareImgToQZone('a.png','t','d','u') ShareImgToWB('a.png','t','d')")]
-    [InlineData("sdk:ShowWebViewWithUrl('https://help.test/?t=1') sdk:CloseWebView() sdk:CallbackWebResult('{}') sdk:InvokeToWebJs('a', '{}') sdk:SetActivitySDKUserInfo('r1', 'Mei', '12', '2', '3', 'Willow')",
-        "ShowWebViewWithUrl('https://help.test/?t=1') CloseWebView() CallbackWebResult('{}') InvokeToWebJs('a','{}') SetActivitySDKUserInfo('r1','Mei','12','2','3','Willow')")]
-    [InlineData("sdk:LiveStart() sdk:LiveStop() sdk:LiveGetRoomList() sdk:LiveStartByRoomID('7') sdk:LiveSendChat('hi') sdk:LiveSendGift('rose') sdk:LiveGetArtistSchedule()",
+        "ShareImgToWXM('a.png','t','d') ShareImgToWX('a.png','t','d') ShareImgToQQ('a.png','t','d','u') "
+        + "ShareImgToQZone('a.png','t','d','u') ShareImgToWB('a.png','t','d')")]
+    [InlineData("""
+        sdk:ShowWebViewWithUrl('https://help.test/?t=1')
+        sdk:CloseWebView()
+        sdk:CallbackWebResult('{}')
+        sdk:InvokeToWebJs('a', '{}')
+        sdk:SetActivitySDKUserInfo('r1', 'Mei', '12', '2', '3', 'Willow')
+        """,
+        "ShowWebViewWithUrl('https://help.test/?t=1') CloseWebView() CallbackWebResult('{}') InvokeToWebJs('a','{}') "
+        + "SetActivitySDKUserInfo('r1','Mei','12','2','3','Willow')")]
+    [InlineData("""
+        sdk:LiveStart()
+        sdk:LiveStop()
+        sdk:LiveGetRoomList()
+        sdk:LiveStartByRoomID('7')
+        sdk:LiveSendChat('hi')
+        sdk:LiveSendGift('rose')
+        sdk:LiveGetArtistSchedule()
+        """,
         "LiveStart() LiveStop() LiveGetRoomList() LiveStartByRoomID('7') LiveSendChat('hi') LiveSendGift('rose') LiveGetArtistSchedule()")]
-    [InlineData("sdk:CopyToClipboard('hi') assert(sdk:PasteFromClipboard() == 'hi') sdk:InvokeOPPOGameCenter() assert(not sdk:IsTaptapInstalled())",
-        "CopyToClipBoard('l','hi') PasteFromClipBoard() InvokeOPPOGameCenter() IsTaptapInstalled()")]
+    [InlineData("""
+        sdk:CopyToClipboard('hi')
+        assert(sdk:PasteFromClipboard() == 'hi')
+        sdk:InvokeOPPOGameCenter()
+        assert(not sdk:IsTaptapInstalled())
+        """, "CopyToClipBoard('l','hi') PasteFromClipBoard() InvokeOPPOGameCenter() IsTaptapInstalled()")]
     [InlineData("assert(sdk:GetLanguageStr() == 'zh' and sdk:GetLanguage2Str() == 'zh_TW' and sdk:GetCurrentRendererThread() > 0)",
         "GetLanguageString() GetLanguageString2() GetCurrentRendererThread()")]
-    [InlineData("sdk:InitPerformanceSDK() sdk:GetPerformanceSDKInfo() sdk:SendMsgToPerformanceSDK('{}')", "InitPerformanceSDK() GetPerformanceSDKInfo() SendMsgToPerformanceSDK('{}')")]
-    [InlineData("sdk:SubmitLoginInfo(true, 'a', 'c', 'm') sdk:InitGitIAP() sdk:InitHubSDKIAP() sdk:GetProductAvailable() sdk:IAPBuyProduct('a') sdk:IAPTestMsg() sdk:PopWebViewWithUrl('u') sdk:Final()", "")]
+    [InlineData("""
+        sdk:InitPerformanceSDK()
+        sdk:GetPerformanceSDKInfo()
+        sdk:SendMsgToPerformanceSDK('{}')
+        """, "InitPerformanceSDK() GetPerformanceSDKInfo() SendMsgToPerformanceSDK('{}')")]
+    [InlineData("""
+        sdk:SubmitLoginInfo(true, 'a', 'c', 'm')
+        sdk:InitGitIAP()
+        sdk:InitHubSDKIAP()
+        sdk:GetProductAvailable()
+        sdk:IAPBuyProduct('a')
+        sdk:IAPTestMsg()
+        sdk:PopWebViewWithUrl('u')
+        sdk:Final()
+        """, "")]
     public void An_operation_of_the_scripts_becomes_its_Java_calls(string operation, string calls)
     {
         using var game = new SdkGame().WithHub();
@@ -67,9 +118,13 @@ public class HubSdkTests(SamplePackage sample) : IClassFixture<SamplePackage>
     {
         using var game = new SdkGame().WithHub();
         game.Eval("sdk:InitAPI()");
-        Assert.Equal("SetCallback(CallbackAll) SetLiveSDKCB(LiveSDKCallback) SetPushSDKCB(PushSDKCallback) ReadySDK(Services.Activity) SetDebug(False) OpenPush() "
-            + $"InitActivitySDK('47','{SdkGame.Key}',True,[],-1,-1,-1,-1) GetRunningServiceInfo(True) GetChannelID() GetChannelSubID() GetChannelName() "
-            + "GetBIName() GetDeviceID() GetDeviceModel() GetDeviceSys() GetDeviceSystemMemory() GetAppUUID()", game.Calls);
+        Assert.Equal(
+            "SetCallback(CallbackAll) SetLiveSDKCB(LiveSDKCallback) SetPushSDKCB(PushSDKCallback) "
+            + "ReadySDK(Services.Activity) SetDebug(False) OpenPush() "
+            + $"InitActivitySDK('47','{SdkGame.Key}',True,[],-1,-1,-1,-1) GetRunningServiceInfo(True) "
+            + "GetChannelID() GetChannelSubID() GetChannelName() GetBIName() "
+            + "GetDeviceID() GetDeviceModel() GetDeviceSys() GetDeviceSystemMemory() GetAppUUID()",
+            game.Calls);
 
         new SceneObject().Add<HubSDKAgent>();
         Assert.Equal("HubSDK", HubSDKAgent.GetInstance()!.Name);
@@ -133,7 +188,7 @@ public class HubSdkTests(SamplePackage sample) : IClassFixture<SamplePackage>
         Assert.NotEmpty(KZBuildVersion.InternalCode);
     });
 
-    /// <summary>Fails the first call, and finds the phone's services in order when asked for the third time.</summary>
+    /// <summary>Throws at the first call. The phone's services run when they are asked for the third time.</summary>
     sealed class SlowSdk : ICatchAll
     {
         bool _hasFailed;

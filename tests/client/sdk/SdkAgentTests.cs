@@ -15,26 +15,47 @@ public class SdkAgentTests
     [InlineData("sdk:LoginGame('r1', 'Mei', 3, 'Willow', '12', '2')", $"IsHasLogin() {Set} LoginGame('r1','Mei',3,'Willow','12','2')")]
     [InlineData("sdk:Logout()", "IsHasLogin() Logout()")]
     [InlineData("sdk:EnterUserCenter(true)", "IsHasLogin() EnterUserCenter()")]
-    [InlineData("sdk:Pay('o1', 0.99, 'gems', 3, 'r1', 'Gems', 'A handful', 'x')", $"{Set} Pay_Google('o1','gems',3,'r1','https://pay.test/','x')")]
+    [InlineData("sdk:Pay('o1', 0.99, 'gems', 3, 'r1', 'Gems', 'A handful', 'x')",
+        $"{Set} Pay_Google('o1','gems',3,'r1','https://pay.test/','x')")]
     [InlineData("sdk:RequestIapProductList('a,b')", "GetIapProductList('a,b',TWSDKIapProductRequestCallback)")]
     [InlineData("sdk:Share(1, 2, 'a.png', 'title', nil, 'link')", "Share(1,2,'a.png','title',null,'link')")]
-    [InlineData("sdk:ShowBindView() sdk:ShowCustomServiceView() TWSDKAgent.RestartGame()", "StartBindAccount() EnterCustomService() RestartGame()")]
+    [InlineData("""
+        sdk:ShowBindView()
+        sdk:ShowCustomServiceView()
+        TWSDKAgent.RestartGame()
+        """, "StartBindAccount() EnterCustomService() RestartGame()")]
     [InlineData("sdk:ShowWebViewWithUrl('https://help.test/?t=1', true)", "ShowWebViewWithUrl('https://help.test/?t=1',True)")]
-    [InlineData("assert(sdk:GetUDID() == Engine.SystemInfo.DeviceId and sdk:GetUserInfo():find(sdk.mUserId))", "GetDeviceID() GetUserInfo()")]
+    [InlineData("assert(sdk:GetUDID() == Engine.SystemInfo.DeviceId and sdk:GetUserInfo():find(sdk.mUserId))",
+        "GetDeviceID() GetUserInfo()")]
     [InlineData("assert(sdk:GetCPU() ~= '' and sdk:GetMediaID() > 0)", "GetCPU() GetMediaID()")]
     [InlineData("sdk:LogSwitch(false) sdk:LogSwitch(true)", "ShowLogEnable()")]
-    [InlineData("for _, t in ipairs { 'ResReqEvent', 'UpdateAssetEvent', 'GetServerListEvent', 'ResDecEvent', 'Logout' } do sdk:LogUrlEvent(t, 'Error', 'u', 'c', 'm') end",
-        "ResReqEvent('Error','u','c','m') UpdateAssetEvent('Error','u','c','m') GetServerListEvent('Error','u','c','m') ResDecEvent('Error')")]
+    [InlineData("""
+        for _, t in ipairs { 'ResReqEvent', 'UpdateAssetEvent', 'GetServerListEvent', 'ResDecEvent', 'Logout' } do
+          sdk:LogUrlEvent(t, 'Error', 'u', 'c', 'm')
+        end
+        """,
+        "ResReqEvent('Error','u','c','m') UpdateAssetEvent('Error','u','c','m') GetServerListEvent('Error','u','c','m') "
+        + "ResDecEvent('Error')")]
     [InlineData("sdk:LogEvent('won', { stage = '4' })", "LogEvent('won',{stage=4}) LogEventAD('won',{stage=4})")]
     [InlineData("sdk:LogNoParamEvent('won')", "LogEvent('won',{}) LogEventAD('won',{})")]
-    [InlineData("sdk:LogEventWithParam('won', { 'b', 'a', 'c' }, { 'x', 5 })", "LogEvent('won',{b=x,a=null}) LogEventAD('won',{b=x,a=null})")]
+    [InlineData("sdk:LogEventWithParam('won', { 'b', 'a', 'c' }, { 'x', 5 })",
+        "LogEvent('won',{b=x,a=null}) LogEventAD('won',{b=x,a=null})")]
     [InlineData("sdk:LogEventWithParam('won', { 1, 'a', 'a' }, { 'x', 'y', 'z' })", "LogEvent('won',{a=z}) LogEventAD('won',{a=z})")]
     [InlineData("sdk:LogEventWithParam('won', { 'a' }, nil)", "LogEvent('won',{}) LogEventAD('won',{})")]
-    [InlineData($"sdk:SubmitLoginInfo(true, 'gate.test:9000', 'c', 'm', {Role})", $"PrepareSubmitUserInfo({Role}) SubmitLoginInfo(True,'gate.test','9000','c','m')")]
-    [InlineData($"sdk:SubmitLoginInfo(false, 'gate.test', 'c', 'm', {Role})", $"PrepareSubmitUserInfo({Role}) SubmitLoginInfo(False,'','','c','m')")]
-    [InlineData($"sdk:SubmitUserInfo('up', {Role}, nil, 'u') sdk:SubmitUserInfo('in', {Role}, {{}}, 'u')", $"DirectSubmitUserInfo('up',{Role}) DirectSubmitUserInfo('in',{Role})")]
-    [InlineData($"sdk:SubmitUserInfo('up', {Role}, {{ power = '9' }}, 'u')", $"PrepareSubmitUserInfo({Role}) PrepareSubmitUserInfoExtend(0,'power','9') ConfirmSubmitUserInfo('up')")]
-    [InlineData("sdk:Login() sdk:SubmitResUpdate(1, 2, 'u', 'c', 'm') sdk:WMPoint('a', '{}') assert(not sdk:GetUserID() and not sdk:GetToken())", "")]
+    [InlineData($"sdk:SubmitLoginInfo(true, 'gate.test:9000', 'c', 'm', {Role})",
+        $"PrepareSubmitUserInfo({Role}) SubmitLoginInfo(True,'gate.test','9000','c','m')")]
+    [InlineData($"sdk:SubmitLoginInfo(false, 'gate.test', 'c', 'm', {Role})",
+        $"PrepareSubmitUserInfo({Role}) SubmitLoginInfo(False,'','','c','m')")]
+    [InlineData($"sdk:SubmitUserInfo('up', {Role}, nil, 'u') sdk:SubmitUserInfo('in', {Role}, {{}}, 'u')",
+        $"DirectSubmitUserInfo('up',{Role}) DirectSubmitUserInfo('in',{Role})")]
+    [InlineData($"sdk:SubmitUserInfo('up', {Role}, {{ power = '9' }}, 'u')",
+        $"PrepareSubmitUserInfo({Role}) PrepareSubmitUserInfoExtend(0,'power','9') ConfirmSubmitUserInfo('up')")]
+    [InlineData("""
+        sdk:Login()
+        sdk:SubmitResUpdate(1, 2, 'u', 'c', 'm')
+        sdk:WMPoint('a', '{}')
+        assert(not sdk:GetUserID() and not sdk:GetToken())
+        """, "")]
     [InlineData("assert(not pcall(sdk.LogEvent, sdk, 'won', { stage = 4 }) and not pcall(sdk.LogEvent, sdk, 'won', { 'a' }))", "")]
     public void An_operation_of_the_scripts_becomes_its_Java_calls(string operation, string calls)
     {
@@ -50,7 +71,10 @@ public class SdkAgentTests
     {
         using var game = new SdkGame().Initialised();
         game.Eval("sdk:InitAPI() sdk:LoginGame('r1', 'Mei', 3, 'Willow', '12', '2') sdk:Logout() sdk:EnterUserCenter(false)");
-        Assert.Equal($"{Set} InitSDK(47,'{SdkGame.Key}') InitActivitySDK('47','{SdkGame.Key}',True,[],-1,-1,-1,-1) IsHasLogin() IsHasLogin() IsHasLogin()", game.Calls);
+        Assert.Equal(
+            $"{Set} InitSDK(47,'{SdkGame.Key}') InitActivitySDK('47','{SdkGame.Key}',True,[],-1,-1,-1,-1) "
+            + "IsHasLogin() IsHasLogin() IsHasLogin()",
+            game.Calls);
 
         new SceneObject().Add<TWSDKAgent>();
         Assert.Same(game.Agent, TWSDKAgent.GetInstance());
@@ -66,7 +90,8 @@ public class SdkAgentTests
         game.Step();
         agent.Logout();
         agent.LogNoParamEvent("won");
-        Assert.Equal((null, null, 0, "", false), (agent.GetUserInfo(), agent.GetUDID(), agent.GetMediaID(), agent.GetCPU(), AndroidBridge.AndroidCall<bool>("isFinishing")));
+        Assert.Equal((null, null, 0, "", false),
+            (agent.GetUserInfo(), agent.GetUDID(), agent.GetMediaID(), agent.GetCPU(), AndroidBridge.AndroidCall<bool>("isFinishing")));
         Assert.Contains((LogKind.Error, "@ Android2 SDK hubsdkInit InitAPI failed"), game.Log);
         Assert.DoesNotContain(game.Log, line => line.Kind == LogKind.Exception);
         Assert.False(TWSDKAgent.mIsCallBackInitState);
@@ -105,7 +130,8 @@ public class SdkAgentTests
     {
         using var game = new TestGame(options => options with { Display = Display.OffScreen, Width = 8, Height = 6 });
         var camera = new SceneObject().Add<Camera>();
-        (camera.ClearFlags, camera.Background) = (ClearFlags.Color, Color.Red);
+        camera.ClearFlags = ClearFlags.Color;
+        camera.Background = Color.Red;
         List<int> heard = [];
         new SceneObject().Add<TWSDKAgent>().CaptureScreenshot(name, heard.Add, 4);
         game.Step(5);

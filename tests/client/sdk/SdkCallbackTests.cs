@@ -13,10 +13,12 @@ public class SdkCallbackTests
     static readonly (string Method, object?[] Arguments, string? Heard)[] s_answers =
     [
         ("onComplete", [], null), ("onInitSucceed", [], null), ("onInitFailed", ["why"], null),
-        ("onLoginSucceed", ["u1", "t1"], null), ("onLoginSucceed", ["u2", "t2"], null), ("onLoginFailed", ["why"], null), ("onLoginCancelled", [], null),
+        ("onLoginSucceed", ["u1", "t1"], null), ("onLoginSucceed", ["u2", "t2"], null),
+        ("onLoginFailed", ["why"], null), ("onLoginCancelled", [], null),
         ("onLogoutSucceed", [], null), ("onLogoutFailed", [null], "onLogoutFailed(nil)"),
-        ("onPaySucceed_Google", ["o1"], null), ("onPayFailed_Google", ["o2", "why"], null), ("onPayCancelled_Google", ["o3"], null),
-        ("onPayUnkown_Google", ["o4", "why"], null), ("onPaySuccess_TW", ["o5"], null), ("onPayFail_TW", [], null), ("onPayCancel_TW", [], null),
+        ("onPaySucceed_Google", ["o1"], null), ("onPayFailed_Google", ["o2", "why"], null),
+        ("onPayCancelled_Google", ["o3"], null), ("onPayUnkown_Google", ["o4", "why"], null),
+        ("onPaySuccess_TW", ["o5"], null), ("onPayFail_TW", [], null), ("onPayCancel_TW", [], null),
         ("onShareSucceed", [false, "2"], "ShareCallback(false,2)"), ("onShareSucceed", [true, "line"], "ShareCallback(true,0)"),
     ];
 
@@ -28,7 +30,8 @@ public class SdkCallbackTests
         game.Eval(s_noteEverySlot);
         Assert.Equal("", game.Heard);
         game.Game.Step();
-        Assert.Equal(s_answers.Select(answer => answer.Heard ?? $"{answer.Method}({string.Join(',', answer.Arguments)})"), game.Heard.Split(' '));
+        var heard = s_answers.Select(answer => answer.Heard ?? $"{answer.Method}({string.Join(',', answer.Arguments)})");
+        Assert.Equal(heard, game.Heard.Split(' '));
         Assert.Single(Regex.Matches(game.Log, "'line' is no number"));
         Assert.Empty(game.Errors);
     }

@@ -9,7 +9,10 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>Scripts with the SDK agent as "sdk", on a phone that talks to services of its own. What their functions hear is noted.</summary>
+/// <summary>
+/// Scripts with the SDK agent as "sdk", on a phone with services of its own. A callback <c>note 'name'</c> writes its calls to
+/// <see cref="Heard"/>, like "name(true,7)".
+/// </summary>
 sealed class SdkGame : IDisposable
 {
     public const string Key = "KeyOfTheGame";
@@ -53,10 +56,10 @@ sealed class SdkGame : IDisposable
         get { lock (Game.Log) return string.Join('\n', Game.Log.Select(line => line.Text)); }
     }
 
-    /// <summary>The object that the SDK answers to.</summary>
+    /// <summary>The Java object whose methods the SDK calls.</summary>
     public JavaProxy Callback => (JavaProxy)Phone.Calls.Last(call => call.Method == "SetCallback").Arguments[0]!;
 
-    /// <summary>Texts stand in quotes, so that a number which travels as one shows.</summary>
+    /// <summary>The calls that the phone got, like "Pay('o1',3)". Only texts are in quotes.</summary>
     public string Calls => string.Join(' ', Phone.Calls.Select(call => $"{call.Method}({string.Join(',', call.Arguments.Select(Show))})"));
 
     public void Dispose()
@@ -101,7 +104,9 @@ sealed class SdkGame : IDisposable
         }
     }
 
-    /// <summary>Returns when the Java thread has done this and all before it. No frame runs meanwhile.</summary>
+    /// <summary>
+    /// Runs the action on the Java thread, after all that is queued there, and waits for its end. No frame runs meanwhile.
+    /// </summary>
     public static void OnJavaThread(Action action)
     {
         using var done = new ManualResetEventSlim();
