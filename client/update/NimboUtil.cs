@@ -29,7 +29,7 @@ public static class NimboUtil
         b_sIsInitCert = false;
     };
 
-    /// <summary>The address of the older version-index service.</summary>
+    /// <summary>The address of the version-index service.</summary>
     public static string ResServerPath =>
         s_resServerPath ?? $"http://{Deployment.Current.DevelopmentHost}:8011/ResServer/GetVersionIndex?";
 

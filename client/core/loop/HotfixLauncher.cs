@@ -4,7 +4,7 @@ using System.Collections;
 namespace Veltra.Framework;
 
 /// <summary>
-/// The start-up step of the older update. It only asks whether to update and fetches nothing, and <see cref="VeltraFramework"/> skips it.
+/// The start-up step of the hot fix. It only asks whether to update and fetches nothing, and <see cref="VeltraFramework"/> skips it.
 /// </summary>
 public partial class HotfixLauncher : Launcher<IHotfixLaunchOperator>, IHotfixLauncher
 {

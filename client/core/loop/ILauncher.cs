@@ -20,7 +20,7 @@ public interface ILauncher<T> : ILauncher where T : IAsyncOperator
 
 public interface IFileSystemLauncher : ILauncher<IFileSystemLaunchOperator>;
 
-/// <summary>The step of the older update mechanism. The chain skips it.</summary>
+/// <summary>The step of the hot fix. The chain skips it.</summary>
 public interface IHotfixLauncher : ILauncher<IHotfixLaunchOperator>
 {
     NetType ConfigNetType { get; set; }

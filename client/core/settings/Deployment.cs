@@ -30,7 +30,7 @@ public sealed record Deployment
     /// <summary>Host of the server for the development login, with a port if it isn't 8889. Empty for none.</summary>
     public string DevelopmentServer { get; init; } = "";
 
-    /// <summary>The remote folder of the older hot fix of bundles, ending in '/'.</summary>
+    /// <summary>The remote folder of the hot fix of bundles, ending in '/'.</summary>
     public string HotfixAddress { get; init; } = "";
 
     public string HotfixUser { get; init; } = "Anonymous";
@@ -44,7 +44,7 @@ public sealed record Deployment
     /// <inheritdoc cref="OverlayCode"/>
     public int[]? WhiteListCode { get; init; }
 
-    /// <summary>Lets the older transfers use FTP without TLS.</summary>
+    /// <summary>Lets the FTP client connect without TLS.</summary>
     public bool AllowPlainFtp { get; init; }
 
     /// <summary>Keeps the keys and codes out of logs.</summary>

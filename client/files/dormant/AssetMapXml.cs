@@ -7,7 +7,7 @@ using System.Xml.Linq;
 namespace Veltra.Framework;
 
 /// <summary>
-/// The asset map of the older asset stacks: <c>&lt;Assets&gt;&lt;asset path="…" ext="…"&gt;&lt;bundle&gt;…</c>, whatever the inner elements
+/// The asset map of the loaders in this folder: <c>&lt;Assets&gt;&lt;asset path="…" ext="…"&gt;&lt;bundle&gt;…</c>, whatever the inner elements
 /// are called.
 /// </summary>
 sealed class AssetMapXml

@@ -5,8 +5,8 @@ using Engine.UI;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Shows sprites and textures by their names in the older asset stack. Its loads that count an object as the user give nothing, so neither
-/// do these.
+/// Puts sprites and textures, by their names, into images through <see cref="DeprecatedResourceUtils"/>. None ever arrives: the loads
+/// that name an object as the user of the asset always give null.
 /// </summary>
 public static class ViewUtils
 {

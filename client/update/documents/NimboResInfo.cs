@@ -4,7 +4,7 @@ using Engine;
 
 namespace Nimbo;
 
-/// <summary>The answer of the older version-index service.</summary>
+/// <summary>The answer of the version-index service.</summary>
 public sealed class NimboResInfo
 {
     public sealed class ResourceInstance

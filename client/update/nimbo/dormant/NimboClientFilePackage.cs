@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Nimbo;
 
-/// <summary>A package of the older version-index service, with its files by their paths.</summary>
+/// <summary>A package of the version-index service, with its files by their paths.</summary>
 public sealed class NimboClientFilePackage
 {
     public string? packageName;

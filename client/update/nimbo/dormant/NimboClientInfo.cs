@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Nimbo;
 
-/// <summary>The resource versions that a client has from the older version-index service.</summary>
+/// <summary>The resource versions that a client has from the version-index service.</summary>
 public sealed class NimboClientInfo
 {
     public List<string> latestResKeys = [];

@@ -14,7 +14,7 @@ public sealed class NimboMonoTestAgent : ScriptComponent
         Log.Line(NimboUtil.SerializeObject(NimboUtil.DeserializeObject<NimboFile>(text)));
     }
 
-    /// <summary>Logs what the older version-index service answers.</summary>
+    /// <summary>Logs what the version-index service answers.</summary>
     public void Test2() => NimboHttpRequester.CreateHttpRequest(NimboUtil.ResServerPath + "type=ios&curResVersion=1", static request =>
     {
         new NimboResInfo().ParseByJson(request.responseText);
