@@ -12,7 +12,10 @@ namespace KZ;
 /// </summary>
 public abstract class BlurBase : ScriptComponent, INeedsRect
 {
-    const int TextureSize = 512, DepthBits = 24;
+    /// <summary>Half of the width and height is for the element, the rest for its margin.</summary>
+    const int TextureSize = 512;
+
+    const int DepthBits = 24;
 
     /// <summary>
     /// Far from everything in the scene, so that the temporary camera sees only the element; and how far it sees to both sides of it.
