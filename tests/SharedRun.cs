@@ -36,14 +36,14 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
         }
     }
 
-    /// <summary>Should the process die, ./test prints this note.</summary>
+    /// <summary>Writes down which class is running. ./test prints that if the process dies.</summary>
     static void NoteRunning(ITestCollection collection)
     {
         var folder = Environment.GetEnvironmentVariable("TEST_FOLDER");
         if (!string.IsNullOrEmpty(folder)) File.WriteAllText(Path.Join(folder, "running"), $"It was at: {collection.DisplayName}");
     }
 
-    /// <summary>The classes that play the sample game take longest. They go first, so that none is begun when all else is done.</summary>
+    /// <summary>Classes that play the sample game take longest and run first, so that no process is left with one at the end.</summary>
     static bool PlaysSample(IXunitTestCase test) =>
         test.TestMethod.TestClass.Class.ToRuntimeType().IsAssignableTo(typeof(IClassFixture<SamplePackage>));
 

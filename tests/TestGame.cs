@@ -6,7 +6,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>A run without a window in a folder of its own, ended and cleaned up with the test.</summary>
+/// <summary>A run of the engine without a window. It has a data folder of its own, which is deleted at the end.</summary>
 public sealed class TestGame : IFrameStepper, IDisposable
 {
     public const float Frame = 1f / 30;
@@ -22,13 +22,13 @@ public sealed class TestGame : IFrameStepper, IDisposable
         RenderTexture.Scrambles = true;
         var options = new GameOptions { DataFolder = Folder };
         Game.Start(change?.Invoke(options) ?? options);
-        // The same on every graphics device, unless the variable asks for more.
+        // Without multisampling the pixels are the same on every graphics device.
         Quality.Samples = int.Parse(Environment.GetEnvironmentVariable("VELTRA_SAMPLES") ?? "1");
     }
 
     public string Folder { get; }
 
-    /// <summary>What was logged since the start.</summary>
+    /// <summary>All lines logged since the start.</summary>
     public List<(LogKind Kind, string Text)> Log { get; } = [];
 
     /// <summary>The texts of the logged errors and exceptions.</summary>

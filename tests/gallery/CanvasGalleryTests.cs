@@ -7,7 +7,7 @@ using static SDL.SDL_EventType;
 
 namespace Tests.gallery;
 
-/// <summary>The gallery of the canvas, operated as a person does.</summary>
+/// <summary>The gallery of the canvas, operated with a finger.</summary>
 public sealed class CanvasGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     /// <summary>The page, a name for the case, the gesture, what to read afterwards, and the expected value.</summary>

@@ -19,7 +19,12 @@ sealed class CastWalk : IDisposable
     {
         _game = new(o => o with
         {
-            Package = sample.File, Scene = "gallery/cast", Display = Display.OffScreen, Width = Width, Height = Height, Debug = true,
+            Package = sample.File,
+            Scene = "gallery/cast",
+            Display = Display.OffScreen,
+            Width = Width,
+            Height = Height,
+            Debug = true,
         });
         _finger = new(_game);
         _game.Step(3);
@@ -37,7 +42,7 @@ sealed class CastWalk : IDisposable
         Assert.Equal(0, KZEntityMgr.getInstance.Count);
     }
 
-    /// <summary>Fails for a control that is covered or off the screen.</summary>
+    /// <summary>Taps the controls, and fails for one that is covered or off the screen.</summary>
     public void Tap(params string[] controls)
     {
         foreach (string control in controls)
@@ -148,7 +153,7 @@ sealed class CastWalk : IDisposable
         Finger.Mouse(_game).Move(new Vector2(Width - 1, Height / 2));
         Pass(1);
         Assert.InRange(float.Abs(SceneObject.Find("Far/Tilted")!.Transform.LocalPosition.x), 0.5f, 1);
-        // The page is left in the middle of the event.
+        // Starts the event once more, so that the next page is opened while it runs.
         Tap("Lantern_Raise");
     }
 
@@ -169,7 +174,7 @@ sealed class CastWalk : IDisposable
         Assert.Equal("Movies/Missing.mp4 has ended", Text("Movies/State"));
     }
 
-    /// <summary>Returns how many controls the rows hold.</summary>
+    /// <summary>Taps every control in the rows and returns their number.</summary>
     int TapAllIn(string rows)
     {
         var controls = SceneObject.Find(rows)!.GetAllBelow<Selectable>();

@@ -135,7 +135,7 @@ public sealed class CutsceneGalleryTests : IClassFixture<SamplePackage>, IDispos
         return block.GetFloat("_DissolveBlend");
     }
 
-    /// <summary>How many pixels the effect on the camera changes.</summary>
+    /// <summary>The number of pixels that differ between frames with and without this effect of the camera.</summary>
     int ChangedPixels(string effect)
     {
         var component = (Behaviour)Camera.Main!.GetAll<WeatherEffect>().First(weather => weather.GetType().Name == effect);
@@ -148,7 +148,7 @@ public sealed class CutsceneGalleryTests : IClassFixture<SamplePackage>, IDispos
         return Screen.Capture().Zip(without).Count(pair => Math.Abs(pair.First.r - pair.Second.r) > 8);
     }
 
-    /// <summary>Fails for a control that is covered or off the screen.</summary>
+    /// <summary>Taps the controls, and fails for one that is covered or off the screen.</summary>
     void Tap(params string[] controls)
     {
         foreach (string control in controls)

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.gallery;
 
-/// <summary>Every step of every gallery in the sample, as its own probes ask.</summary>
+/// <summary>Checks every step of every gallery by the probes that its scene defines.</summary>
 public class GalleryTests(GalleryWalk walk) : IClassFixture<GalleryWalk>
 {
     public static TheoryData<string, string> Steps

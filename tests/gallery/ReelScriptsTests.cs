@@ -59,7 +59,7 @@ public sealed class ReelScriptsTests : IClassFixture<SamplePackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Taps the buttons, lets the time pass and gives the line below the tabs.</summary>
+    /// <summary>Taps the buttons, lets the time pass and returns the text below the tabs.</summary>
     string After(float seconds, params string[] buttons)
     {
         foreach (string button in buttons)

@@ -10,10 +10,10 @@ using static KZ.GalleryReels;
 
 namespace Tests.gallery;
 
-/// <summary>The sample's skills, with the figures of the gallery of cutscenes.</summary>
+/// <summary>Plays the sample's skills with the figures of the scene "gallery/cutscenes".</summary>
 public sealed class SampleSkillTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>Longer than any skill, with the flinch or death that it causes.</summary>
+    /// <summary>Enough time for the longest skill, with the flinch or death that it causes.</summary>
     const float Seconds = 3.5f;
 
     [Theory]
@@ -39,7 +39,7 @@ public sealed class SampleSkillTests(SamplePackage sample) : IClassFixture<Sampl
                     heard.Clear();
                     KZCharacterBase[] targets = [.. sides[isLeft == recipe.isForFriends].Take(recipe.targets)];
                     var isHit = !recipe.isForFriends && outcome != Outcome.Miss;
-                    // The dead stay where they fell.
+                    // Figures that a skill has killed don't return to their places.
                     var staying = outcome == Outcome.Kill && isHit ? figures.Except(targets) : figures;
                     reels.Reset();
                     var before = StateOf(staying);

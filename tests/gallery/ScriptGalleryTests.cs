@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Tests.gallery;
 
-/// <summary>The lake that the sample's scripts make, operated as a person does.</summary>
+/// <summary>The lake that the sample's scripts make, operated with a finger.</summary>
 public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposable
 {
     const int Width = 640, Height = 360;
@@ -30,7 +30,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
         _finger = new(_game);
     }
 
-    /// <summary>Of the oldest lantern.</summary>
+    /// <summary>The paper of the oldest lantern, which is the first one found.</summary>
     static Finger.Spot Paper => "Sky/SkyLantern/Paper";
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class ScriptGalleryTests : IClassFixture<SamplePackage>, IDisposab
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>In long frames: each is drawn.</summary>
+    /// <summary>Lets the time pass in frames of 0.1 s. Fewer frames save time, because each is drawn.</summary>
     void Pass(float seconds) => _game.Step((int)(seconds * 10), 0.1f);
 
     static string Text(string label) => SceneObject.Find(label)!.Get<Label>()!.Text;

@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Tests.gallery;
 
-/// <summary>The developers' tools, operated as a person does.</summary>
+/// <summary>The developers' tools, operated with a finger.</summary>
 public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
     TestGame? _game;
@@ -104,7 +104,7 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
 
         TapTest("SetFPS");
         Assert.Equal(29, Application.TargetFrameRate);
-        // Two canvases go one by one; the third press finds none and turns round.
+        // The first two presses hide a canvas each. The third finds none left, and from then on they are shown again.
         bool[] seen = [.. Enumerable.Range(0, 5).Select(_ =>
         {
             TapTest("SetCanvas");
@@ -140,14 +140,14 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Places of the immediate-mode GUI count from the upper left.</summary>
+    /// <summary>Taps a place that is given from the upper left, as in the immediate-mode GUI.</summary>
     void TapGui(float x, float y)
     {
         _finger.Tap(new Vector2(x, Screen.Height - y));
         _game!.Step();
     }
 
-    /// <summary>The panel's buttons all have the same name.</summary>
+    /// <summary>Taps a button of the test panel by its caption, because all its buttons have the same name.</summary>
     void TapTest(string caption)
     {
         var label = SceneObject.Find("Tests")!.GetAllBelow<Label>().Single(label => label.Text.Contains($">{caption}"));

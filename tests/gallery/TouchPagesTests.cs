@@ -20,7 +20,7 @@ public sealed class TouchPagesTests : IClassFixture<SamplePackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What is held for half a second, where it is dragged then, and what the box tells about it.</summary>
+    /// <summary>The tab, the control held for half a second, where it is dragged then, and the label with its expected text.</summary>
     [Theory]
     [InlineData("Drag", "Held/List/View/Rows/HeldCell", "Boats/Row/Left", "Boats/Told", "Lantern 1 went on board")]
     [InlineData("Drag", "Pulled/List/Row/PulledCell", "Boats/Row/Right", "Boats/Told", "Lantern 1 went on board")]

@@ -5,12 +5,12 @@ using Xunit;
 
 namespace Tests.gallery;
 
-/// <summary>The pages of the widgets, operated as a person does.</summary>
+/// <summary>The pages of the widgets, operated with a finger.</summary>
 public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     /// <summary>
-    /// Steps on a page, as "tap CONTROL" or "drag CONTROL X Y", each with a label and what it then shows. All must go the same way after a
-    /// restart of the scripts.
+    /// Steps on a page, as "tap CONTROL | LABEL | TEXT" or "drag CONTROL X Y | LABEL | TEXT": afterwards the label must show the text.
+    /// After a restart of the scripts all steps must give the same again.
     /// </summary>
     [Theory]
     [InlineData("Lists",

@@ -2,7 +2,7 @@ using System;
 
 namespace Tests;
 
-/// <summary>A package with nothing but what every package has, such as the font.</summary>
+/// <summary>A package without content of its own. It has the parts that every package has, such as the font.</summary>
 public sealed class BarePackage : IDisposable
 {
     readonly TemporaryContent _content = new() { ["settings/game.txt"] = "" };

@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>What the game finds of the content once it is packed.</summary>
+/// <summary>Packs content and loads it in the game.</summary>
 public sealed class PackRoadTests
 {
     static string InPackage(string bundle) => $"{Application.StreamingPath}/Bundles/Android/{bundle}";

@@ -14,7 +14,7 @@ public sealed class SamplePackage
 
     public SamplePackage() : this(s_packed.Value.Options.Output) { }
 
-    /// <summary>For a process that a test has started: the package that the test's process has packed.</summary>
+    /// <summary>Uses a package that another process has packed. For processes that a test starts.</summary>
     internal SamplePackage(string file) => File = file;
 
     public static string Source { get; } = FindSource();
@@ -23,12 +23,12 @@ public sealed class SamplePackage
     public IReadOnlyList<PackedFile> Files => s_packed.Value.Files;
     public Dictionary<string, byte[]> Entries => field ??= ReadEntries();
 
-    /// <summary>The folder for the update service.</summary>
+    /// <summary>The folder that the update service serves.</summary>
     public string Update => new PackOptions(Source, File).UpdateFolder;
 
     static (PackOptions, IReadOnlyList<PackedFile>) PackOnce()
     {
-        // ./test gives each process a folder and deletes it afterwards. Among the build's output, the next run writes over the package.
+        // ./test gives each process a folder and deletes it afterwards. Without it, the package is overwritten by the next run.
         var folder = Environment.GetEnvironmentVariable("TEST_FOLDER") ?? AppContext.BaseDirectory;
         var options = new PackOptions(Source, Path.Join(folder, "packed", "sample.pkg")) { WithUpdate = true };
         return (options, Pack.Run(options));

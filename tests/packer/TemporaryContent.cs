@@ -5,7 +5,7 @@ using Packer;
 
 namespace Tests;
 
-/// <summary>A folder of content written by the test itself.</summary>
+/// <summary>A temporary content folder with files that the test writes, to be packed.</summary>
 sealed class TemporaryContent : IDisposable
 {
     readonly TemporaryFolder _folder = new();
@@ -22,7 +22,7 @@ sealed class TemporaryContent : IDisposable
 
     public IReadOnlyList<PackedFile> Pack() => global::Packer.Pack.Run(new PackOptions(Source, Package));
 
-    /// <summary>Gives the folder for the update service.</summary>
+    /// <summary>Packs the content with its update and returns the folder that the update service serves.</summary>
     public string PackWithUpdate()
     {
         var options = new PackOptions(Source, Package) { WithUpdate = true };
@@ -32,7 +32,7 @@ sealed class TemporaryContent : IDisposable
 
     public void Dispose() => _folder.Dispose();
 
-    /// <summary>Returns the file's full path.</summary>
+    /// <summary>Creates the folders above a file and returns its full path.</summary>
     string CreateFolderOf(string name)
     {
         var file = _folder["source/" + name];

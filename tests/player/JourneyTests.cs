@@ -56,7 +56,7 @@ public sealed class JourneyTests(SamplePackage sample) : IClassFixture<SamplePac
         _road.Press("SignIn", "Enter");
         _road.Until(() => Finger.Reach("Journey") is not null);
         Assert.Equal(before, Remains());
-        // The login screen's development client finds no server.
+        // The only errors come from the login screen's development client, which finds no server.
         Assert.All(_road.Errors, static error => Assert.Contains("SubThread finished", error));
     }
 
@@ -88,7 +88,7 @@ public sealed class JourneyTests(SamplePackage sample) : IClassFixture<SamplePac
         if (AppHelper.gameWorldHour is > 20 or < 4) _seen.Add("night");
     }
 
-    /// <summary>What is there in the menu.</summary>
+    /// <summary>The time scale and the number of objects in the menu, to see whether a journey leaves anything behind.</summary>
     static string Remains()
     {
         var roots = SceneManager.AllRoots().Select(static root => $"{root.Name} {root.GetAllBelow<Transform>(inactive: true).Length}");

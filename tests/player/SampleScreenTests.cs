@@ -183,7 +183,7 @@ public sealed class SampleScreenTests(SamplePackage sample) : IClassFixture<Samp
         Assert.Empty(_road.Errors);
     }
 
-    /// <summary>What has lost its material is drawn in magenta, what has lost its picture in white.</summary>
+    /// <summary>Graphics whose material was destroyed are drawn in magenta, those whose texture was destroyed in white.</summary>
     [Theory]
     [InlineData("SignIn Enter Account SignOut")]
     [InlineData("Repair Confirm")]

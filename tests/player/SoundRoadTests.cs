@@ -7,10 +7,10 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>What the sample game lets hear, from its splash to its menu.</summary>
+/// <summary>The sounds and the music of the sample game, from its splash to its menu.</summary>
 public sealed class SoundRoadTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
-    /// <summary>The strongest pitch of each sound.</summary>
+    /// <summary>The loudest frequency of each sound, in Hz.</summary>
     const double Bell = 587.3, Click = 1320, Back = 990;
 
     readonly Road _road = new Road(sample).Start();
@@ -59,7 +59,7 @@ public sealed class SoundRoadTests(SamplePackage sample) : IClassFixture<SampleP
         _road.Wait(1);
         Assert.False(IsSilent);
 
-        // The earlier runs of the scripts have given their loads back.
+        // One unload is enough, because the earlier runs of the scripts have unloaded the bank as often as they loaded it.
         WwiseHelper.UnloadBank("Title");
         _road.Wait(0.2f);
         Assert.True(IsSilent);

@@ -7,13 +7,13 @@ using System.Runtime.InteropServices;
 
 namespace Tests.player;
 
-/// <summary>A screen in memory, with a real window system.</summary>
+/// <summary>A virtual X display, so that the player can open a real window.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
     readonly Process _server;
     readonly string _folder;
 
-    /// <param name="folder">Where the server keeps its picture.</param>
+    /// <param name="folder">The folder for the file in which the server keeps the screen's pixels.</param>
     public VirtualScreen(string folder, int width, int height)
     {
         _folder = Directory.CreateDirectory(folder).FullName;
@@ -23,7 +23,7 @@ sealed partial class VirtualScreen : IDisposable
         Name = ":" + (_server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb doesn't start"));
     }
 
-    /// <summary>For the variable DISPLAY.</summary>
+    /// <summary>The value for the environment variable DISPLAY.</summary>
     public string Name { get; }
 
     /// <summary>How many colours the screen shows now.</summary>

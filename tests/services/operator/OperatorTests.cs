@@ -11,7 +11,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>From the scripts through agent, stand-in and service, and back.</summary>
+/// <summary>Calls the SDK from scripts: through its agent and the stand-in for its library to the operator's service, and back.</summary>
 public class OperatorTests
 {
     const string SignIn = "sdk:Login(note 'login')", Pay = "sdk:Pay('o1', 1, 'gems', 3, 'r1', '', '', '')";
