@@ -19,8 +19,11 @@ public static class Line
             && (double.IsNaN(measure.Target) || ratio <= measure.Target)
             && (double.IsNaN(bytes) || subject.Bytes <= bytes);
         return $"{measure.Name,-60} {Time(subject.Time),10} {Bytes(subject.Bytes),10} {(peer == null ? "" : $"{ratio:0.00} x"),8}"
-            + $"  target {(targets.Count == 0 ? "-" : string.Join(", ", targets)),-14} {(met ? "ok" : "over")}";
+            + $"  target {(targets.Count == 0 ? "-" : string.Join(", ", targets)),-14} {Verdict(met)}";
     }
+
+    /// <summary>Ends the lines of reports that have a target.</summary>
+    public static string Verdict(bool isMet) => isMet ? "ok" : "over";
 
     static string Time(double nanoseconds) => nanoseconds switch
     {

@@ -49,7 +49,8 @@ public static class BattleReport
         const int Times = 100, Most = 4096;
         using var game = new MeasuredBattle();
         game.Start("Toads");
-        var caster = MeasuredBattle.Battle.SelfRoundPlayers.Values.First(static hero => hero.runData.GetSkillDataByID("Bram_Flurry") is not null);
+        var heroes = MeasuredBattle.Battle.SelfRoundPlayers.Values;
+        var caster = heroes.First(static hero => hero.runData.GetSkillDataByID("Bram_Flurry") is not null);
         var target = MeasuredBattle.Battle.EnemyRoundPlayers.Values.First();
         Give(target, "Marked", 2);
         long bytes = 0;
@@ -64,7 +65,8 @@ public static class BattleReport
             if (!skill.TryDecide()) throw new InvalidOperationException("The skill can't be decided");
         }
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Times;
-        yield return $"{"Bram_Flurry on a marked target, without its performance",-75} {bytes,8} B  target {Most} B  {Mark(bytes <= Most)}";
+        yield return $"{"Bram_Flurry on a marked target, without its performance",-75} {bytes,8} B"
+            + $"  target {Most} B  {Line.Verdict(bytes <= Most)}";
     }
 
     [Report("battle: many in one run")]
@@ -95,7 +97,8 @@ public static class BattleReport
             if (i == 2) second = Median(times);
             if (i == Battles) last = Median(times);
         }
-        yield return $"{"median frame of the 200th battle in a run, against the second",-75} {last / second,8:0.00} x  target {Most} x  {Mark(last <= second * Most)}";
+        yield return $"{"median frame of the 200th battle in a run, against the second",-75} {last / second,8:0.00} x"
+            + $"  target {Most} x  {Line.Verdict(last <= second * Most)}";
     }
 
     [Report("battle: the longest fight, drawn")]
@@ -109,7 +112,8 @@ public static class BattleReport
         yield return $"{"Snuffer, drawn",-75} {Median(times),8:0.0} ms  longest frame {times.Max():0.0} ms, of {times.Count}";
     }
 
-    static void Give(KZCharacterBase character, string buff, int layers) => character.buffContainer.AddBuff(SDBattleBuff.GetElement(buff)!, layers, null);
+    static void Give(KZCharacterBase character, string buff, int layers) =>
+        character.buffContainer.AddBuff(SDBattleBuff.GetElement(buff)!, layers, null);
 
     static long CountFrames(MeasuredBattle game, int frames)
     {
@@ -136,9 +140,7 @@ public static class BattleReport
         return frames > 0 ? bytes : throw new InvalidOperationException("Nobody has walked");
     }
 
-    static string Bytes(string name, long bytes) => $"{name,-75} {bytes,8} B  target 0 B  {Mark(bytes == 0)}";
-
-    static string Mark(bool isMet) => isMet ? "ok" : "over";
+    static string Bytes(string name, long bytes) => $"{name,-75} {bytes,8} B  target 0 B  {Line.Verdict(bytes == 0)}";
 
     static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

@@ -62,7 +62,8 @@ sealed class MeasuredBattle : IFrameStepper, IDisposable
     public void Win()
     {
         var end = Time.Now + 10 * Patience;
-        if (!Player.Fight(() => Time.Now > end) || Battle.SelfRoundPlayers.Count == 0) throw new InvalidOperationException("The battle isn't won");
+        if (!Player.Fight(() => Time.Now > end) || Battle.SelfRoundPlayers.Count == 0)
+            throw new InvalidOperationException("The battle isn't won");
         Tap("Take");
     }
 

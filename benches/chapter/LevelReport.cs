@@ -28,7 +28,8 @@ public static class LevelReport
         double few, many;
         using (MeasuredLevel level = new(elements: 10)) few = level.TimeFrame(2000);
         using (MeasuredLevel level = new(elements: 200)) many = level.TimeFrame(2000);
-        yield return $"{"a frame with 200 elements, beside 10, not drawn",-75} {many / few,8:0.00} x  {many * 1000:0} µs, {few * 1000:0} µs";
+        yield return $"{"a frame with 200 elements, beside 10, not drawn",-75} {many / few,8:0.00} x"
+            + $"  {many * 1000:0} µs, {few * 1000:0} µs";
     }
 
     [Report("level: drawn")]
@@ -44,8 +45,8 @@ public static class LevelReport
             MeasuredLevel.Step(30);
             marsh = level.TimeFrame(300);
         }
-        yield return $"{"the marsh with rain and lightning, beside the scene Demo",-75} {marsh / demo,8:0.00} x  target {Most} x  {Mark(marsh <= demo * Most)}"
-            + $"  {marsh:0.0} ms, {demo:0.0} ms";
+        yield return $"{"the marsh with rain and lightning, beside the scene Demo",-75} {marsh / demo,8:0.00} x"
+            + $"  target {Most} x  {Line.Verdict(marsh <= demo * Most)}  {marsh:0.0} ms, {demo:0.0} ms";
     }
 
     /// <summary>Three seconds to the right, and three back.</summary>
@@ -65,18 +66,17 @@ public static class LevelReport
         for (var i = 0; i < frames; i++)
         {
             play(i);
-            var hint = screen.dynamicText.Text;
-            var isSliding = screen.dynamicAnimation.IsPlaying;
-            var state = MeasuredLevel.Hero.GetCurStateType;
+            var shown = Shown();
             var before = GC.GetAllocatedBytesForCurrentThread();
             MeasuredLevel.Step();
             var more = GC.GetAllocatedBytesForCurrentThread() - before;
-            if ((hint, isSliding, state) == (screen.dynamicText.Text, screen.dynamicAnimation.IsPlaying, MeasuredLevel.Hero.GetCurStateType)) bytes += more;
+            if (shown == Shown()) bytes += more;
         }
         return bytes;
+
+        (string Hint, bool IsSliding, int State) Shown() =>
+            (screen.dynamicText.Text, screen.dynamicAnimation.IsPlaying, MeasuredLevel.Hero.GetCurStateType);
     }
 
-    static string Bytes(string name, long bytes) => $"{name,-75} {bytes,8} B  target 0 B  {Mark(bytes == 0)}";
-
-    static string Mark(bool isMet) => isMet ? "ok" : "over";
+    static string Bytes(string name, long bytes) => $"{name,-75} {bytes,8} B  target 0 B  {Line.Verdict(bytes == 0)}";
 }

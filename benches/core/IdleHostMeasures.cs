@@ -9,7 +9,7 @@ using Veltra.Framework;
 
 namespace Bench.core;
 
-/// <summary>The sample game after its whole start, and beside it the hosts that this road doesn't bring, each with something that waits.</summary>
+/// <summary>The sample game after its start, and the hosts that this start doesn't create, each with something that waits.</summary>
 public sealed class IdleHostMeasures : MeasuredGame
 {
     const float Frame = 1 / 30f, Ages = 1e9f;
@@ -22,7 +22,8 @@ public sealed class IdleHostMeasures : MeasuredGame
         // Its folder holds no index, so there is nothing to download.
         using var services = LocalServices.Start(Folder);
         new Installation().With(services).Apply();
-        if (!SpinWait.SpinUntil(StepToTitle, TimeSpan.FromMinutes(1))) throw new InvalidOperationException("The game has not come to its title");
+        if (!SpinWait.SpinUntil(StepToTitle, TimeSpan.FromMinutes(1)))
+            throw new InvalidOperationException("The game has not come to its title");
 
         var hosts = new SceneObject().Add<AppRoot>().Object;
         hosts.Add<KZTimeoutManager>().CreateTimeout(null, Ages);

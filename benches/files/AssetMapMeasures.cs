@@ -16,7 +16,12 @@ public sealed class AssetMapMeasures : IDisposable
         string[] extensions = [".prefab", ".png", ".mat", ".anim"];
         var map = new PBABMap();
         for (var i = 0; i < 50_000; i++)
-            map.abnodes.Add(new() { path = $"Assets/ProjectRes/BundleResources/Folder{i / 25}/Asset{i}", ext = extensions[i % 4], abName = $"bundle_folder{i / 25}" });
+            map.abnodes.Add(new()
+            {
+                path = $"Assets/ProjectRes/BundleResources/Folder{i / 25}/Asset{i}",
+                ext = extensions[i % 4],
+                abName = $"bundle_folder{i / 25}",
+            });
         using var file = File.Create(path);
         ProtoBuf.Serializer.Serialize(file, map);
     }

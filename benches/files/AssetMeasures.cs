@@ -29,7 +29,8 @@ public sealed class AssetMeasures : MeasuredGame
         [
             .. from name in KZAssetBundleUtils.GetAllDependencies(Hill).Prepend(Hill)
                let entry = blocks.GetFileIndex(name, out _)
-               select (KZAssetBundleUtils.GetAssetBundlePath(blocks.GetIndexNodeName(entry)), (long)entry.FsOffset + KZAssetBundleUtils.AB_SHUFFLE_BYTE),
+               let file = KZAssetBundleUtils.GetAssetBundlePath(blocks.GetIndexNodeName(entry))
+               select (file, (long)entry.FsOffset + KZAssetBundleUtils.AB_SHUFFLE_BYTE),
         ];
     }
 

@@ -33,7 +33,8 @@ public sealed class StoreMeasures : MeasuredGame
     public void FromStore()
     {
         foreach (string module in s_modules)
-            if (OrbFSReader.GetInstance.GetFileContent(module, out _)?.Length != Size) throw new InvalidDataException($"{module} was not read");
+            if (OrbFSReader.GetInstance.GetFileContent(module, out _)?.Length != Size)
+                throw new InvalidDataException($"{module} was not read");
     }
 
     [Measure("500 scripts from the store, against single files", Peer = nameof(SingleFiles), Target = 0.5)]

@@ -25,14 +25,18 @@ public sealed class CallMeasures : IDisposable
     static CallMeasures()
     {
         const int now = 2, deepBind = 8;
-        dlopen(Path.Combine(AppContext.BaseDirectory, "runtimes", RuntimeInformation.ProcessArchitecture == Architecture.Arm64 ? "linux-arm64" : "linux-x64", "native", "liblua54.so"), now | deepBind);
+        var system = RuntimeInformation.ProcessArchitecture == Architecture.Arm64 ? "linux-arm64" : "linux-x64";
+        dlopen(Path.Combine(AppContext.BaseDirectory, "runtimes", system, "native", "liblua54.so"), now | deepBind);
     }
 
     public CallMeasures(int call)
     {
         var source = $$"""
             function Loop() local mover, Mover = mover, Mover for i = 1, {{Calls}} do {{s_calls[call]}} end end
-            function VectorLoop() local mover, v = mover, setmetatable({ x = 1, y = 2, z = 3 }, Vector3) for i = 1, {{Calls}} do mover:MoveBy(v) end end
+            function VectorLoop()
+              local mover, v = mover, setmetatable({ x = 1, y = 2, z = 3 }, Vector3)
+              for i = 1, {{Calls}} do mover:MoveBy(v) end
+            end
             function Add(a, b) return a + b end
             """;
 
@@ -73,7 +77,8 @@ public sealed class CallMeasures : IDisposable
     public void WithVector() => _vectorLoop.Call();
 
     [Measure("script: a call of its function, beside NLua", Size = IntoScript, Peer = nameof(IntoNLua), Target = 0.33, TargetBytes = 0)]
-    [Measure("script: a call of its function, beside MoonSharp", Size = IntoScript, Peer = nameof(IntoMoonSharp), Target = 0.33, TargetBytes = 0)]
+    [Measure("script: a call of its function, beside MoonSharp",
+        Size = IntoScript, Peer = nameof(IntoMoonSharp), Target = 0.33, TargetBytes = 0)]
     public void IntoOurs() => _add.Invoke<double, double, double>(1, 2);
 
     public void IntoNLua() => _ = (double)_nLuaAdd.Call(1.0, 2.0)[0];

@@ -10,15 +10,25 @@ using Scripting;
 
 namespace Bench.script;
 
-/// <summary>What a new screen costs the main thread when it reads members that no script has used before. That can be measured only once in a process.</summary>
+/// <summary>
+/// What a new screen costs the main thread when it reads members that no script has used before. That can be measured only once in a
+/// process.
+/// </summary>
 public static class FirstUseReport
 {
     const int Members = 100;
 
-    static readonly Type[] s_earlier = [typeof(Camera), typeof(Light), typeof(AudioSource), typeof(ParticleSystem), typeof(SpriteRenderer), typeof(BoxCollider), typeof(RawImage)];
+    static readonly Type[] s_earlier =
+    [
+        typeof(Camera), typeof(Light), typeof(AudioSource), typeof(ParticleSystem), typeof(SpriteRenderer), typeof(BoxCollider),
+        typeof(RawImage),
+    ];
 
     static readonly Type[] s_measured =
-        [typeof(RectTransform), typeof(Label), typeof(Slider), typeof(ScrollView), typeof(InputField), typeof(Image), typeof(Canvas), typeof(Dropdown), typeof(Toggle), typeof(GridLayout), typeof(LayoutElement)];
+    [
+        typeof(RectTransform), typeof(Label), typeof(Slider), typeof(ScrollView), typeof(InputField), typeof(Image), typeof(Canvas),
+        typeof(Dropdown), typeof(Toggle), typeof(GridLayout), typeof(LayoutElement),
+    ];
 
     sealed class Run() : MeasuredGame(font: true);
 
@@ -30,7 +40,11 @@ public static class FirstUseReport
         Read(s_earlier);
         Member.Find(typeof(SceneObject), nameof(SceneObject.Get), writes: false);
         var (count, use, compiling) = Read(s_measured);
-        return [$"{$"script: first use of {count} members, beside compiling them",-60} {use,7:0.0} ms {"",10} {use / compiling,6:0.00} x  target {"0.1 x",-14} {(use <= compiling / 10 ? "ok" : "over")}"];
+        var name = $"script: first use of {count} members, beside compiling them";
+        return
+        [
+            $"{name,-60} {use,7:0.0} ms {"",10} {use / compiling,6:0.00} x  target {"0.1 x",-14} {Line.Verdict(use <= compiling / 10)}",
+        ];
     }
 
     static (int Count, double Use, double Compiling) Read(Type[] types)

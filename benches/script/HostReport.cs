@@ -34,8 +34,10 @@ public static class HostReport
             return
             [
                 $"{"first start of the machine",-60} {first,7:0.0} ms",
-                $"{"restart of the machine",-60} {restart,7:0.0} ms {"",10} {restart / first,6:0.00} x  target {"1 x",-14} {(restart <= first ? "ok" : "over")}",
-                $"{"binding the list",-60} {bind,7:0.0} ms {$"{compiled} compiled",19}  target {"0 compiled",-14} {(compiled == 0 ? "ok" : "over")}",
+                $"{"restart of the machine",-60} {restart,7:0.0} ms {"",10} {restart / first,6:0.00} x"
+                    + $"  target {"1 x",-14} {Line.Verdict(restart <= first)}",
+                $"{"binding the list",-60} {bind,7:0.0} ms {$"{compiled} compiled",19}"
+                    + $"  target {"0 compiled",-14} {Line.Verdict(compiled == 0)}",
             ];
         }
         finally

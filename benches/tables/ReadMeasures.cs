@@ -10,7 +10,8 @@ namespace Bench.tables;
 /// <summary>The widest table with 10,000 rows, from its text to its map.</summary>
 public sealed partial class ReadMeasures
 {
-    readonly byte[] _text = JsonSerializer.SerializeToUtf8Bytes(Enumerable.Range(1, 10_000).ToDictionary(key => key, Character), Generated.Default.DictionaryInt32SDCharacter);
+    readonly byte[] _text = JsonSerializer.SerializeToUtf8Bytes(
+        Enumerable.Range(1, 10_000).ToDictionary(key => key, Character), Generated.Default.DictionaryInt32SDCharacter);
 
     [Measure("10,000 table rows, beside the runtime's generated reader", Peer = nameof(GeneratedReader), Target = 1)]
     public void Read() => GC.KeepAlive(new TableRows(SDCharacter.ConfigName(), _text, intKeys: true));

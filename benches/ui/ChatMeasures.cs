@@ -47,7 +47,9 @@ public sealed class ChatMeasures : MeasuredClient
     static string WriteCell(string source)
     {
         WholeFile.Write(source + "/templates/bundle.txt", "ui");
-        WholeFile.Write(source + "/templates/Message.prefab", """<Object><RectTransform anchorMin="0,1" anchorMax="1,1"/><Image/><UIBaseCell/><ChatMsgCell/></Object>""");
+        WholeFile.Write(source + "/templates/Message.prefab", """
+            <Object><RectTransform anchorMin="0,1" anchorMax="1,1"/><Image/><UIBaseCell/><ChatMsgCell/></Object>
+            """);
         return source;
     }
 }

@@ -23,7 +23,8 @@ public sealed class FlowMeasures : MeasuredClient, IUIFlowTableDataSource
         Game.Step(1f / 60);
     }
 
-    [Measure("widgets: a scrolled flow table of 100,000 rows against 1,000", Size = 100_000, PeerSize = 1000, Target = 1.5, TargetBytes = 0)]
+    [Measure("widgets: a scrolled flow table of 100,000 rows against 1,000",
+        Size = 100_000, PeerSize = 1000, Target = 1.5, TargetBytes = 0)]
     public void Scroll()
     {
         // Down and up again, from a third of the way on.
@@ -40,7 +41,9 @@ public sealed class FlowMeasures : MeasuredClient, IUIFlowTableDataSource
     static string WriteRow(string source)
     {
         WholeFile.Write(source + "/templates/bundle.txt", "ui");
-        WholeFile.Write(source + "/templates/Row.prefab", """<Object><RectTransform anchorMin="0,1" anchorMax="1,1"/><Image/><UIFlowCell/></Object>""");
+        WholeFile.Write(source + "/templates/Row.prefab", """
+            <Object><RectTransform anchorMin="0,1" anchorMax="1,1"/><Image/><UIFlowCell/></Object>
+            """);
         return source;
     }
 }

@@ -40,7 +40,8 @@ public sealed class MotionMeasures : MeasuredClient
         for (var i = 0; i < 120; i++) Step();
     }
 
-    [Measure("widgets: a frame of 40 frame animations, sprites, a looping panel, a chart, a kept panel and resting rich labels", TargetBytes = 0)]
+    [Measure("widgets: a frame of 40 frame animations, sprites, a looping panel, a chart, a kept panel and resting rich labels",
+        TargetBytes = 0)]
     public void Step() => Game.Step(Frame);
 
     void AddLoop()
@@ -78,7 +79,11 @@ public sealed class MotionMeasures : MeasuredClient
 
         Write("tables/bundle.txt", "tables");
         Write("tables/SDUIFrame.txt", """
-            { "Flicker": { "ID": "Flicker", "FrameFormat": "Flame{0}", "FrameStart": 1, "FrameStop": 3, "Duration": 100, "Scale": "1,1,1" } }
+            {
+              "Flicker": {
+                "ID": "Flicker", "FrameFormat": "Flame{0}", "FrameStart": 1, "FrameStop": 3, "Duration": 100, "Scale": "1,1,1"
+              }
+            }
             """);
         Write("templates/bundle.txt", "ui");
         Write("templates/BundleResources/UI/UIFrameBase.prefab", "<Object><Image/><UIAnimFrameComponent/></Object>");

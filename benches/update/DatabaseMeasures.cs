@@ -29,7 +29,13 @@ public sealed class DatabaseMeasures : MeasuredGame
         {
             File.Create(path).Dispose();
             listed.AddFile(new() { NimBoFilePath = Path.GetFileName(path), NimboHash = (uint)i });
-            _updater.localClientDB.GetOrCreatePackage("AB").AddClientFile(new() { NimBoFilePath = Path.GetFileName(path), NimboHash = (uint)i, NimboTag = 0x1001, DownloadedPath = path });
+            _updater.localClientDB.GetOrCreatePackage("AB").AddClientFile(new()
+            {
+                NimBoFilePath = Path.GetFileName(path),
+                NimboHash = (uint)i,
+                NimboTag = 0x1001,
+                DownloadedPath = path,
+            });
         }
         _indexes = [new() { NimboIndexCollection = [listed] }];
     }
@@ -56,10 +62,13 @@ public sealed class DatabaseMeasures : MeasuredGame
         {
             double begin = Milliseconds(updater.BeginSave);
             updater.WaitForSave();
-            return (Main: begin + Milliseconds(() => updater.localClientDB.Snapshot()), Json: Milliseconds(() => NimboUtil.SerializeObject(updater.localClientDB)));
+            double snapshot = Milliseconds(() => updater.localClientDB.Snapshot());
+            return (Main: begin + snapshot, Json: Milliseconds(() => NimboUtil.SerializeObject(updater.localClientDB)));
         }).ToList();
-        double main = saves.Select(save => save.Main).Order().ElementAt(Saves / 2), json = saves.Select(save => save.Json).Order().ElementAt(Saves / 2);
-        return [$"{$"saving 50,000 records: main thread, beside {json:0} ms of JSON",-60} {main,7:0.00} ms {"",10} {main / json,6:0.00} x  target {"0.1 x",-14} {(main <= json / 10 ? "ok" : "over")}"];
+        double main = saves.Select(save => save.Main).Order().ElementAt(Saves / 2);
+        double json = saves.Select(save => save.Json).Order().ElementAt(Saves / 2);
+        var name = $"saving 50,000 records: main thread, beside {json:0} ms of JSON";
+        return [$"{name,-60} {main,7:0.00} ms {"",10} {main / json,6:0.00} x  target {"0.1 x",-14} {Line.Verdict(main <= json / 10)}"];
     }
 
     static double Milliseconds(Action work)

@@ -35,7 +35,8 @@ public sealed class FileDownloadReport : MeasuredGame
         const int Size = 50_000_000;
         using var game = new FileDownloadReport();
         var file = game.Offer("each", Size);
-        var downloads = Enumerable.Range(0, 10).Select(i => NimboDownloadFactory.AddEngineDownloader(game.Config($"{i}"), file, null)).ToArray();
+        var downloads = Enumerable.Range(0, 10)
+            .Select(i => NimboDownloadFactory.AddEngineDownloader(game.Config($"{i}"), file, null)).ToArray();
         while (downloads.Any(static download => download.downloadedSize < Size / 10 && !download.IsError)) PacedStep();
 
         var steps = 0;
@@ -46,7 +47,11 @@ public sealed class FileDownloadReport : MeasuredGame
             PacedStep();
             allocated += GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        return [$"{steps} steps with ten transfers running at full speed: {allocated} B on the main thread  target 0 B  {Verdict(steps > 0 && allocated == 0)}"];
+        return
+        [
+            $"{steps} steps with ten transfers running at full speed: {allocated} B on the main thread"
+                + $"  target 0 B  {Line.Verdict(steps > 0 && allocated == 0)}",
+        ];
     }
 
     [Report("update: a 200 MB file from the local service")]
@@ -63,9 +68,11 @@ public sealed class FileDownloadReport : MeasuredGame
         var without = runs.Min(static run => run.Played.Idle);
         return
         [
-            $"200 MB from the local service, checked and in place: {Length / time / 1000:0} MB/s, a plain copy {Length / plain / 1000:0} MB/s  target 3 x  {Verdict(time <= 3 * plain)}",
-            $"longest frame meanwhile: {longest:0.0} ms  target 10 ms  {Verdict(longest <= 10)}",
-            $"longest frame while it is hashed: {hashing:0.00} ms, without {without:0.00} ms  target the same, within 0.1 ms  {Verdict(hashing <= without + 0.1)}",
+            $"200 MB from the local service, checked and in place: {Length / time / 1000:0} MB/s, "
+                + $"a plain copy {Length / plain / 1000:0} MB/s  target 3 x  {Line.Verdict(time <= 3 * plain)}",
+            $"longest frame meanwhile: {longest:0.0} ms  target 10 ms  {Line.Verdict(longest <= 10)}",
+            $"longest frame while it is hashed: {hashing:0.00} ms, without {without:0.00} ms"
+                + $"  target the same, within 0.1 ms  {Line.Verdict(hashing <= without + 0.1)}",
         ];
     }
 
@@ -74,8 +81,6 @@ public sealed class FileDownloadReport : MeasuredGame
         _services.Dispose();
         base.Dispose();
     }
-
-    static string Verdict(bool isMet) => isMet ? "ok" : "over";
 
     static void Step()
     {
@@ -125,7 +130,9 @@ public sealed class FileDownloadReport : MeasuredGame
         return time;
     }
 
-    /// <summary>The whole time, then the longest frame: of all, of those that wait for the hash, and of as many with nothing to do.</summary>
+    /// <summary>
+    /// The whole time, then the longest frame: of all, of those that wait for the hash, and of as many with nothing to do.
+    /// </summary>
     (double Time, double Longest, double Hashing, double Idle) Play(NimboFile file)
     {
         var clock = Stopwatch.StartNew();
@@ -141,6 +148,7 @@ public sealed class FileDownloadReport : MeasuredGame
         var time = clock.Elapsed.TotalMilliseconds;
         if (download.IsError) throw new IOException(download.GetErrorString());
         while (!Bus.IsAllDone()) Step();
-        return (time, frames.Max(), hashing.DefaultIfEmpty(double.NaN).Max(), hashing.Select(static _ => PacedStep()).DefaultIfEmpty().Max());
+        var idle = hashing.Select(static _ => PacedStep()).DefaultIfEmpty().Max();
+        return (time, frames.Max(), hashing.DefaultIfEmpty(double.NaN).Max(), idle);
     }
 }

@@ -49,7 +49,10 @@ public sealed class PoseMeasures : MeasuredGame
             {
                 var (position, rotation, scale) = At(_clips[0].Frames[0], bone);
                 var (position2, rotation2, scale2) = At(_clips[1].Frames[0], bone);
-                _pose[bone] = (Vector3.Lerp(position, position2, Share), Quaternion.Lerp(rotation, rotation2, Share), Vector3.Lerp(scale, scale2, Share));
+                _pose[bone] = (
+                    Vector3.Lerp(position, position2, Share),
+                    Quaternion.Lerp(rotation, rotation2, Share),
+                    Vector3.Lerp(scale, scale2, Share));
             }
         }
     }
@@ -60,7 +63,10 @@ public sealed class PoseMeasures : MeasuredGame
         float share = row - (int)row;
         int from = ((int)row * Bones + bone) * Width;
         int to = from + Bones * Width;
-        return (Vector3.Lerp(Three(from), Three(to), share), Quaternion.Lerp(Four(from + 3), Four(to + 3), share), Vector3.Lerp(Three(from + 7), Three(to + 7), share));
+        return (
+            Vector3.Lerp(Three(from), Three(to), share),
+            Quaternion.Lerp(Four(from + 3), Four(to + 3), share),
+            Vector3.Lerp(Three(from + 7), Three(to + 7), share));
 
         Vector3 Three(int at) => new(frames.values[at], frames.values[at + 1], frames.values[at + 2]);
         Quaternion Four(int at) => new(frames.values[at], frames.values[at + 1], frames.values[at + 2], frames.values[at + 3]);
@@ -92,7 +98,12 @@ public sealed class PoseMeasures : MeasuredGame
         static FrameMember[] Members(int bone)
         {
             string path = string.Join('/', Enumerable.Range(bone / 5 * 5, bone % 5 + 1).Select(b => "Bone " + b));
-            return [new() { path = path, member = "position" }, new() { path = path, member = "rotation", width = 4 }, new() { path = path, member = "scale" }];
+            return
+            [
+                new() { path = path, member = "position" },
+                new() { path = path, member = "rotation", width = 4 },
+                new() { path = path, member = "scale" },
+            ];
         }
     }
 }

@@ -47,7 +47,8 @@ public static class GalleryReport
             gallery.Show(i / 2, i % 2 == 1);
             Game.Step(1f / 30);
         }
-        yield return $"{"shader variants compiled after loading, walked twice",-50} {Shader.Compiled - compiled,10}  target 0  {(Shader.Compiled == compiled ? "ok" : "over")}";
+        var more = Shader.Compiled - compiled;
+        yield return $"{"shader variants compiled after loading, walked twice",-50} {more,10}  target 0  {Line.Verdict(more == 0)}";
     }
 
     /// <summary>Half of the frames in each setting.</summary>
@@ -63,7 +64,8 @@ public static class GalleryReport
         }
         var (median, worst) = Of(f => f.Sum());
         var phases = Enum.GetValues<Phase>().Select(phase => (phase, Time: Of(f => f[(int)phase]))).Where(p => p.Time.Worst >= 0.1);
-        return $"{gallery.Steps[step].Name,-20} {median,6:0.0} ms {worst,6:0.0} ms  target {Target} ms {(median < Target ? "ok  " : "over")}  {string.Join(", ", phases.Select(p => $"{p.phase} {p.Time.Median:0.0} {p.Time.Worst:0.0}"))}";
+        return $"{gallery.Steps[step].Name,-20} {median,6:0.0} ms {worst,6:0.0} ms  target {Target} ms {Line.Verdict(median < Target),-4}  "
+            + string.Join(", ", phases.Select(p => $"{p.phase} {p.Time.Median:0.0} {p.Time.Worst:0.0}"));
     }
 
     /// <summary>Median and 99th percentile.</summary>

@@ -41,8 +41,20 @@ public sealed class BlitMeasures : MeasuredGame
     {
         var gl = Device.GL;
         var program = gl.CreateProgram();
-        Attach(ShaderType.VertexShader, "out vec2 uv; void main() { uv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0); gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0); }");
-        Attach(ShaderType.FragmentShader, "uniform sampler2D picture; in vec2 uv; out vec4 color; void main() { color = texture(picture, uv); }");
+        Attach(ShaderType.VertexShader, """
+            out vec2 uv;
+            void main()
+            {
+                uv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+                gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+            }
+            """);
+        Attach(ShaderType.FragmentShader, """
+            uniform sampler2D picture;
+            in vec2 uv;
+            out vec4 color;
+            void main() { color = texture(picture, uv); }
+            """);
         gl.LinkProgram(program);
         return new(DeviceObject.Kind.Program, program);
 

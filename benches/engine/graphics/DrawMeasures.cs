@@ -19,7 +19,8 @@ public sealed unsafe class DrawMeasures : MeasuredGame
         for (int i = 0; i < Count; i++)
         {
             _meshes[i] = Cube();
-            _objects[i] = new() { ToWorld = Matrix4x4.TRS(new(i % 40 / 20f - 1, i / 40 / 13f - 1, 0), Quaternion.Identity, new(0.02f, 0.02f, 0.02f)) };
+            var place = new Vector3(i % 40 / 20f - 1, i / 40 / 13f - 1, 0);
+            _objects[i] = new() { ToWorld = Matrix4x4.TRS(place, Quaternion.Identity, new(0.02f, 0.02f, 0.02f)) };
         }
         Meshes();
         int program = Device.GL.GetInteger(GetPName.CurrentProgram);

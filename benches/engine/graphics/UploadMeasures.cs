@@ -24,7 +24,8 @@ public sealed unsafe class UploadMeasures : MeasuredGame
     public void BareUpload()
     {
         fixed (byte* first = _picture)
-            Device.Edit(_bare.Name).TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, 1280, 720, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+            Device.Edit(_bare.Name).TexSubImage2D(
+                TextureTarget.Texture2D, 0, 0, 0, 1280, 720, PixelFormat.Rgba, PixelType.UnsignedByte, first);
         FinishDrawing();
     }
 }

@@ -31,7 +31,7 @@ public static class WarmingReport
         yield return $"{"first frame of a copied figure",-60} {cold.FirstFrame,7:0.0} ms";
         yield return $"{"warming its template",-60} {warm.Warming,7:0.0} ms";
         yield return $"{"first frame of a copied figure, warmed",-60} {warm.FirstFrame,7:0.0} ms"
-            + $"  target {Target} ms {(warm.FirstFrame < Target ? "ok" : "over")}";
+            + $"  target {Target} ms {Line.Verdict(warm.FirstFrame < Target)}";
     }
 
     /// <summary>Content with the sample's hero and no scene, so that nothing else has used its shader.</summary>

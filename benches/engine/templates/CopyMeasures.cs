@@ -8,7 +8,7 @@ public sealed class CopyMeasures
 {
     readonly SceneObject _template = SampleTemplate.Read(SampleTemplate.Pack());
 
-    /// <summary>Stands in no scene, so that only the copying counts: what it costs to come to life is the same however a tree was made.</summary>
+    /// <summary>Is in no scene, so that the copies get no steps: their cost doesn't depend on how a tree was made.</summary>
     readonly SceneObject _holder = new(new Transform());
 
     readonly SceneObject[] _originals, _copies = new SceneObject[SampleTemplate.Objects];
@@ -18,7 +18,10 @@ public sealed class CopyMeasures
         _originals = new SceneObject[SampleTemplate.Objects];
         _originals[0] = _template;
         for (var i = 1; i < _originals.Length; i++)
-            _originals[i] = _originals[SampleTemplate.ParentOf(i)].TransformField.ChildList.First(c => c.Owner.LastName == "Part " + i).Owner;
+        {
+            var siblings = _originals[SampleTemplate.ParentOf(i)].TransformField.ChildList;
+            _originals[i] = siblings.First(child => child.Owner.LastName == "Part " + i).Owner;
+        }
     }
 
     [Measure("copy a template of 100 objects and 250 components", Peer = nameof(ByHand), Target = 1.5, NoMoreBytes = true)]
@@ -45,9 +48,25 @@ public sealed class CopyMeasures
 
     Component ByHand(Component component, int number) => component switch
     {
-        Mover m => new Mover { Enabled = m.Enabled, Way = m.Way, Speed = m.Speed, Loops = m.Loops, Label = m.Label, Target = _copies[(number + 7) % _copies.Length].TransformField },
+        Mover m => new Mover
+        {
+            Enabled = m.Enabled,
+            Way = m.Way,
+            Speed = m.Speed,
+            Loops = m.Loops,
+            Label = m.Label,
+            Target = _copies[(number + 7) % _copies.Length].TransformField,
+        },
         Lamp l => new Lamp { Enabled = l.Enabled, Color = l.Color, Strength = l.Strength, Lit = l.Lit, Pattern = [.. l.Pattern] },
-        Door d => new Door { Enabled = d.Enabled, Other = _copies[(number + 3) % _copies.Length], Key = d.Key, Angle = d.Angle, Time = d.Time, Area = d.Area },
+        Door d => new Door
+        {
+            Enabled = d.Enabled,
+            Other = _copies[(number + 3) % _copies.Length],
+            Key = d.Key,
+            Angle = d.Angle,
+            Time = d.Time,
+            Area = d.Area,
+        },
         _ => throw new ArgumentException(component.ToString()),
     };
 }

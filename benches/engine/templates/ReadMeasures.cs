@@ -19,15 +19,27 @@ public sealed class ReadMeasures
     {
         var tree = new Tree();
         for (var i = 0; i < SampleTemplate.Objects; i++)
-            tree.Objects.Add(new() { Name = "Part " + i, Active = true, Parent = SampleTemplate.ParentOf(i), Position = new() { X = i, Y = 1, Z = 2 } });
+            tree.Objects.Add(new()
+            {
+                Name = "Part " + i,
+                Active = true,
+                Parent = SampleTemplate.ParentOf(i),
+                Position = new() { X = i, Y = 1, Z = 2 },
+            });
         for (var i = 0; i < SampleTemplate.Components; i++)
         {
             var part = tree.Objects[i % SampleTemplate.Objects];
             switch (i % 3)
             {
-                case 0: part.Movers.Add(new() { Way = new() { X = 1, Y = i }, Speed = 2, Loops = i, Target = i, Label = "mover" }); break;
-                case 1: part.Lamps.Add(new() { Color = new() { X = 1, Z = i, W = 1 }, Strength = 2, Lit = true, Pattern = [1, 2, i] }); break;
-                default: part.Doors.Add(new() { Other = i, Key = "key", Angle = 90, Time = 1, Area = new() { X = 1, Y = 2, Z = 3, W = i } }); break;
+                case 0:
+                    part.Movers.Add(new() { Way = new() { X = 1, Y = i }, Speed = 2, Loops = i, Target = i, Label = "mover" });
+                    break;
+                case 1:
+                    part.Lamps.Add(new() { Color = new() { X = 1, Z = i, W = 1 }, Strength = 2, Lit = true, Pattern = [1, 2, i] });
+                    break;
+                default:
+                    part.Doors.Add(new() { Other = i, Key = "key", Angle = 90, Time = 1, Area = new() { X = 1, Y = 2, Z = 3, W = i } });
+                    break;
             }
         }
         var stream = new MemoryStream();

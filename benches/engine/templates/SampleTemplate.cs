@@ -57,9 +57,12 @@ static class SampleTemplate
 
     static DraftRecord Component(int i, int o) => (i % 3) switch
     {
-        0 => Record<Mover>(("Way", new Vector3(1, i, 0)), ("Speed", 2f), ("Loops", i), ("Target", new DraftInner((o + 7) % Objects, 0)), ("Label", "mover")),
+        0 => Record<Mover>(
+            ("Way", new Vector3(1, i, 0)), ("Speed", 2f), ("Loops", i),
+            ("Target", new DraftInner((o + 7) % Objects, 0)), ("Label", "mover")),
         1 => Record<Lamp>(("Color", new Color(1, 0, i)), ("Strength", 2f), ("Lit", true), ("Pattern", List(1, 2, i))),
-        _ => Record<Door>(("Other", new DraftInner((o + 3) % Objects)), ("Key", "key"), ("Angle", 90f), ("Time", 1f), ("Area", new Rect(1, 2, 3, i))),
+        _ => Record<Door>(
+            ("Other", new DraftInner((o + 3) % Objects)), ("Key", "key"), ("Angle", 90f), ("Time", 1f), ("Area", new Rect(1, 2, 3, i))),
     };
 
     static DraftRecord Record<T>(params (string Name, object Value)[] values)

@@ -40,7 +40,8 @@ public sealed class CanvasMeasures(int rows) : MeasuredGame(font: true)
     public static IEnumerable<string> DrawCalls()
     {
         var (few, many) = (DrawCalls(7), DrawCalls(667));
-        yield return $"{"draw calls of a list with background, icon and label",-60} {many,10}  target {few}, as with 7 rows  {(many == few ? "ok" : "over")}";
+        yield return $"{"draw calls of a list with background, icon and label",-60} {many,10}"
+            + $"  target {few}, as with 7 rows  {Line.Verdict(many == few)}";
     }
 
     static int DrawCalls(int rows)

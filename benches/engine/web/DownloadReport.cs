@@ -41,7 +41,8 @@ public static class DownloadReport
             {
                 await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {Length}\r\n\r\n"), stop);
                 var block = new byte[1 << 20];
-                for (var left = Length; left > 0; left -= block.Length) await stream.WriteAsync(block.AsMemory(0, Math.Min(left, block.Length)), stop);
+                for (var left = Length; left > 0; left -= block.Length)
+                    await stream.WriteAsync(block.AsMemory(0, Math.Min(left, block.Length)), stop);
             });
             var path = Path.Combine(folder, "file");
             Play(server.Address, path);
@@ -52,8 +53,9 @@ public static class DownloadReport
             var longest = runs.Min(static run => run.Longest);
             return
             [
-                $"200 MB while the game runs: {Length / time / 1000:0} MB/s, alone {Length / plain / 1000:0} MB/s  target 5 x  {(time <= 5 * plain ? "ok" : "over")}",
-                $"longest frame meanwhile: {longest:0.0} ms  target 6 ms  {(longest <= 6 ? "ok" : "over")}",
+                $"200 MB while the game runs: {Length / time / 1000:0} MB/s, alone {Length / plain / 1000:0} MB/s"
+                    + $"  target 5 x  {Line.Verdict(time <= 5 * plain)}",
+                $"longest frame meanwhile: {longest:0.0} ms  target 6 ms  {Line.Verdict(longest <= 6)}",
             ];
         }
         finally

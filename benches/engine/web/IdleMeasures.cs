@@ -8,7 +8,8 @@ public sealed class IdleMeasures : MeasuredGame
 {
     public IdleMeasures()
     {
-        using var server = new ScriptedServer(static (_, stream, stop) => stream.WriteAsync(Encoding.ASCII.GetBytes("HTTP/1.1 200 OK\r\n\r\nhello"), stop).AsTask());
+        var answer = "HTTP/1.1 200 OK\r\n\r\nhello"u8.ToArray();
+        using var server = new ScriptedServer((_, stream, stop) => stream.WriteAsync(answer, stop).AsTask());
         for (var i = 0; i < 100; i++)
         {
             var request = new WebRequest(server.Address, new BufferHandler());

@@ -38,8 +38,8 @@ public static class FlungListReport
         Directory.Delete(folder, true);
         Array.Sort(times);
         double median = times[Frames / 2], worst = times[Frames * 99 / 100];
-        yield return $"a flung list of 1,000 rows in a rectangle mask: {median:0.00} ms, {worst:0.00} ms in the slowest frames, {vertices} vertices, {bytes} B"
-            + $"  target {Target} ms, 0 B  {(median < Target && bytes == 0 ? "ok" : "over")}";
+        yield return $"a flung list of 1,000 rows in a rectangle mask: {median:0.00} ms, {worst:0.00} ms in the slowest frames, "
+            + $"{vertices} vertices, {bytes} B  target {Target} ms, 0 B  {Line.Verdict(median < Target && bytes == 0)}";
     }
 
     static ScrollView NewList(int rows)
