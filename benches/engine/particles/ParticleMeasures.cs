@@ -28,7 +28,10 @@ public sealed class ParticleMeasures : MeasuredGame
         o.Add<ParticleRenderer>();
         o.SetActive(true);
         for (int i = 0; i < Count; i++)
-            (lifetimes[i], ages[i]) = (chance.Range(2f, 3f), chance.Range(0f, 2f));
+        {
+            lifetimes[i] = chance.Range(2f, 3f);
+            ages[i] = chance.Range(0f, 2f);
+        }
         Game.Step(Frame);
     }
 

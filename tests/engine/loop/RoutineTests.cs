@@ -24,6 +24,7 @@ public class RoutineTests
 
     static Host NewHost() => new SceneObject("host").Add<Host>();
 
+    /// <summary>A routine that logs its text with a number: "a0" when it begins, "a1" after the first wait, and so on.</summary>
     IEnumerator Say(string text, params object?[] yields)
     {
         _said.Add(text + "0");

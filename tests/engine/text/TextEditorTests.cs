@@ -13,6 +13,7 @@ public sealed class TextEditorTests
     public void What_is_entered_has_to_fit(string entered, bool oneLine, int limit, string expected)
     {
         var editor = new TextEditor { Text = "a-?-b", OneLine = oneLine, Limit = limit };
+        // The question mark is selected, so the entered text replaces it.
         editor.Select(3, 2);
         editor.Enter(entered);
         Assert.Equal((expected, expected.Length - 2), (editor.Text, editor.Caret));
