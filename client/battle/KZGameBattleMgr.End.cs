@@ -61,8 +61,7 @@ public sealed partial class KZGameBattleMgr
         var standing = _mSelfRoundPlayers.Values.Select(static player => player.runData.sdCharModel);
         foreach (string? path in fallen.Concat(standing).Select(static model => model?.PicturePath).Distinct())
         {
-            if (SDHelper.GetSDIsZeroString(path)) continue;
-            ResourcesLoad.AsyncLoad(path, typeof(Sprite), static (picture, _) => Warming.Prepare(picture as Sprite), null);
+            if (!SDHelper.GetSDIsZeroString(path)) ResourcesLoad.AsyncLoad(path, typeof(Sprite), null, null);
         }
     }
 

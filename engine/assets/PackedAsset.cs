@@ -20,7 +20,7 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     public string Path => entry.Path;
     public Type? Class => bundle.ClassOf(entry.Class) is { } type && type.IsAssignableTo(typeof(IPackedAsset)) ? type : null;
     public bool IsLoaded => _object && !_tried;
-    public bool IsRead => _reading is null or { IsCompleted: true };
+    public bool IsRead => _reading is null or { IsCompleted: true } && _object is not Texture2D { IsUploading: true };
     bool IsLarge => entry.Length >= Large;
 
     /// <summary>Whether its object is a placeholder that has not been filled yet.</summary>

@@ -10,9 +10,8 @@ partial class Texture2D
     /// <summary>
     /// Makes the mipmaps on the CPU. A software driver would draw them, level by level, after waiting for everything that is being drawn.
     /// </summary>
-    unsafe void UploadMipMaps()
+    unsafe void UploadMipMaps(GL gl)
     {
-        var gl = Device.Edit(Pixels!.Name);
         var (inner, outer) = Layout;
         var (width, height) = (Width, Height);
         var pixels = ArrayPool<byte>.Shared.Rent(_bytes.Length);

@@ -15,6 +15,9 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>The dirty rectangle, which is yet to be uploaded.</summary>
     int _left, _bottom, _right, _top;
 
+    /// <summary>An upload on another thread, which the next draw takes over.</summary>
+    TextureUpload? _upload;
+
     /// <summary>For assets that wait for their content.</summary>
     Texture2D() { }
 
@@ -72,12 +75,21 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     public byte[] EncodePng() =>
         Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : MemoryMarshal.AsBytes(GetPixels().AsSpan()), Width, Height);
 
-    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes) => PackedPicture.Read(bytes.Span, this);
+    /// <summary>Whether its first draw would have to wait for the upload thread.</summary>
+    internal bool IsUploading => _upload is { IsDone: false };
+
+    void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
+    {
+        PackedPicture.Read(bytes.Span, this);
+        _left = _right = 0;
+        _upload = TextureUploads.Add(this);
+    }
 
     void IPackedAsset.Load(in AssetData data) { }
 
     internal void Reset(int width, int height, TextureFormat format, byte[] bytes, bool? mipMaps = null)
     {
+        TakeUpload();
         if (Width != width || Height != height || Format != format)
         {
             Release();
@@ -93,26 +105,67 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     static int SizeOf(TextureFormat format) => format switch { TextureFormat.RGBA32 => 4, TextureFormat.RGB24 => 3, _ => 1 };
 
+    internal override void Release()
+    {
+        TakeUpload();
+        base.Release();
+    }
+
+    /// <summary>Makes the whole texture in the context of the calling thread, for which no binding is cached.</summary>
+    internal DeviceObject Make(GL gl)
+    {
+        var made = new DeviceObject(DeviceObject.Kind.Texture, gl.GenTexture());
+        gl.BindTexture(TextureTarget.Texture2D, made.Name);
+        Fill(gl);
+        gl.BindTexture(TextureTarget.Texture2D, 0);
+        // Other contexts see the pixels only when this one has finished.
+        gl.Finish();
+        return made;
+    }
+
+    internal override void Bind(int unit)
+    {
+        if (Warming.IsDrawing && IsUploading) White.Bind(unit);
+        else base.Bind(unit);
+    }
+
     private protected override void Prepare()
     {
+        TakeUpload();
         var made = Pixels is { IsAlive: true };
         if (made && _left == _right) return;
-        if (!made) Make();
-        else Upload(Device.Edit(Pixels!.Name));
-        if (HasMipMaps) UploadMipMaps();
+        if (made)
+        {
+            var gl = Device.Edit(Pixels!.Name);
+            Upload(gl);
+            if (HasMipMaps) UploadMipMaps(gl);
+        }
+        else
+        {
+            Replace(new(DeviceObject.Kind.Texture, Device.GL.GenTexture()));
+            Fill(Device.Edit(Pixels!.Name));
+        }
         _left = _right = 0;
     }
 
-    unsafe void Make()
+    void TakeUpload()
     {
-        Replace(new(DeviceObject.Kind.Texture, Device.GL.GenTexture()));
+        if (_upload is null) return;
+        var made = _upload.Take();
+        _upload = null;
+        if (made is not null) Replace(made);
+    }
+
+    /// <summary>Uploads all pixels to the bound texture, which is new.</summary>
+    unsafe void Fill(GL gl)
+    {
         var (inner, outer) = Layout;
-        var gl = Device.Edit(Pixels!.Name);
         // Drivers that know the number of mipmaps make room for all at once. Otherwise they move the texture when the second one comes.
         var levels = HasMipMaps ? BitOperations.Log2((uint)Math.Max(Width, Height)) : 0;
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, levels);
         fixed (byte* first = _bytes)
             gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)Width, (uint)Height, 0, outer, PixelType.UnsignedByte, first);
+        if (HasMipMaps) UploadMipMaps(gl);
         if (Format != TextureFormat.Alpha8) return;
         ReadOnlySpan<int> white = [(int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red];
         fixed (int* channels = white) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleRgba, channels);

@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws scenes and templates once off screen. Drivers finish compiling a shader only at its first draw, which takes them longer
-/// than a frame may last. Meshes and textures are uploaded on the way.
+/// than a frame may last. Meshes are uploaded on the way.
 /// </summary>
 public static class Warming
 {
@@ -15,6 +15,9 @@ public static class Warming
     static readonly ConditionalWeakTable<SceneObject, object?> s_warmed = [];
 
     static Warming() => Game.Ended += s_warmed.Clear;
+
+    /// <summary>While it draws, a shader gets any other texture in place of one that is still being uploaded.</summary>
+    internal static bool IsDrawing { get; private set; }
 
     /// <summary>
     /// Warms a template, inactive children included, so that the first frame of a copy doesn't stall. Call it where the template is
@@ -35,16 +38,6 @@ public static class Warming
         RenderTexture.ReleaseTemporary(target);
     }
 
-    /// <summary>
-    /// Uploads a sprite's texture, which takes several milliseconds for a large one. Does nothing for null and without a display.
-    /// </summary>
-    public static void Prepare(Sprite? sprite)
-    {
-        if (!Device.IsOpen || !sprite) return;
-        var texture = sprite.Texture;
-        if (texture) texture.Bind(0);
-    }
-
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
     internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
@@ -59,6 +52,7 @@ public static class Warming
     {
         var shown = new HashSet<Material?>();
         var before = Device.Context;
+        IsDrawing = true;
         var target = RenderTexture.GetTemporary(1, 1, 24);
         Device.SetTarget(target);
         DrawObjects(roots, sky, shown);
@@ -74,6 +68,7 @@ public static class Warming
         }
         foreach (var root in roots)
             foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
+        IsDrawing = false;
         Device.Restore(before);
         RenderTexture.ReleaseTemporary(target);
         return shown;

@@ -49,6 +49,7 @@ static unsafe partial class Window
     public static void Close()
     {
         if (!s_started) return;
+        TextureUploads.Stop();
         Device.Close();
         if (s_context is not null) SDL_GL_DestroyContext(s_context);
         if (s_window is not null) SDL_DestroyWindow(s_window);

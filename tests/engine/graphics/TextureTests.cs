@@ -43,6 +43,23 @@ public sealed class TextureTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_packed_picture_shows_later_changes_whether_the_upload_thread_has_got_to_it_or_not(bool waits)
+    {
+        using var game = Game();
+        var texture = (Texture2D)AwaitedAssets.Empty(typeof(Texture2D))!;
+        ((IPackedAsset)texture).Decode(PackedPicture.Write(Picture(2, Color.Red, Color.Green).EncodePng(), default, default, mipMaps: false));
+        texture.State = EngineObject.Life.Alive;
+        while (waits && texture.IsUploading) game.Step();
+        texture.SetPixel(0, 0, Color.Blue);
+        texture.Apply(0, 0, 1, 1);
+        var target = new RenderTexture(2, 1);
+        Graphics.Blit(texture, target);
+        Assert.Equal("blue green", Read(target).Text());
+    }
+
+    [Theory]
     [InlineData(TextureFormat.RGBA32, "10,20,30,40")]
     [InlineData(TextureFormat.RGB24, "10,20,30,255")]
     [InlineData(TextureFormat.R8, "10,0,0,255")]

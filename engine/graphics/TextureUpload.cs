@@ -1,0 +1,28 @@
+using System.Threading;
+using System.Threading.Tasks;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The upload of one texture, which either the upload thread or the main thread makes: whoever comes first.</summary>
+sealed class TextureUpload(Texture2D texture)
+{
+    readonly TaskCompletionSource<DeviceObject?> _made = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    int _claimed;
+
+    /// <summary>True once <see cref="Take"/> doesn't have to wait.</summary>
+    public bool IsDone => _made.Task.IsCompleted;
+
+    /// <summary>Called by the upload thread. Null leaves the texture to the main thread.</summary>
+    public void Run(GL? gl)
+    {
+        if (Interlocked.Exchange(ref _claimed, 1) == 0) _made.SetResult(gl is null ? null : texture.Make(gl));
+    }
+
+    /// <summary>Waits for an upload that has begun. Null, for one that hadn't: the main thread then has to make the texture.</summary>
+    public DeviceObject? Take()
+    {
+        if (Interlocked.Exchange(ref _claimed, 1) == 0) _made.SetResult(null);
+        return _made.Task.GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Threading;
+
+namespace Engine;
+
+/// <summary>
+/// Uploads the pictures of bundles on a thread of its own, in the order in which they are decoded: a large one takes longer than a frame
+/// may last.
+/// </summary>
+static class TextureUploads
+{
+    static readonly Lock s_lock = new();
+
+    /// <summary>Null until the window has its first picture.</summary>
+    static BlockingCollection<TextureUpload>? s_waiting;
+
+    static SharedContext? s_context;
+    static Thread? s_thread;
+
+    /// <summary>Callable from any thread. Null without a display.</summary>
+    public static TextureUpload? Add(Texture2D texture)
+    {
+        if (!Device.IsOpen) return null;
+        var upload = new TextureUpload(texture);
+        lock (s_lock)
+        {
+            if (s_waiting is null)
+            {
+                s_waiting = [];
+                MainThread.Post(Start);
+            }
+            s_waiting.Add(upload);
+        }
+        return upload;
+    }
+
+    /// <summary>Ends the thread after the upload that it is making. Called before the window's context is destroyed.</summary>
+    public static void Stop()
+    {
+        lock (s_lock)
+        {
+            s_waiting?.CompleteAdding();
+            s_waiting = null;
+        }
+        s_thread?.Join();
+        s_thread = null;
+        s_context?.Close();
+        s_context = null;
+    }
+
+    static void Start()
+    {
+        if (s_waiting is not { } waiting) return;
+        s_context = SharedContext.Create();
+        s_thread = new(() => Run(waiting, s_context)) { IsBackground = true, Name = "Texture uploads" };
+        s_thread.Start();
+    }
+
+    /// <summary>Without a context and after the end, it only tells those who wait that the main thread has to make the textures.</summary>
+    static void Run(BlockingCollection<TextureUpload> waiting, SharedContext? context)
+    {
+        var gl = context is not null && context.Enter() ? Device.GL : null;
+        foreach (var upload in waiting.GetConsumingEnumerable()) upload.Run(waiting.IsAddingCompleted ? null : gl);
+        context?.Leave();
+    }
+}
