@@ -1,13 +1,9 @@
 using System;
-using Engine.Events;
-using static Engine.RectTransform;
 
 namespace Engine.UI;
 
 public partial class ScrollView
 {
-    readonly ScrollBarRoom _bars = new();
-
     [Saved] public ScrollBar? HorizontalBar { get; set => ChangeBar(ref field, value); }
     [Saved] public ScrollBar? VerticalBar { get; set => ChangeBar(ref field, value); }
     [Saved] public BarVisibility HorizontalBarVisibility { get; set => Change(ref field, value); }
@@ -17,19 +13,8 @@ public partial class ScrollView
     [Saved] public float HorizontalBarSpacing { get; set => Change(ref field, value); }
     [Saved] public float VerticalBarSpacing { get; set => Change(ref field, value); }
 
-    ScrollBarRoom.Bar HorizontalSettings => new(HorizontalBar, HorizontalBarVisibility, HorizontalBarSpacing);
-    ScrollBarRoom.Bar VerticalSettings => new(VerticalBar, VerticalBarVisibility, VerticalBarSpacing);
-
-    public void SetWidths() => _bars.SetWidths(Content);
-    public void SetHeights() => _bars.SetHeights(Content);
-
-    void ReadBars() => _bars.Read(RectTransform, View, HorizontalSettings, VerticalSettings);
-
-    void ShowBars()
-    {
-        ScrollBarRoom.Show(VerticalSettings, ScrollBarRoom.IsNeeded(_now.View, _now.Content, Axis.Vertical));
-        ScrollBarRoom.Show(HorizontalSettings, ScrollBarRoom.IsNeeded(_now.View, _now.Content, Axis.Horizontal));
-    }
+    protected override ScrollBarRoom.Bar HorizontalSettings => new(HorizontalBar, HorizontalBarVisibility, HorizontalBarSpacing);
+    protected override ScrollBarRoom.Bar VerticalSettings => new(VerticalBar, VerticalBarVisibility, VerticalBarSpacing);
 
     /// <summary>Doesn't raise the bars' events, which would snap pulled content back at once.</summary>
     void WriteBars(Vector2 pulled)
@@ -39,26 +24,4 @@ public partial class ScrollView
     }
 
     static float SeenShare(float view, float content, float pulled) => content > 0 ? (view - MathF.Abs(pulled)) / content : 1;
-
-    void ChangeBar(ref ScrollBar? bar, ScrollBar? value)
-    {
-        if (IsOn) ListenToBars(false);
-        Change(ref bar, value);
-        if (IsOn) ListenToBars(true);
-    }
-
-    void ListenToBars(bool listens)
-    {
-        if (HorizontalBar) Listen(HorizontalBar, MoveHorizontally, listens);
-        if (VerticalBar) Listen(VerticalBar, MoveVertically, listens);
-
-        static void Listen(ScrollBar bar, EventAction<float> listener, bool listens)
-        {
-            if (listens) bar.Changed.Add(listener);
-            else bar.Changed.Remove(listener);
-        }
-    }
-
-    void MoveHorizontally(float place) => HorizontalNormalizedPosition = place;
-    void MoveVertically(float place) => VerticalNormalizedPosition = place;
 }

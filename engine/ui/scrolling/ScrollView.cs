@@ -1,6 +1,5 @@
 using System;
 using Engine.Events;
-using Engine.Pointers;
 using static Engine.RectTransform;
 
 namespace Engine.UI;
@@ -8,7 +7,7 @@ namespace Engine.UI;
 /// <summary>
 /// Shows a part of larger content, which pointer, wheel and bars move. While disabled, it leaves the content where it is.
 /// </summary>
-public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
+public partial class ScrollView : ScrollingView
 {
     /// <summary>Whether the content stops at its limits, may be pulled past them, or knows none.</summary>
     public enum MovementType { Unrestricted, Elastic, Clamped }
@@ -28,8 +27,8 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     /// <summary>Where the content was at the end of the last late step.</summary>
     Vector2 _last;
 
-    /// <summary>Whether there was a layout since the view was enabled, and whether there ever was one.</summary>
-    bool _laidOut, _isMeasured;
+    /// <summary>Whether there ever was a layout.</summary>
+    bool _isMeasured;
 
     /// <summary>What is moved.</summary>
     [Saved]
@@ -61,7 +60,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     [Saved] public ScrollEvent Changed { get; set; } = new();
 
     /// <summary>Units per second.</summary>
-    public Vector2 Velocity { get; set; }
+    public Vector2 Velocity { get => Speed; set => Speed = value; }
 
     /// <summary>
     /// Which part is seen: from 0 at the left to 1 at the right, from 0 at the bottom to 1 at the top, and beyond where the content is
@@ -76,59 +75,32 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
     [Message] public float HorizontalNormalizedPosition { get => PositionOn(Axis.Horizontal); set => MoveTo(Axis.Horizontal, value); }
     [Message] public float VerticalNormalizedPosition { get => PositionOn(Axis.Vertical); set => MoveTo(Axis.Vertical, value); }
 
-    RectTransform View => Viewport ? Viewport : RectTransform;
+    protected override RectTransform? Moved => Content;
+    protected override RectTransform View => Viewport ? Viewport : RectTransform;
+    protected override (Rect View, Rect Content) Boxes => (_now.View, _now.Content);
 
-    ScrollMotion Motion => new()
+    protected override ScrollMotion Motion => new()
     {
         Horizontal = Horizontal, Vertical = Vertical, Movement = Movement, Elasticity = Elasticity, RubberScale = RubberScale,
         Inertia = Inertia, DecelerationRate = DecelerationRate, Sensitivity = ScrollSensitivity,
     };
 
-    [Message] public void StopMovement() => Velocity = default;
-
-    public virtual void Rebuild(CanvasRebuild.Step step)
+    protected override void AfterLayout()
     {
-        if (step == CanvasRebuild.Step.BeforeLayout) ReadBars();
-        if (step != CanvasRebuild.Step.AfterLayout) return;
         Measure();
-        ShowBars();
+        ShowBars(_now.View, _now.Content);
         WriteBars(default);
-        if (_laidOut) return;
+        if (IsLaidOut) return;
         // The sizes of the very first layout aren't reported as a change, but a new position is.
         if (!_isMeasured) _told = _now with { Position = _told.Position };
         _last = _now.Position;
-        _laidOut = _isMeasured = true;
-    }
-
-    public virtual void LayoutDone() { }
-    public virtual void GraphicsDone() { }
-
-    /// <summary>All movements end here. An axis that is locked keeps its place.</summary>
-    protected virtual void SetContentAnchoredPosition(Vector2 position)
-    {
-        if (!Content) return;
-        var old = Content.AnchoredPosition;
-        position = new(Horizontal ? position.x : old.x, Vertical ? position.y : old.y);
-        if (position.Equals(old)) return;
-        Content.AnchoredPosition = position;
-        Measure();
+        _isMeasured = true;
     }
 
     protected override void EnableStep()
     {
-        ListenToBars(true);
         NoteStart();
-        Mark();
-    }
-
-    protected override void DisableStep()
-    {
-        ListenToBars(false);
-        CanvasRebuild.Forget(this);
-        LayoutRebuild.MarkSplit(RectTransform);
-        _laidOut = false;
-        _holder = null;
-        Velocity = default;
+        base.EnableStep();
     }
 
     protected override void ResizedStep() => Mark();
@@ -139,26 +111,17 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         if (!Content) return;
         RequireLayout();
         Measure();
-        ShowBars();
-        Move(Time.RealDelta);
+        ShowBars(_now.View, _now.Content);
+        Move(_last);
         if (!_now.Equals(_told))
         {
             // Whether the bars still need their room shows only when the view has had it again.
-            if (_bars.GiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
+            if (BarsGiveRoom && !_now.Content.Size.Equals(_told.Content.Size)) Mark();
             _told = _now;
             WriteBars(Motion.Correction(_now.View, _now.Content));
             Changed.Invoke(NormalizedPosition);
         }
         _last = Content ? Content.AnchoredPosition : default;
-    }
-
-    /// <summary>During a drag the speed is only measured; otherwise the content glides.</summary>
-    void Move(float seconds)
-    {
-        var speed = Velocity;
-        if (_holder is null) SetContentAnchoredPosition(Motion.Glide(_now.View, _now.Content, _now.Position, ref speed, seconds));
-        else if (Inertia) speed = ScrollMotion.Follow(speed, _now.Position - _last, seconds);
-        Velocity = speed;
     }
 
     /// <summary>Until the first layout, the content counts as moved when it leaves the position that it has now.</summary>
@@ -167,13 +130,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         if (!_isMeasured && Content) _told.Position = Content.AnchoredPosition;
     }
 
-    /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>
-    void RequireLayout()
-    {
-        if (!_laidOut && !CanvasRebuild.IsLayoutRunning) Canvas.ForceUpdate();
-    }
-
-    void Measure()
+    protected override void Measure()
     {
         var view = View;
         _now.View = view.Rect;
@@ -190,7 +147,7 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         return hidden > Tolerance ? passed / hidden : passed > Tolerance ? 1 : 0;
     }
 
-    void MoveTo(Axis axis, float value)
+    protected override void MoveTo(Axis axis, float value)
     {
         if (!Content) return;
         RequireLayout();
@@ -201,19 +158,5 @@ public partial class ScrollView : UIComponent, ICanvasElement, ILayoutController
         Content.AnchoredPosition += across ? new(way, 0) : new Vector2(0, way);
         Velocity = across ? new(0, Velocity.y) : new(Velocity.x, 0);
         Measure();
-    }
-
-    void Change<T>(ref T member, T value)
-    {
-        RequireAlive();
-        member = value;
-        Mark();
-    }
-
-    void Mark()
-    {
-        if (!IsOn) return;
-        CanvasRebuild.MarkLayout(this);
-        LayoutRebuild.Mark(RectTransform);
     }
 }

@@ -258,7 +258,7 @@ public abstract partial class UILoopScrollRect
         var way = GetVector(size);
         content!.AnchoredPosition += way;
         m_PrevPosition += way;
-        m_ContentStartPosition += way;
+        DragStart += way;
         m_ContentBounds = GetBounds();
     }
 

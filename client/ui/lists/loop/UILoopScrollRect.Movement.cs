@@ -6,7 +6,7 @@ using static Engine.RectTransform;
 
 namespace KZ;
 
-public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, IEndDrag, IWheel
+public abstract partial class UILoopScrollRect
 {
     /// <summary>Differences in size or position up to this are ignored.</summary>
     const float Tolerance = 0.01f;
@@ -24,9 +24,6 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     /// <summary>Called at the end of every drag, with any button.</summary>
     public Action? onEndDrag;
 
-    /// <summary>The pointer's position in the view and the content's position when the drag began.</summary>
-    Vector2 m_PointerStartLocalCursor, m_ContentStartPosition;
-
     /// <summary>
     /// The boxes of view and content in the view's space. Content that has all cells counts as at least as large as the view.
     /// </summary>
@@ -37,17 +34,14 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     Vector2 m_PrevPosition;
     int _prevCount;
 
-    bool m_HasRebuiltLayout, m_AutoToBottom;
-
-    /// <summary>The pointer that holds the content. When a second finger takes it over, the first one waits.</summary>
-    int? _holder;
+    bool m_AutoToBottom;
 
     /// <summary>How many of the <see cref="FramesAtEnd"/> are left, and whether it is the last item's end.</summary>
     int _framesAtEnd;
     bool _isAtLast;
 
     /// <summary>Units per second.</summary>
-    public Vector2 velocity { get; set; }
+    public Vector2 velocity { get => Speed; set => Speed = value; }
 
     /// <summary>
     /// From 0 at the first item to 1 at the last, and beyond where the content is pulled. Every line counts as equally long.
@@ -61,26 +55,28 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         }
         set
         {
-            SetNormalizedPosition(value.x, Axis.Horizontal);
-            SetNormalizedPosition(value.y, Axis.Vertical);
+            MoveTo(Axis.Horizontal, value.x);
+            MoveTo(Axis.Vertical, value.y);
         }
     }
 
-    public float horizontalNormalizedPosition { get => normalizedPosition.x; set => SetNormalizedPosition(value, Axis.Horizontal); }
-    public float verticalNormalizedPosition { get => normalizedPosition.y; set => SetNormalizedPosition(value, Axis.Vertical); }
+    public float horizontalNormalizedPosition { get => normalizedPosition.x; set => MoveTo(Axis.Horizontal, value); }
+    public float verticalNormalizedPosition { get => normalizedPosition.y; set => MoveTo(Axis.Vertical, value); }
 
-    private protected RectTransform View => viewport ? viewport : RectTransform;
+    protected override RectTransform? Moved => content;
+    protected override RectTransform View => viewport ? viewport : RectTransform;
+    protected override (Rect View, Rect Content) Boxes => (m_ViewBounds, AllItems());
 
     Vector2 Position => new(PositionOn(Axis.Horizontal), PositionOn(Axis.Vertical));
 
-    ScrollMotion Motion => new()
+    protected override ScrollMotion Motion => new()
     {
         Horizontal = horizontal, Vertical = vertical, Movement = (ScrollView.MovementType)movementType, Elasticity = elasticity,
         RubberScale = rubberScale, Inertia = inertia, DecelerationRate = decelerationRate, Sensitivity = scrollSensitivity,
     };
 
-    public void SetHorizontalNormalizedPosition(float value) => SetNormalizedPosition(value, Axis.Horizontal);
-    public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, Axis.Vertical);
+    public void SetHorizontalNormalizedPosition(float value) => MoveTo(Axis.Horizontal, value);
+    public void SetVerticalNormalizedPosition(float value) => MoveTo(Axis.Vertical, value);
 
     public void ScrollToTopImmediate() => ScrollImmediate(0);
     public void ScrollToBottomImmediate() => ScrollImmediate(1);
@@ -97,67 +93,25 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         if (vertical && cellTypeEnd < totalCount) m_AutoToBottom = true;
     }
 
-    public virtual void StopMovement() => velocity = default;
-
-    public virtual void OnDragPress(PointerData data)
+    public override void OnEndDrag(PointerData data)
     {
-        if (Answers(data)) StopMovement();
-    }
-
-    public virtual void OnBeginDrag(PointerData data)
-    {
-        if (!Answers(data)) return;
-        UpdateBounds(true);
-        RectTools.ToLocalPoint(View, data.Position, data.PressCamera, out m_PointerStartLocalCursor);
-        m_ContentStartPosition = content!.AnchoredPosition;
-        _holder = data.Id;
-    }
-
-    public virtual void OnDrag(PointerData data)
-    {
-        if (!Answers(data)) return;
-        // The drag may not have begun here: another view can hand it over halfway, or this one was disabled meanwhile.
-        if (_holder is null) OnBeginDrag(data);
-        if (_holder != data.Id || !RectTools.ToLocalPoint(View, data.Position, data.PressCamera, out var cursor)) return;
-        UpdateBounds(true);
-        var position = m_ContentStartPosition + cursor - m_PointerStartLocalCursor;
-        SetContentAnchoredPosition(Motion.Drag(m_ViewBounds, AllItems(), content!.AnchoredPosition, position));
-    }
-
-    public virtual void OnEndDrag(PointerData data)
-    {
-        if (_holder == data.Id) _holder = null;
+        base.OnEndDrag(data);
         onEndDrag?.Invoke();
     }
 
-    public virtual void OnWheel(PointerData data)
-    {
-        if (!ActiveAndEnabled || !content) return;
-        RequireLayout();
-        UpdateBounds(true);
-        SetContentAnchoredPosition(Motion.Turn(m_ViewBounds, AllItems(), content.AnchoredPosition, data.Wheel));
-    }
+    protected override void Measure() => UpdateBounds(true);
 
-    public virtual void Rebuild(CanvasRebuild.Step step)
+    protected override void AfterLayout()
     {
-        if (step == CanvasRebuild.Step.BeforeLayout) _bars.Read(RectTransform, View, HorizontalBar, VerticalBar);
-        if (step != CanvasRebuild.Step.AfterLayout) return;
         UpdateBounds(false);
         UpdateScrollbars(default);
         NoteReported();
-        m_HasRebuiltLayout = true;
     }
 
-    /// <summary>All movements of the pointer and of released content end here. An axis that is locked keeps its place.</summary>
-    protected virtual void SetContentAnchoredPosition(Vector2 position)
+    protected override void Place(Vector2 position)
     {
-        if (!content) return;
-        var old = content.AnchoredPosition;
-        position = new(horizontal ? position.x : old.x, vertical ? position.y : old.y);
-        if (position.Equals(old)) return;
         _framesAtEnd = 0;
-        content.AnchoredPosition = position;
-        UpdateBounds(true);
+        base.Place(position);
     }
 
     protected override void FrameStep()
@@ -172,27 +126,15 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         RequireLayout();
         UpdateBounds(true);
         KeepEnd();
-        ShowBars();
-        Move(Time.RealDelta);
+        ShowBars(m_ViewBounds, m_ContentBounds);
+        Move(m_PrevPosition);
         var rests = content.AnchoredPosition.Equals(m_PrevPosition) && totalCount == _prevCount;
         if (rests && m_ViewBounds.Equals(m_PrevViewBounds) && m_ContentBounds.Equals(m_PrevContentBounds)) return;
         // Whether the bars still need their room shows only when the view has had it again.
-        if (_bars.GiveRoom && !m_ContentBounds.Size.Equals(m_PrevContentBounds.Size)) SetDirtyCaching();
+        if (BarsGiveRoom && !m_ContentBounds.Size.Equals(m_PrevContentBounds.Size)) Mark();
         UpdateScrollbars(Motion.Correction(m_ViewBounds, AllItems()));
         NoteReported();
         onValueChanged.Invoke(Position);
-    }
-
-    bool Answers(PointerData data) => ActiveAndEnabled && content && data.Button == KeyCode.MouseLeft;
-
-    /// <summary>During a drag the speed is only measured; otherwise the content glides.</summary>
-    void Move(float seconds)
-    {
-        var speed = velocity;
-        var position = content!.AnchoredPosition;
-        if (_holder is null) SetContentAnchoredPosition(Motion.Glide(m_ViewBounds, AllItems(), position, ref speed, seconds));
-        else if (inertia) speed = ScrollMotion.Follow(speed, position - m_PrevPosition, seconds);
-        velocity = speed;
     }
 
     void NoteReported()
@@ -203,21 +145,15 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
         _prevCount = totalCount;
     }
 
-    /// <summary>Forces the first layout, before which sizes and positions are meaningless.</summary>
-    void RequireLayout()
-    {
-        if (!m_HasRebuiltLayout && !CanvasRebuild.IsLayoutRunning) Canvas.ForceUpdate();
-    }
-
     void ScrollImmediate(float value)
     {
-        if (vertical) SetNormalizedPosition(value, Axis.Vertical);
-        if (horizontal) SetNormalizedPosition(value, Axis.Horizontal);
+        if (vertical) MoveTo(Axis.Vertical, value);
+        if (horizontal) MoveTo(Axis.Horizontal, value);
     }
 
-    void SetNormalizedPosition(float value, Axis axis)
+    protected override void MoveTo(Axis axis, float value)
     {
-        if (_guard.Postpones(() => SetNormalizedPosition(value, axis))) return;
+        if (_guard.Postpones(() => MoveTo(axis, value))) return;
         if (!content || cellTypeStart >= cellTypeEnd || !float.IsFinite(value)) return;
         RequireLayout();
         UpdateBounds(true);
@@ -244,7 +180,7 @@ public abstract partial class UILoopScrollRect : IDragPress, IBeginDrag, IDrag, 
     {
         if (_framesAtEnd == 0) return;
         _framesAtEnd--;
-        if (_holder is null && velocity.Equals(default)) ShowEnd(_isAtLast);
+        if (!IsHeld && velocity.Equals(default)) ShowEnd(_isAtLast);
     }
 
     /// <summary>Scrolls on by that much and stops there.</summary>

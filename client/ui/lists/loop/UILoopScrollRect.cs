@@ -11,7 +11,7 @@ namespace KZ;
 /// A scroll view for long lists. Only the lines near the view have cells, which come from a pool. A line is one cell, or with a grid all
 /// that lie side by side. Positions count from 0 at the first item to 1 at the last.
 /// </summary>
-public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, ILayoutElement, ILayoutController
+public abstract partial class UILoopScrollRect : ScrollingView, ILayoutElement
 {
     public enum MovementType { Unrestricted, Elastic, Clamped }
 
@@ -74,9 +74,6 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
     public virtual void MeasureWidth() { }
     public virtual void MeasureHeight() { }
 
-    public virtual void LayoutDone() { }
-    public virtual void GraphicsDone() { }
-
     /// <summary>Ends a load, in lists that know one.</summary>
     public virtual void FinishLoading() { }
 
@@ -88,12 +85,6 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
     /// <summary>How the content moves when it is scrolled on by that much.</summary>
     protected abstract Vector2 GetVector(float value);
 
-    protected override void EnableStep()
-    {
-        ListenToBars(true);
-        SetDirtyCaching();
-    }
-
     protected override void StartStep()
     {
         if (!content) Complain("content is missing");
@@ -101,17 +92,7 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
         else if (!objectPool.prefab) Complain("the pool's prefab is missing");
     }
 
-    protected override void DisableStep()
-    {
-        ListenToBars(false);
-        CanvasRebuild.Forget(this);
-        LayoutRebuild.MarkSplit(RectTransform);
-        m_HasRebuiltLayout = false;
-        _holder = null;
-        velocity = default;
-    }
-
-    protected override void ResizedStep() => SetDirty();
+    protected override void ResizedStep() => LayoutRebuild.Mark(RectTransform);
 
     private protected void RequireGrid(GridLayout.Constraint limit)
     {
@@ -120,21 +101,4 @@ public abstract partial class UILoopScrollRect : UIComponent, ICanvasElement, IL
     }
 
     void Complain(string what) => Log.Error($"'{GOUtil.GetAllPath(Object)}': {GetType().Name}: {what}");
-
-    void SetDirty()
-    {
-        if (ActiveAndEnabled) LayoutRebuild.Mark(RectTransform);
-    }
-
-    void SetDirtyCaching()
-    {
-        if (ActiveAndEnabled) CanvasRebuild.MarkLayout(this);
-        SetDirty();
-    }
-
-    void Change<T>(ref T member, T value)
-    {
-        member = value;
-        SetDirtyCaching();
-    }
 }
