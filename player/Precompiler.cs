@@ -74,6 +74,6 @@ static class Precompiler
             if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
             RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(types, static type => type.TypeHandle));
         }
-        catch (Exception) { } // Whoever calls the method will hear of it. Delegates have some that can't be called here.
+        catch (Exception) { } // The method's caller gets the error again. Delegates have some that can't be called here.
     }
 }

@@ -67,7 +67,7 @@ public sealed class LocalServices : IDisposable
 
     Task Answer(string request, Stream stream, CancellationToken stop)
     {
-        // Whoever sees the request in the list and then sets other switches doesn't change its answer.
+        // A test that sees the request in the list and then sets other switches doesn't change its answer.
         var switches = _switches;
         var exchange = new Exchange(new HttpRequest(request), stream, stop);
         Served.Enqueue(exchange);

@@ -73,7 +73,7 @@ public partial class KZCharacterBase
         if (_curStateType == StateType.E_MOVE || _nextStateType == StateType.E_MOVE) SetNextStateType(StateType.E_IDLE);
     }
 
-    /// <summary>Ends the character's buffs and lets it die. Does nothing for somebody who is dying already.</summary>
+    /// <summary>Ends the character's buffs and lets it die. Does nothing when it is dying already.</summary>
     public void DoDead()
     {
         if (_nextStateType >= StateType.E_DIEING) return;

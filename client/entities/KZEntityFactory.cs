@@ -126,7 +126,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
     }
 
     /// <summary>
-    /// Makes a hero of an object that the scripts placed, and puts it into the party in place of whoever had its position.
+    /// Makes a hero of an object that the scripts placed, and puts it into the party in place of the member that had its position.
     /// </summary>
     /// <param name="go">Its first child is the model.</param>
     /// <param name="attrs">As for <see cref="KZCharacterRunData.SyncAttrFromLua"/>.</param>

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Saves a file whole or not at all: whoever reads it finds the old content or the new.</summary>
+/// <summary>Saves a file whole or not at all: a reader finds the old content or the new.</summary>
 public static class WholeFile
 {
     /// <summary>

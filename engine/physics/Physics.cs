@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace Engine;
 
 /// <summary>
-/// Bodies that fall and stop, and who touches whom, after each fixed step. Small on purpose: bodies neither turn nor push each other.
+/// Bodies that fall and stop, and which of them touch, after each fixed step. Small on purpose: bodies neither turn nor push each other.
 /// </summary>
 public static partial class Physics
 {

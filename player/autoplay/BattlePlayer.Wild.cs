@@ -4,7 +4,7 @@ using KZ;
 
 namespace Player;
 
-// Playing as somebody who presses whatever there is.
+// Plays at random, with all controls that there are.
 public sealed partial class BattlePlayer
 {
     /// <summary>It waits up to so many seconds between two things that it does.</summary>
@@ -14,7 +14,8 @@ public sealed partial class BattlePlayer
     const string WayOut = "CallOff";
 
     /// <summary>
-    /// Does one thing, whether or not the game lets it: mostly a hero uses a skill on somebody, moves or passes, else it touches any control.
+    /// Does one thing, whether or not the game lets it: mostly a hero uses a skill on a character, moves or passes, else it touches any
+    /// control.
     /// It never calls the battle off.
     /// </summary>
     public void PlayWildly(Random chance)

@@ -6,7 +6,7 @@ using KZ;
 
 namespace Player;
 
-/// <summary>Presses whatever there is on the screen, as somebody who doesn't know what it does.</summary>
+/// <summary>Presses anything on the screen, like a player who doesn't know what it does.</summary>
 /// <param name="avoided">The names of controls that it never touches on purpose.</param>
 public sealed class RandomFinger(IFrameStepper game, Random chance, params string[] avoided)
 {

@@ -58,7 +58,7 @@ public sealed partial class GameServer : IDisposable
         return server;
     }
 
-    /// <summary>Whoever connects to this one gets no answer at all.</summary>
+    /// <summary>A client that connects to this one gets no answer at all.</summary>
     public static GameServer StartDeaf()
     {
         var server = new GameServer(0, 0, backlog: 0);

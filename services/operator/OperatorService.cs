@@ -60,7 +60,7 @@ public sealed class OperatorService
         _ => s_ok with { UserId = UserOf(request.DeviceId), Token = RandomNumberGenerator.GetHexString(32, lowercase: true) },
     };
 
-    /// <summary>Nine digits that follow from the device, so that the service needn't remember anybody from one start to the next.</summary>
+    /// <summary>Nine digits that follow from the device, so that the service needn't store its users.</summary>
     static string UserOf(string deviceId) =>
         (100_000_000 + BinaryPrimitives.ReadUInt64BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId))) % 900_000_000).ToString();
 

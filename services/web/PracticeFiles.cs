@@ -12,7 +12,7 @@ public static class PracticeFiles
     const int Length = 4_000_000, Piece = 50_000;
     const string Cut = "cut";
 
-    /// <summary>They start when somebody asks for the addresses, and run until the process ends.</summary>
+    /// <summary>They start when the addresses are first asked for, and run until the process ends.</summary>
     static readonly ScriptedServer s_server = new(Answer), s_untrusted = new(Answer, ScriptedServer.MakeCertificate());
 
     public static (string Title, string Address)[] Offer() =>

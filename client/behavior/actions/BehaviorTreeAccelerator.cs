@@ -4,7 +4,7 @@ namespace GNBehaviorTree;
 
 public static class BehaviorTreeAccelerator
 {
-    /// <summary>Null until somebody carries out actions.</summary>
+    /// <summary>Null until a receiver of actions is set.</summary>
     public static ActionCallback? DefaultActionCall;
 
     static BehaviorTreeAccelerator() => Game.Ended += static () => DefaultActionCall = null;

@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>Takes the calls of all behaviour trees.</summary>
 public sealed class KZAIBridge : SingletonPtr<KZAIBridge>
 {
-    /// <summary>Whoever came first stays.</summary>
+    /// <summary>Keeps a callback that has been set before.</summary>
     public static void TryRegCallback() => BehaviorTreeAccelerator.DefaultActionCall ??= getInstance.OnActionCall;
 
     public Status OnActionCall(ActionLibrary lib, int methodSig, string nodeGuid, object?[] args)

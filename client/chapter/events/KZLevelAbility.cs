@@ -136,7 +136,7 @@ public static class KZLevelAbility
         return (T)(object)-1;
     }
 
-    /// <summary>Whoever has fallen gets up with what is healed, however hard the last hit was.</summary>
+    /// <summary>A fallen character is revived with the healed HP alone, however far below 0 the last hit took it.</summary>
     static void AddHp(KZCharacterRunData runData, int change)
     {
         int hp = runData.iCurHp;

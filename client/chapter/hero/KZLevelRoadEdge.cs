@@ -7,7 +7,7 @@ public sealed class KZLevelRoadEdge : ScriptComponent, ITriggerEnter, ITriggerLe
 {
     KZCharacterHero? _hero;
 
-    /// <summary>This edge is to the right of the hero whom it stopped.</summary>
+    /// <summary>This edge stopped the hero and lies to her right.</summary>
     bool _isRight;
 
     void ITriggerEnter.OnTriggerEnter(Collider other)

@@ -16,7 +16,7 @@ public static class KZElementRandom
 
     public static MersenneTwister mtRandom => s_state.Random;
 
-    /// <summary>Shared: whoever uses it resets it first.</summary>
+    /// <summary>Shared: its users reset it first.</summary>
     public static RndWeightGenerator weightGenerator => s_state.Picker;
 
     sealed class State

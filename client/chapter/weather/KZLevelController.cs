@@ -67,7 +67,7 @@ public sealed class KZLevelController : SingletonPtr<KZLevelController>
         TickWeather(dt);
     }
 
-    /// <summary>Tells whoever waits for the battle's result. When nobody does, a lost battle ends the run.</summary>
+    /// <summary>Calls the callback that waits for the battle's result. Without one, a lost battle ends the run.</summary>
     internal void FinishBattle(bool isWin)
     {
         var callback = finishBattleCallback;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Suspends the routine that yields it until somebody has answered with <see cref="YesOrNo"/>.</summary>
+/// <summary>Suspends the routine that yields it until it is answered with <see cref="YesOrNo"/>.</summary>
 public sealed class WaitForYesOrNo : CustomWait
 {
     bool _IsAnswer;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>One contribution to an attribute. Its id lets whoever added it remove exactly this one again.</summary>
+/// <summary>One contribution to an attribute. By its id, the caller that added it can remove exactly this one again.</summary>
 public sealed class KZCharacterAttr(KZCharacterAttrType eType)
 {
     const int BeforeFirstId = 1000;

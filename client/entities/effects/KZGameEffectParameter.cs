@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>The context that an effect is played in: who causes it, whom it meets, and named values such as "hp".</summary>
+/// <summary>The context that an effect is played in: its source, its target, and named values such as "hp".</summary>
 public sealed class KZGameEffectParameter(KZGameEffectHolderDefine? src, KZGameEffectHolderType hoType, int srcInstId)
 {
     readonly Dictionary<object, object?> _parameters = [];

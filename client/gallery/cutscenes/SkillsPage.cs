@@ -11,7 +11,7 @@ namespace KZ;
 /// <summary>The tab "Skills": a button for each row of SDBattleReel. Its id begins with the name of the hero who plays it.</summary>
 public sealed class SkillsPage : StagePage
 {
-    /// <summary>Whom the skills of a recipe, a row of SDReelBuild, are played on. Without one it is the first foe.</summary>
+    /// <summary>The targets of a row of SDReelBuild. A row that isn't listed is played on the first foe.</summary>
     public sealed class Recipe
     {
         public string id = "";

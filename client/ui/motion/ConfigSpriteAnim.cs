@@ -32,7 +32,7 @@ public sealed class ConfigSpriteAnim : SpriteAnim
         Enabled = true;
     }
 
-    /// <summary>Ends the animation, also one that is still loading, and leaves the image to whoever gives it a sprite.</summary>
+    /// <summary>Ends the animation, also one that is still loading, so that the image can show a still sprite.</summary>
     public void ShowStill()
     {
         Stop(_load);

@@ -12,6 +12,6 @@ public sealed class UILuaElement : KZLuaElement
         EmojiText, ChatScrollView, SuperScrollView, AnimationPlayController, DynamicIcon, TweenAnimationGroup,
     }
 
-    /// <summary>A note for whoever reads the template. The reference alone decides what the script gets.</summary>
+    /// <summary>A note for readers of the template. The reference alone decides what the script gets.</summary>
     public ElementType type;
 }

@@ -54,7 +54,7 @@ public sealed class UISimpleObjectPool : ScriptComponent
     {
         while (inactiveInstances.TryPop(out var kept))
         {
-            // Whoever used it last may have destroyed it since.
+            // Its last user may have destroyed it since.
             if (!kept) continue;
             kept.IsKept = false;
             return kept.Object;

@@ -42,7 +42,7 @@ public sealed class AspectFitter : LayoutComponent
     protected override void ParentChangedStep() => Fit();
     protected override void ResizedStep() => Fit();
 
-    /// <summary>Marks no layout group: whoever changed the size has marked the group above, or is that group.</summary>
+    /// <summary>Marks no layout group: the code that changed the size has marked the group above, or is that group.</summary>
     void Fit()
     {
         if (!IsOn || _fitting) return;

@@ -5,7 +5,7 @@ using Tests.engine.templates;
 using Xunit;
 using static Tests.engine.graphics.Pixels;
 
-namespace Tests.engine.graphics;
+namespace Tests.engine.shaders;
 
 public sealed class ShaderTests
 {

@@ -1,6 +1,6 @@
 namespace Veltra.Framework;
 
-/// <summary>A part of a <see cref="Framework.Request"/>. Whoever does its work sets <see cref="IsDone"/>.</summary>
+/// <summary>A part of a <see cref="Framework.Request"/>. The code that does its work sets <see cref="IsDone"/>.</summary>
 public class Task : ITask<string>
 {
     public string? Tag { get; set; }

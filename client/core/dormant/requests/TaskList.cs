@@ -6,7 +6,7 @@ using Engine;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Tasks that are done together, each known by a tag. It is done when all of them are; the work itself is up to whoever runs it. For
+/// Tasks that are done together, each known by a tag. It is done when all of them are; the work itself is up to its owner. For
 /// the main thread.
 /// </summary>
 public abstract class TaskList<TTag, TTask> : IRequest, IEnumerable<TTask> where TTag : notnull where TTask : class, ITask<TTag>

@@ -7,7 +7,7 @@ namespace KZ;
 
 /// <summary>
 /// A <see cref="UILoopScrollRect"/> that goes down. Its grid needs a fixed number of columns. Pulling it past its end can ask for more items:
-/// whoever loads them appends them and calls <see cref="FinishLoading"/>.
+/// the script that loads them appends them and calls <see cref="FinishLoading"/>.
 /// </summary>
 public sealed class UILoopVerticalScrollRect : UILoopScrollRect
 {
