@@ -1,10 +1,6 @@
 using System;
 using System.Collections.Generic;
-using System.Diagnostics;
-using System.IO;
 using System.Linq;
-using System.Text.Json;
-using Packer;
 
 namespace Bench.player;
 
@@ -21,37 +17,13 @@ public static class PlayReport
     [Report("play: the boss fight and the marsh in the rain, drawn")]
     public static IEnumerable<string> Take()
     {
-        var folder = Directory.CreateTempSubdirectory("bench-").FullName;
-        try
-        {
-            var package = Path.Join(folder, "sample.pkg");
-            Pack.Run(new PackOptions(SampleFolder.Path, package) { WithUpdate = true });
-            return
-            [
-                .. Measure(Fight, Play(folder, package, "--press", "Skirmish", "--press", "Snuffer", "--autoplay", "--press", "Take")),
-                .. Measure(Marsh, Play(folder, package, "--travel", "win")),
-            ];
-        }
-        finally { Directory.Delete(folder, true); }
-    }
-
-    static PlayedFrame[] Play(string folder, string package, params string[] orders)
-    {
-        string[] options = ["--package", package, "--data", Path.Join(folder, "device"), "--fresh", "--frames", "100000"];
-        var frames = Path.Join(folder, "frames.json");
-        using var player = Process.Start(new ProcessStartInfo("dotnet",
-            [Path.Join(AppContext.BaseDirectory, "Player.dll"), .. options, "--press", "Ok", "--press", "SignIn", "--press", "Enter", .. orders])
-        {
-            RedirectStandardOutput = true,
-            Environment =
-            {
-                ["SDL_VIDEO_DRIVER"] = "offscreen", ["DOTNET_STARTUP_HOOKS"] = typeof(PlayReport).Assembly.Location, [FramesFile] = frames,
-            },
-        })!;
-        player.StandardOutput.ReadToEnd();
-        player.WaitForExit();
-        if (!File.Exists(frames)) throw new InvalidOperationException("The game has ended too early");
-        return JsonSerializer.Deserialize<PlayedFrame[]>(File.ReadAllText(frames))!;
+        using var program = new WatchedProgram();
+        string[] fight = ["--press", "Skirmish", "--press", "Snuffer", "--autoplay", "--press", "Take"];
+        return
+        [
+            .. Measure(Fight, program.Play<PlayedFrame[]>(FramesFile, fight)),
+            .. Measure(Marsh, program.Play<PlayedFrame[]>(FramesFile, "--travel", "win")),
+        ];
     }
 
     static IEnumerable<string> Measure(string place, PlayedFrame[] played)

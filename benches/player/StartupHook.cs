@@ -9,8 +9,8 @@ using Engine.Scenes;
 using KZ;
 
 /// <summary>
-/// Times the frames of the player that <see cref="PlayReport"/> starts. The runtime finds this class by its name, and calls it before the
-/// program, when the variable DOTNET_STARTUP_HOOKS names the assembly.
+/// Watches the player that the reports start, and times its frames for <see cref="PlayReport"/>. The runtime finds this class by its name,
+/// and calls it before the program, when the variable DOTNET_STARTUP_HOOKS names the assembly.
 /// </summary>
 static class StartupHook
 {
@@ -23,7 +23,15 @@ static class StartupHook
 
     static double Elapsed => Stopwatch.GetElapsedTime(s_start).TotalMilliseconds;
 
-    public static void Initialize() => FrameParts.Ran = Note;
+    public static void Initialize()
+    {
+        if (Environment.GetEnvironmentVariable(JourneyReport.NotesFile) is { } notes)
+        {
+            FrameParts.Ran = JourneyWatch.Note;
+            Game.Ended += () => JourneyWatch.Write(notes);
+        }
+        else FrameParts.Ran = Note;
+    }
 
     /// <summary>A frame is timed from the end of its scene loads until its picture is complete.</summary>
     static void Note(Phase phase)
