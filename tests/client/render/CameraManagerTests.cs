@@ -134,7 +134,7 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         Assert.Equal(new(3, 0, -10), main.Transform.Position);
         Assert.Equal(7, Manager.CastWorldToUIPos(hero.Position).x, 0.001f);
 
-        // The closing show still belongs to it.
+        // The closing show is still a part of the battle.
         KZBattleStatus.isInBattle = false;
         KZBattleStatus.isExitingBattle = true;
         DirectorCamera.rotation = Quaternion.Euler(0, 0, 20);
@@ -221,7 +221,11 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         var far = Layer(new(), agent => agent.ratio = 0.5f);
         var late = Layer(new(), agent => agent.delayTime = 1);
         var pet = Layer(new(), agent => agent.isFollowCamera = true);
-        var moon = Layer(new(), agent => (agent.isFollowCamera, agent.offset) = (true, new(1, 1, -20)));
+        var moon = Layer(new(), agent =>
+        {
+            agent.isFollowCamera = true;
+            agent.offset = new(1, 1, -20);
+        });
         Step(2);
         SceneObject.DestroyNow(gone.Object);
 
@@ -234,7 +238,11 @@ public sealed class CameraManagerTests() : RenderedGame(8, 4)
         Assert.Equal(Vector3.Right, late.Position);
 
         hero.Position += Vector3.Right;
-        Layer(new(), agent => (agent.isBasic, agent.Transform.Position) = (true, hero.Position));
+        Layer(new(), agent =>
+        {
+            agent.isBasic = true;
+            agent.Transform.Position = hero.Position;
+        });
         Step();
         Assert.Equal(2 * Vector3.Right, late.Position);
         Assert.Empty(Game.Errors);

@@ -24,19 +24,24 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
 
     [Theory]
     [MemberData(nameof(Places))]
-    public void An_element_at_rest_looks_and_stands_as_without_its_blur(CanvasSpace space, float anchor, float pivot, float turn, float scale)
+    public void An_element_at_rest_looks_and_stands_as_without_its_blur(
+        CanvasSpace space, float anchor, float pivot, float turn, float scale)
     {
         var canvas = Screen(space);
         foreach (var add in (Func<Component, BlurBase>[])[Add<RotateBlur>, Add<MoveBlur>, AddFocused])
         {
             Graphic element = add == AddFocused ? Text(canvas) : Card(canvas);
             var above = ScreenParts.Place<Image>(canvas, "above", 20, 20);
-            (above.Color, above.RectTransform.AnchoredPosition) = (Color.Yellow, new(15, 5));
+            above.Color = Color.Yellow;
+            above.RectTransform.AnchoredPosition = new(15, 5);
             var rect = element.RectTransform;
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(anchor, anchor), new(1 - anchor, 0.5f), new(pivot, 1 - pivot));
+            rect.AnchorMin = new(anchor, anchor);
+            rect.AnchorMax = new(1 - anchor, 0.5f);
+            rect.Pivot = new(pivot, 1 - pivot);
             rect.SetSize(RectTransform.Axis.Horizontal, 90);
             rect.SetSize(RectTransform.Axis.Vertical, 50);
-            (rect.LocalEulerAngles, rect.LocalScale) = (new(0, 0, turn), new(scale, MathF.Abs(scale), 1));
+            rect.LocalEulerAngles = new(0, 0, turn);
+            rect.LocalScale = new(scale, MathF.Abs(scale), 1);
             rect.LocalPosition = Quaternion.Euler(0, 0, turn) * Vector3.Scale(rect.LocalScale, -(Vector3)rect.Rect.Center);
             Game.Step();
             var plain = Engine.Screen.Capture();
@@ -62,7 +67,9 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
     {
         var canvas = Screen(CanvasSpace.Overlay);
         var row = ScreenParts.Place<RowLayout>(canvas, "row", 240, 100);
-        (row.ControlsWidth, row.ControlsHeight, row.Alignment) = (false, false, TextAnchor.MiddleCenter);
+        row.ControlsWidth = false;
+        row.ControlsHeight = false;
+        row.Alignment = TextAnchor.MiddleCenter;
         var cards = Enumerable.Range(0, 3).Select(_ => Card(row)).ToArray();
         foreach (var card in cards) card.RectTransform.SizeDelta = new(60, 40);
         Game.Step();
@@ -78,7 +85,7 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
         Assert.Equal((Color32)Color.Clear, Engine.Screen.Capture()[80 * 240 + 200] with { a = 0 });
         cards[1].Object.SetActive(true);
         cards[2].Object.SetActive(true);
-        // The first card has moved aside and back, which shows for nine frames.
+        // The blur shows the last nine frames, and the first card has moved aside and back.
         Game.Step(12);
         Assert.InRange(Difference(plain, Engine.Screen.Capture()), 0, 0.012f);
         blurs[0].EndBlur();
@@ -144,15 +151,17 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
         var blur = Add<MoveBlur>(Card(Screen(CanvasSpace.Overlay)));
         blur.Transform.LocalEulerAngles = new(0, 0, 90);
         Game.Step();
-        string Slots() => string.Join(" ", Enumerable.Range(0, 9).Select(i => MathF.Round(Material(blur).GetVector($"_DeltaDistance{i}").z * 5)));
-        // The start step's frame has filled the last slot.
+        // The last of the nine slots has been filled by the frame in which the blur started.
         for (var i = 1; i <= 7; i++) Move(i);
         Assert.Equal("0 7 6 5 4 3 2 1 0", Slots());
         Move(8);
         Move(9);
         Assert.Equal("9 8 0 7 6 5 4 3 2", Slots());
-        var newest = Material(blur).GetVector("_DeltaDistance0");
+        var newest = Slot(0);
         Assert.Equal((0f, true, 0f), (MathF.Round(newest.x, 4), newest.y < 0, newest.w));
+
+        Vector4 Slot(int i) => Material(blur).GetVector($"_DeltaDistance{i}");
+        string Slots() => string.Join(" ", Enumerable.Range(0, 9).Select(i => MathF.Round(Slot(i).z * 5)));
 
         void Move(float distance)
         {
@@ -166,12 +175,14 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
     {
         var blur = Add<FontBlur>(Text(Screen(CanvasSpace.Overlay)));
         Game.Step();
-        foreach (var (frames, spread, level) in ((int, float, float)[])[(36, 6.13f, 4), (1, 5.87f, 3), (15, 1.87f, 2), (4, 0.8f, 1), (4, 0, 0)])
+        (int Frames, float Spread, float Level)[] steps = [(36, 6.13f, 4), (1, 5.87f, 3), (15, 1.87f, 2), (4, 0.8f, 1), (4, 0, 0)];
+        foreach (var (frames, spread, level) in steps)
         {
             Game.Step(frames);
-            Assert.Equal((spread, level), (MathF.Round(Material(blur).GetFloat("_BlurSpread"), 2), Material(blur).GetFloat("_MipMapLevel")));
+            var material = Material(blur);
+            Assert.Equal((spread, level), (MathF.Round(material.GetFloat("_BlurSpread"), 2), material.GetFloat("_MipMapLevel")));
         }
-        // The waves have moved in each of the 60 frames until it was sharp.
+        // The waves have moved in each of the 60 frames until the text was sharp.
         Assert.Equal(0.218f, Material(blur).GetTextureOffset("_WaveMap").y, 0.0005f);
     }
 
@@ -179,8 +190,13 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
     public void What_it_lacks_is_said_once_and_leaves_the_element_alone()
     {
         var canvas = Screen(CanvasSpace.Overlay);
-        foreach (var (spoil, reason) in ((Action<RotateBlur>, string)[])
-            [(b => b.shader = null, "a shader"), (b => b.mainCanvas = null, "a main canvas"), (b => b.Get<RectTransform>()!.SizeDelta = default, "an area")])
+        (Action<RotateBlur> Spoil, string Reason)[] faults =
+        [
+            (b => b.shader = null, "a shader"),
+            (b => b.mainCanvas = null, "a main canvas"),
+            (b => b.Get<RectTransform>()!.SizeDelta = default, "an area"),
+        ];
+        foreach (var (spoil, reason) in faults)
         {
             var blur = Add<RotateBlur>(Card(canvas));
             spoil(blur);
@@ -203,25 +219,29 @@ public sealed class ElementBlurTests() : RenderedGame(240, 160)
             camera.Transform.Position = new(0, 0, -100);
         }
         var canvas = new SceneObject("Canvas").Add<Canvas>();
-        (canvas.Space, canvas.Camera) = (space, camera);
+        canvas.Space = space;
+        canvas.Camera = camera;
         if (space == CanvasSpace.World) canvas.RectTransform.SizeDelta = new(240, 160);
         return canvas;
     }
 
-    /// <summary>Four colours, and a child that sticks out at a corner.</summary>
+    /// <summary>An image of four colours, with a child that sticks out at a corner.</summary>
     static Image Card(Component parent)
     {
         var card = ScreenParts.Place<Image>(parent, "card", 90, 50);
-        card.Sprite = new(Pixels.Picture(2, new(255, 0, 0), new(0, 160, 0), new(0, 0, 255), new(200, 200, 200)), new(0, 0, 2, 2), default, 1);
+        var picture = Pixels.Picture(2, new(255, 0, 0), new(0, 160, 0), new(0, 0, 255), new(200, 200, 200));
+        card.Sprite = new(picture, new(0, 0, 2, 2), default, 1);
         var child = ScreenParts.Place<Image>(card, "child", 20, 20);
-        (child.Color, child.RectTransform.AnchoredPosition) = (new(1, 0, 1, 0.5f), new(40, 20));
+        child.Color = new(1, 0, 1, 0.5f);
+        child.RectTransform.AnchoredPosition = new(40, 20);
         return card;
     }
 
     static Label Text(Component parent)
     {
         var label = ScreenParts.Place<Label>(parent, "text", 90, 50);
-        (label.Text, label.FontSize) = ("Lake", 36);
+        label.Text = "Lake";
+        label.FontSize = 36;
         return label;
     }
 

@@ -105,7 +105,7 @@ public sealed class FigureTests() : RenderedGame(64, 64)
         Assert.InRange(mask.Count(pixel => pixel.r < 128), whole * 0.97, whole * 1.03);
     }
 
-    /// <summary>Standing still before pure blue.</summary>
+    /// <summary>Shows a toad that stands still before pure blue.</summary>
     static KZPrefabShaderFinderComponent ShowToad()
     {
         Stage.Look(1.8f).Background = Color.Blue;
@@ -116,7 +116,9 @@ public sealed class FigureTests() : RenderedGame(64, 64)
         return toad.Get<KZPrefabShaderFinderComponent>()!;
     }
 
-    /// <summary>After one more frame. The shadow and the glow leave a pixel more blue than red by far; the figure doesn't.</summary>
+    /// <summary>
+    /// Counts the figure's pixels after one more frame. Those of its shadow and its glow have far more blue than red, its own ones don't.
+    /// </summary>
     int FigurePixels()
     {
         Game.Step();

@@ -12,7 +12,7 @@ public sealed class HighlightTests : RenderedGame
     readonly Camera _camera = Stage.Look(4);
     readonly KZStencilManager _manager;
 
-    /// <summary>Its two materials would both show in the mask.</summary>
+    /// <summary>A figure with two materials, both of which would show in the mask.</summary>
     readonly MeshRenderer _figure = Stage.Mesh(Color.Blue);
 
     public HighlightTests() : base(8, 4)

@@ -73,7 +73,8 @@ public sealed class ImageEffectsTests : IDisposable
     public void Fire_runs_by_itself_or_as_scripts_say(bool burn, bool manual, float start, float half, float nearly, float end)
     {
         var effect = Burning(start);
-        (effect.burn, effect.manual) = (burn, manual);
+        effect.burn = burn;
+        effect.manual = manual;
         foreach (var (frames, factor) in ((int, float)[])[(30, half), (29, nearly), (10, end)])
         {
             _game.Step(frames);
@@ -89,7 +90,8 @@ public sealed class ImageEffectsTests : IDisposable
     [InlineData(CanvasSpace.Camera)]
     public void It_burns_between_its_markers_whatever_the_canvas_measures(CanvasSpace space)
     {
-        (_canvas.Space, _canvas.Camera) = (space, new SceneObject("Camera").Add<Camera>());
+        _canvas.Space = space;
+        _canvas.Camera = new SceneObject("Camera").Add<Camera>();
         _canvas.ScaleFactor = 2;
         Burning(0);
         _game.Step();
@@ -102,7 +104,10 @@ public sealed class ImageEffectsTests : IDisposable
     {
         var effect = Burning(0);
         var row = ScreenParts.Place<RowLayout>(_canvas, "row", 200 / _canvas.ScaleFactor, 100 / _canvas.ScaleFactor);
-        (row.ControlsWidth, row.ControlsHeight, row.Alignment, row.Spacing) = (false, false, TextAnchor.LowerLeft, 96 / _canvas.ScaleFactor);
+        row.ControlsWidth = false;
+        row.ControlsHeight = false;
+        row.Alignment = TextAnchor.LowerLeft;
+        row.Spacing = 96 / _canvas.ScaleFactor;
         effect.start_spot!.RectTransform.SetParent(row.RectTransform);
         effect.end_spot!.RectTransform.SetParent(row.RectTransform);
         _game.Step();
@@ -127,12 +132,13 @@ public sealed class ImageEffectsTests : IDisposable
         Assert.Equal(["shader is null", "Canvas can not found!"], _game.Errors);
     }
 
-    /// <summary>On a canvas of 200 x 100 pixels, from 20, 20 to 120, 60.</summary>
+    /// <summary>An effect that burns the rectangle from (20, 20) to (120, 60) on a canvas of 200 x 100 pixels.</summary>
     BurnEffect Burning(float factor)
     {
         var effect = new SceneObject("fire").Add<BurnEffect>();
         effect.Transform.SetParent(_canvas.Transform, false);
-        (effect.shader, effect.dissolvefactor) = (_material.Shader, factor);
+        effect.shader = _material.Shader;
+        effect.dissolvefactor = factor;
         effect.materialList.Add(_material);
         effect.start_spot = Marker(20, 20);
         effect.end_spot = Marker(120, 60);
@@ -141,11 +147,17 @@ public sealed class ImageEffectsTests : IDisposable
         Image Marker(float x, float y)
         {
             var marker = ScreenParts.Place<Image>(_canvas, "marker", 4, 4);
-            (marker.RectTransform.AnchorMin, marker.RectTransform.AnchorMax, marker.RectTransform.Pivot) = (default, default, default);
+            marker.RectTransform.AnchorMin = default;
+            marker.RectTransform.AnchorMax = default;
+            marker.RectTransform.Pivot = default;
             marker.RectTransform.AnchoredPosition = new Vector2(x, y) / _canvas.ScaleFactor;
             return marker;
         }
     }
 
-    string Region() => string.Join(" ", ((string[])["_MinPosX", "_MinPosY", "_MaxLength_X", "_MaxLength_Y"]).Select(name => MathF.Round(_material.GetFloat(name), 3)));
+    string Region()
+    {
+        string[] names = ["_MinPosX", "_MinPosY", "_MaxLength_X", "_MaxLength_Y"];
+        return string.Join(" ", names.Select(name => MathF.Round(_material.GetFloat(name), 3)));
+    }
 }

@@ -36,7 +36,8 @@ public sealed class LightMapTests() : RenderedGame(8, 4)
         {
             var part = new SceneObject($"Part{index}").Add<MeshRenderer>();
             part.Transform.SetParent(root.Transform, false);
-            (part.LightMapIndex, part.LightMapPlace) = (index, new(index, 1, 0, 0));
+            part.LightMapIndex = index;
+            part.LightMapPlace = new(index, 1, 0, 0);
         }
         var data = root.Add<PrefabLightmapData>();
         data.SaveLightmap();

@@ -68,9 +68,10 @@ public sealed class PostProcessingTests() : RenderedGame(8, 4)
 
         PostProcessingUtils.ReplaceAndEnableSetting(profile, bloom, true);
         PostProcessingUtils.ReplaceSetting(profile, new DepthOfField());
-        Assert.Equal((bloom, true, false, null), (profile.Get<Bloom>(), bloom.enabled.value, bloom.enabled.overrides, profile.Get<DepthOfField>()));
+        Assert.Equal((bloom, true, false, null),
+            (profile.Get<Bloom>(), bloom.enabled.value, bloom.enabled.overrides, profile.Get<DepthOfField>()));
 
-        // What scripts reach: any setting, known only by the common base class.
+        // Scripts call the methods for any setting, by its base class.
         PostSetting other = new Bloom();
         PostProcessingUtils.ReplaceAndEnableSetting(profile, other, false);
         PostProcessingUtils.ReplaceSetting(profile, null);

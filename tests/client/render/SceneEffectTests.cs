@@ -128,7 +128,8 @@ public sealed class SceneEffectTests : IDisposable
         Assert.Equal(500, particles.SortingOrder);
         SortingLayers.Set(["Default", "Front"]);
         var sorter = top.Add<RendererSorter>();
-        (sorter.sortLayerName, sorter.order) = ("Front", 3);
+        sorter.sortLayerName = "Front";
+        sorter.order = 3;
         particles.Object.SetActive(false);
         _game.Step();
         Assert.Equal(("Front", 3), (particles.SortingLayerName, particles.SortingOrder));
@@ -143,7 +144,9 @@ public sealed class SceneEffectTests : IDisposable
     public void An_image_burns_by_itself_or_as_far_as_scripts_say(bool burn, bool manual, float before, float after)
     {
         var effect = new SceneObject("card").Add<BurnEffect>();
-        (effect.burn, effect.manual, effect.dissolvefactor) = (burn, manual, before);
+        effect.burn = burn;
+        effect.manual = manual;
+        effect.dissolvefactor = before;
         _game.Step(10, 0.1f);
         Assert.Equal(after, effect.dissolvefactor, 0.001f);
     }
@@ -152,13 +155,16 @@ public sealed class SceneEffectTests : IDisposable
     public void Children_without_a_texture_are_hidden()
     {
         var parent = new SceneObject("parent");
-        var (plain, bare, textured) = (Child(parent).Add<MeshRenderer>(), Child(parent).Add<MeshRenderer>(), Child(parent).Add<MeshRenderer>());
+        var plain = Child(parent).Add<MeshRenderer>();
+        var bare = Child(parent).Add<MeshRenderer>();
+        var textured = Child(parent).Add<MeshRenderer>();
         var other = Child(parent);
         plain.SharedMaterial = Stage.Plain(Color.Red);
         bare.SharedMaterials = [];
         textured.SharedMaterial = new(Stage.Plain(Color.Red)) { MainTexture = Texture2D.White };
         parent.Add<CheckParticlesMaintexture>();
-        Assert.Equal([false, false, true, true], ((SceneObject[])[plain.Object, bare.Object, textured.Object, other]).Select(child => child.Active));
+        Assert.Equal([false, false, true, true],
+            ((SceneObject[])[plain.Object, bare.Object, textured.Object, other]).Select(child => child.Active));
     }
 
     [Theory]
@@ -188,7 +194,8 @@ public sealed class SceneEffectTests : IDisposable
         var runner = root.Add<AnimationRunner>();
         var (first, pause, second) = (root.Add<AnimationNode>(), root.Add<AnimationNode>(), root.Add<AnimationNode>());
         runner.nodes = [first, pause, second];
-        (first.strategy, first.deltaDuration) = (strategy, delta);
+        first.strategy = strategy;
+        first.deltaDuration = delta;
         first.items = [Item("long", 1), Item("short", 0.5f)];
         second.items = [Item("last", 1)];
         root.SetActive(true);
@@ -251,7 +258,8 @@ public sealed class SceneEffectTests : IDisposable
         var system = new SceneObject("sparks").Add<ParticleSystem>();
         system.MaxCount = most;
         var renderer = system.Object.Add<ParticleRenderer>();
-        (renderer.Enabled, renderer.SharedMaterial) = (enabled, new(Stage.Plain(Color.Red)) { Name = material });
+        renderer.Enabled = enabled;
+        renderer.SharedMaterial = new(Stage.Plain(Color.Red)) { Name = material };
         KZExtraHandle.ExtraHandle(system.Object);
         _game.Step();
         Assert.Equal((stays, stays), ((bool)system, (bool)renderer));

@@ -25,13 +25,13 @@ public sealed class SceneTransitionTests : RenderedGame
         _character.Object.Layer = Layers.Find("BattleChar_Left");
         _transition = _camera.Object.Add<SceneTransition>();
         _transition.sceneTransMat = new(Resources.Load<Shader>("Looks/Transition"));
-        // Dark at the left, so the new scene comes from there.
+        // The mask is dark at the left, so the new scene comes from there.
         _transition.MaskTex = Pixels.Picture(2, new(50, 50, 50), new(200, 200, 200));
         _transition.Duration = 1;
         Game.Step();
     }
 
-    /// <summary>Left, middle and right of the picture.</summary>
+    /// <summary>The colours at the left, in the middle and at the right of the picture.</summary>
     string Shown
     {
         get
@@ -57,7 +57,8 @@ public sealed class SceneTransitionTests : RenderedGame
     [InlineData(EWayToControl.OutsideCall, Ease.OutBack)]
     public void The_new_scene_takes_over_once_while_the_character_stays(EWayToControl way, Ease ease)
     {
-        (_transition.WayToControl, _transition.TweenEaseType) = (way, ease);
+        _transition.WayToControl = way;
+        _transition.TweenEaseType = ease;
         for (var run = 0; run < 2; run++)
         {
             _calls = "";
@@ -81,10 +82,11 @@ public sealed class SceneTransitionTests : RenderedGame
     public void Scripts_drive_it_by_its_percent_from_the_first_write_on()
     {
         _transition.WayToControl = EWayToControl.OutsideCall;
-        // Without a mask of its own it leaves the material's.
+        // A transition without a mask uses that of its material.
         _transition.sceneTransMat!.SetTexture("_MaskTex", _transition.MaskTex);
         _transition.MaskTex = null;
-        foreach (var (percent, running) in ((float, bool)[])[(float.NaN, false), (1.7f, false), (-0.2f, false), (0.5f, true), (float.NaN, true)])
+        (float Percent, bool IsRunning)[] steps = [(float.NaN, false), (1.7f, false), (-0.2f, false), (0.5f, true), (float.NaN, true)];
+        foreach (var (percent, running) in steps)
         {
             _transition.Percent = percent;
             Assert.Equal(running, _transition.Enabled);
@@ -101,7 +103,8 @@ public sealed class SceneTransitionTests : RenderedGame
     [InlineData(EWayToControl.OutsideCall)]
     public void Without_a_duration_it_starts_and_finishes(EWayToControl way)
     {
-        (_transition.Duration, _transition.WayToControl) = (0, way);
+        _transition.Duration = 0;
+        _transition.WayToControl = way;
         for (var run = 0; run < 2; run++)
         {
             Start();
@@ -142,7 +145,8 @@ public sealed class SceneTransitionTests : RenderedGame
             () => _calls += "end ");
         Assert.Equal("blue white blue", Shown);
         var director = DirectorCamera.cam!;
-        Assert.Equal(("replace end ", director.Name, mask, 0), (_calls, _character.By, director.CullingMask, director.Transform.ChildCount));
+        Assert.Equal(("replace end ", director.Name, mask, 0),
+            (_calls, _character.By, director.CullingMask, director.Transform.ChildCount));
         Start();
         Assert.Equal("replace end start end ", _calls);
         Assert.Empty(Game.Complaints);
@@ -166,7 +170,8 @@ public sealed class SceneTransitionTests : RenderedGame
     public void Nothing_else_changes_in_its_first_frame()
     {
         _camera.Orthographic = false;
-        (_camera.FieldOfView, _camera.Viewport) = (90, new(0.25f, 0.1f, 0.5f, 0.8f));
+        _camera.FieldOfView = 90;
+        _camera.Viewport = new(0.25f, 0.1f, 0.5f, 0.8f);
         _camera.Object.Add<Darker>();
         _scene.Color = new(0, 0, 0.5f);
         Game.Step();

@@ -66,7 +66,11 @@ public sealed class ScreenEffectTests : IDisposable
         void Set(Material material, ShaderSource.Property property, int setting)
         {
             if (property.Kind == ShaderSource.Kind.Texture) material.SetTexture(property.Id, pictures[setting]);
-            else material.SetVector(property.Id, shader.Source.Defaults.GetVector(property.Id) + new Vector4(0.11f, 0.07f, 0.05f, 0.13f) * setting);
+            else
+            {
+                var change = new Vector4(0.11f, 0.07f, 0.05f, 0.13f) * setting;
+                material.SetVector(property.Id, shader.Source.Defaults.GetVector(property.Id) + change);
+            }
         }
 
         Color32[] Draw(int pass, string? keyword, ShaderSource.Property? changed)
@@ -97,9 +101,18 @@ public sealed class ScreenEffectTests : IDisposable
             () => Add<ScreenColorGrading>(camera, "Grading"),
             () => Add<ScreenColorize>(camera, "Colorize"),
             () => Add<ScreenColorize>(camera, "Colorize", e => e.Contrast = 1),
-            () => Add<ScreenMain>(camera, "Main", e => (e.ColorSuppress, e.GlowIntensity) = (1, 0)),
+            () => Add<ScreenMain>(camera, "Main", e =>
+            {
+                e.ColorSuppress = 1;
+                e.GlowIntensity = 0;
+            }),
             () => Add<ScreenRadialBlur>(camera, "Radial", e => e.m_BlurRadius = default),
-            () => Add<ScreenLensDistortionBlur>(camera, "Lens", e => (e.m_Distortion, e.m_CubicDistortion, e.m_Scale) = (0, 0, 1)),
+            () => Add<ScreenLensDistortionBlur>(camera, "Lens", e =>
+            {
+                e.m_Distortion = 0;
+                e.m_CubicDistortion = 0;
+                e.m_Scale = 1;
+            }),
             () => Add<ScreenVignetting>(camera, "Vignette", e => e.VignettePower = 0)])
         {
             var effect = add();
@@ -133,8 +146,10 @@ public sealed class ScreenEffectTests : IDisposable
                 (true, true, 0.5f, 1, "_LUT_SINGLE_BLEND"), (true, true, 0, 1, ""),
             ])
         {
-            (effect.LookupSingleTexture, effect.LookupDualTexture) = (single ? table : null, dual ? table : null);
-            (effect.LookupBlend, effect.LookupDualBlend) = (blend, dualBlend);
+            effect.LookupSingleTexture = single ? table : null;
+            effect.LookupDualTexture = dual ? table : null;
+            effect.LookupBlend = blend;
+            effect.LookupDualBlend = dualBlend;
             _stage.Frame();
             Assert.Equal(expected, string.Join(' ', MaterialOf(effect).Keywords));
         }
@@ -148,12 +163,26 @@ public sealed class ScreenEffectTests : IDisposable
         (ScreenEffect Effect, string Value, Vector4 Expected)[] cases =
         [
             (Add<ScreenColorGrading>(camera, "Grading", e =>
-                (e.LookUpTex1, e.LookUpTex2, e.BlendAmount1, e.BlendAmount2) = (table, table, 0.5f, 0.3f)), "_BlendAmount3", new(0.2f, 0, 0, 0)),
+            {
+                e.LookUpTex1 = table;
+                e.LookUpTex2 = table;
+                e.BlendAmount1 = 0.5f;
+                e.BlendAmount2 = 0.3f;
+            }), "_BlendAmount3", new(0.2f, 0, 0, 0)),
             (Add<ScreenColorize>(camera, "Colorize", e =>
-                (e.LookupSingleTexture, e.LookupDualTexture, e.LookupBlend, e.LookupDualBlend) = (table, table, 0.5f, 0.2f)),
-                "_LUT_Param", new(0.5f, 0.5f, 0.4f, 0.1f)),
-            (Add<ScreenColorize>(camera, "Colorize", e => (e.Contrast, e.Brightness, e.FadeIntensity, e.FadeColor) = (2, 0.1f, 0.5f, new(1, 0, 0))),
-                "_SimpleControlAdd", new(0.1f, -0.4f, -0.4f, 0)),
+            {
+                e.LookupSingleTexture = table;
+                e.LookupDualTexture = table;
+                e.LookupBlend = 0.5f;
+                e.LookupDualBlend = 0.2f;
+            }), "_LUT_Param", new(0.5f, 0.5f, 0.4f, 0.1f)),
+            (Add<ScreenColorize>(camera, "Colorize", e =>
+            {
+                e.Contrast = 2;
+                e.Brightness = 0.1f;
+                e.FadeIntensity = 0.5f;
+                e.FadeColor = new(1, 0, 0);
+            }), "_SimpleControlAdd", new(0.1f, -0.4f, -0.4f, 0)),
             (Add<ScreenMain>(camera, "Main", e => e.DownSampleRatio = 0.25f), "_DownSampleSize", new(0.375f, 0.5f, -1, 0)),
             (Add<ScreenMain>(camera, "Main", e => e.BlurIntensityFar3 = 4), "_BloomTintB", Vector4.One * 0.5f),
             (Add<ScreenMain>(camera, "Main", e => e.BloomRange = new(0.25f, 0.75f)), "_BloomRange", new(2, -0.5f, 0, 0)),
@@ -171,7 +200,11 @@ public sealed class ScreenEffectTests : IDisposable
     {
         Paint();
         ScreenEffect.IsActivated = true;
-        var effect = Add<ScreenMain>(_stage.Camera, "Main", e => (e.m_Satration, e.EmphasisEmission) = (1, true));
+        var effect = Add<ScreenMain>(_stage.Camera, "Main", e =>
+        {
+            e.m_Satration = 1;
+            e.EmphasisEmission = true;
+        });
         var first = _stage.Frame();
         effect.Enabled = false;
         Assert.NotEqual(first, _stage.Frame());
@@ -182,7 +215,12 @@ public sealed class ScreenEffectTests : IDisposable
     [Fact]
     public void The_main_effect_draws_pictures_of_any_size_and_returns_its_textures()
     {
-        var effect = Add<ScreenMain>(_stage.Camera, "Main", e => (e.BloomMerge, e.BloomRange, e.ColorSuppress) = (true, default, 0));
+        var effect = Add<ScreenMain>(_stage.Camera, "Main", e =>
+        {
+            e.BloomMerge = true;
+            e.BloomRange = default;
+            e.ColorSuppress = 0;
+        });
         _stage.Frame();
         foreach (var (width, height) in ((int, int)[])[(1, 1), (7, 200), (300, 180)])
         {
@@ -207,7 +245,7 @@ public sealed class ScreenEffectTests : IDisposable
         var before = NextNumber();
         draw();
         draw();
-        // Asking may take a number itself.
+        // NextNumber may create a texture itself.
         Assert.InRange(NextNumber(), before, before + 1);
 
         static uint NextNumber()
@@ -235,7 +273,9 @@ public sealed class ScreenEffectTests : IDisposable
             camera.CullingMask = 1;
             Stage.Sprite(new(90, 200, 90), -20, -14, 50, 8).Object.Layer = 1;
             camera = Stage.Look(32);
-            (camera.Depth, camera.ClearFlags, camera.CullingMask) = (1, ClearFlags.Depth, 2);
+            camera.Depth = 1;
+            camera.ClearFlags = ClearFlags.Depth;
+            camera.CullingMask = 2;
         }
         var canvas = new SceneObject("Canvas").Add<Canvas>();
         ScreenParts.Place<Image>(canvas, "badge", 8, 8).Color = Color.Red;
@@ -252,7 +292,11 @@ public sealed class ScreenEffectTests : IDisposable
             ScreenEffect.IsActivated = chained;
             ScreenEffect[] effects =
             [
-                Add<ScreenColorize>(camera, "Colorize", e => (e.m_Satration, e.m_CompatibleMode) = (0.8f, !chained)),
+                Add<ScreenColorize>(camera, "Colorize", e =>
+                {
+                    e.m_Satration = 0.8f;
+                    e.m_CompatibleMode = !chained;
+                }),
                 Add<ScreenVignetting>(camera, "Vignette", e => e.m_CompatibleMode = !chained),
             ];
             var both = Shown();
@@ -280,8 +324,16 @@ public sealed class ScreenEffectTests : IDisposable
         ScreenEffect.IsActivated = true;
         Block(Color.Green, -10, 5).Object.Layer = 1;
         Block(Color.White, 0, 0);
-        Add<ScreenColorize>(_stage.Camera, "Colorize", e => (e.m_Satration, e.m_CompatibleMode) = (1, false));
-        var second = Add<ScreenVignetting>(_stage.Camera, "Vignette", e => (e.VignettePower, e.m_CompatibleMode) = (0, false));
+        Add<ScreenColorize>(_stage.Camera, "Colorize", e =>
+        {
+            e.m_Satration = 1;
+            e.m_CompatibleMode = false;
+        });
+        var second = Add<ScreenVignetting>(_stage.Camera, "Vignette", e =>
+        {
+            e.VignettePower = 0;
+            e.m_CompatibleMode = false;
+        });
         string Shown() => new[] { _stage.Frame()[16 * 64 + 15], _stage.Frame()[16 * 64 + 27] }.Text();
 
         Assert.Equal("150,150,150,255 white", Shown());
@@ -294,7 +346,8 @@ public sealed class ScreenEffectTests : IDisposable
         static MeshRenderer Block(Color color, float x, float z)
         {
             var block = Stage.Mesh(color);
-            (block.Transform.LocalPosition, block.Transform.LocalScale) = (new(x, 0, z), new(20, 20, 1));
+            block.Transform.LocalPosition = new(x, 0, z);
+            block.Transform.LocalScale = new(20, 20, 1);
             return block;
         }
     }
@@ -304,7 +357,8 @@ public sealed class ScreenEffectTests : IDisposable
     [InlineData(30, -1, 1, 90, -1, 1)]
     [InlineData(150, 0, 1, 179, 0, 1)]
     [InlineData(-90, -1, -0.5f, 1, -1, -0.5f)]
-    public void An_effect_of_a_chain_changes_view_angle_and_depths(float angle, float least, float most, float seenAngle, float near, float far)
+    public void An_effect_of_a_chain_changes_view_angle_and_depths(
+        float angle, float least, float most, float seenAngle, float near, float far)
     {
         ScreenEffect.IsActivated = true;
         var camera = _stage.Camera;

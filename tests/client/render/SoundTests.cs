@@ -106,7 +106,7 @@ public sealed class SoundTests(SoundContent content) : SoundGame(content)
     [Fact]
     public void The_chapters_minutes_rise_in_steps_until_the_duration_is_over()
     {
-        // The clock's volume is 100 at 6 seconds, for type 2.
+        // For the type 2, the clock has its full volume after 6 seconds.
         var chapter = new SceneObject().Add<ChapterSoundRTPCHelper>();
         WwiseHelper.LoadBank("Level", async: false);
         WwiseHelper.Play("Clock", chapter.Object, null);

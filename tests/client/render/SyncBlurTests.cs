@@ -9,7 +9,7 @@ namespace Tests;
 
 public sealed class SyncBlurTests : IDisposable
 {
-    /// <summary>Counts the passes: 0 as red, 3 as green.</summary>
+    /// <summary>A shader that counts its passes in the picture: pass 0 adds red, and pass 3 green.</summary>
     const string Counting =
         """
         shader "Test/Passes"
@@ -45,7 +45,7 @@ public sealed class SyncBlurTests : IDisposable
         Assert.Equal("2,1,255,255", _stage.At(3, 3));
         Assert.Equal((16, 8, 0.75f, true), Built());
 
-        // Only a change of the spread is noticed.
+        // The blur is drawn anew only when the spread changes.
         _blur.BlurIterations = 3;
         _blur.isLowLOD = true;
         _blur.DownSampleNum = 1;

@@ -112,7 +112,7 @@ public sealed class WaterTests : IDisposable
         Assert.Equal((3, 0, 3), (lights.Seen, lights.Mirrored, Quality.PixelLightCount));
     }
 
-    /// <summary>Notes how many lights its object may have in the picture and in the reflection.</summary>
+    /// <summary>Records how many lights its object may get in the picture and in the reflection.</summary>
     sealed class LightCounter : ScriptComponent, IWillDraw
     {
         public int Seen = -1, Mirrored = -1;
@@ -134,7 +134,8 @@ public sealed class WaterTests : IDisposable
     static MeshRenderer Block(Color color, Vector3 place)
     {
         var block = Stage.Mesh(color, PrimitiveKind.Cube);
-        (block.Transform.Position, block.Transform.LocalScale) = (place, new(4, 4, 4));
+        block.Transform.Position = place;
+        block.Transform.LocalScale = new(4, 4, 4);
         return block;
     }
 

@@ -59,7 +59,8 @@ public sealed class WeatherTests : IDisposable
             var after = _stage.Frame();
             int[] changed = [.. Enumerable.Range(0, after.Length).Where(i => after[i] != s_night)];
             Assert.InRange(changed.Length, after.Length / 50, after.Length * 3 / 4);
-            Assert.All(changed, i => Assert.True(after[i].r >= s_night.r && after[i].b >= s_night.b, $"{after[i]} is darker than the night"));
+            Assert.All(changed,
+                i => Assert.True(after[i].r >= s_night.r && after[i].b >= s_night.b, $"{after[i]} is darker than the night"));
             Assert.Contains(changed, i => before[i] == s_night);
             weather.Enabled = false;
             Assert.All(_stage.Frame(), pixel => Assert.Equal(s_night, pixel));
@@ -84,7 +85,8 @@ public sealed class WeatherTests : IDisposable
         Assert.Contains(start, pixel => pixel.b > 60);
         int Changed(Color32[] later) => start.Zip(later).Count(pair => Math.Abs(pair.First.b - pair.Second.b) > 3);
         // Rounding may move a pixel into the next cell of the pattern.
-        Assert.All((Color32[][])[At(1024, 0), At(0, 1024), At(-1024, -1024)], later => Assert.InRange(Changed(later), 0, start.Length / 50));
+        Assert.All((Color32[][])[At(1024, 0), At(0, 1024), At(-1024, -1024)],
+            later => Assert.InRange(Changed(later), 0, start.Length / 50));
         Assert.InRange(Changed(At(0, 512.3f)), start.Length / 10, start.Length);
     }
 
