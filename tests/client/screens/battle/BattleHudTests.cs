@@ -31,12 +31,15 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
 
-    /// <summary>From the front.</summary>
+    /// <summary>The heroes from the front.</summary>
     static KZCharacterBase[] Heroes => [.. Battle.SelfRoundPlayers.Values.OrderBy(hero => hero.runData.battleStandPos)];
 
     static KZCharacterBase[] Toads => [.. Battle.EnemyRoundPlayers.Values.OrderBy(toad => toad.runData.battleStandPos)];
 
-    /// <summary>With o are marked whom a skill can be aimed at or whose place can be taken, and with O where the next place is hit too.</summary>
+    /// <summary>
+    /// A character for each hero and each toad, from the front: "o" if it can be the target of the skill, or change places with the hero,
+    /// "O" if the skill would also hit the next one, and otherwise ".".
+    /// </summary>
     [Fact]
     public void A_command_marks_whom_it_reaches()
     {
@@ -146,7 +149,8 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         _finger.Wait(0.5f);
         Assert.Equal((0.75f, 0.5f), (bram.hpPercent.Value, toad.hpChangeSlider.Value));
 
-        foreach (var buff in (string[])["Poisoned", "Marked", "Dazed"]) Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement(buff)!, 2, null);
+        foreach (var buff in (string[])["Poisoned", "Marked", "Dazed"])
+            Toads[0].buffContainer.AddBuff(SDBattleBuff.GetElement(buff)!, 2, null);
         _finger.Wait(1);
         Assert.False(toad.moveBuffImage.Active);
         Assert.Equal(["2", "2", "2"], toad.buffList.GetAllBelow<Label>().Select(static label => label.Text));
@@ -159,7 +163,8 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
             _run.Step();
             Assert.DoesNotContain(SceneObject.FindAll<UIInternalBuffIconCell>(), static cell => cell.icon.Enabled);
         }
-        (bram, toad) = (BarOf(Heroes[0]), BarOf(Toads[0]));
+        bram = BarOf(Heroes[0]);
+        toad = BarOf(Toads[0]);
 
         Heroes[0].runData.iActionPoint = 2;
         KZBattleStatus.isActionPointChange = true;
@@ -264,7 +269,8 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Tap("Skill1");
         Hold(Toads[0]);
         Assert.Equal("Mire Toad", TextOf("Details/Name"));
-        var colors = SceneObject.Find("Details/Attributes")!.GetAllBelow<UICharacterAttrCell>().Select(static cell => cell.attrValueText.Color).ToArray();
+        var cells = SceneObject.Find("Details/Attributes")!.GetAllBelow<UICharacterAttrCell>();
+        var colors = cells.Select(static cell => cell.attrValueText.Color).ToArray();
         Assert.True(colors[1].g > colors[1].r, "A raised attack isn't green");
         Assert.True(colors[6].r > colors[6].g, "A lowered speed isn't red");
         Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
@@ -289,7 +295,9 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     [Fact]
     public void Items_are_tapped_or_dragged_onto_those_they_are_for()
     {
-        const string Nettles = "UIBattleBag/Sheet/Items/Nettles", Tea = "UIBattleBag/Sheet/Items/Tea", Firecracker = "UIBattleBag/Sheet/Items/Firecracker";
+        const string Nettles = "UIBattleBag/Sheet/Items/Nettles";
+        const string Tea = "UIBattleBag/Sheet/Items/Tea";
+        const string Firecracker = "UIBattleBag/Sheet/Items/Firecracker";
         AwaitTurn(Isa);
         Tap("Hero/Bag");
         Assert.True(SceneObject.Find("toudingjiantou_huangse"), "Nothing shows whose turn it is");

@@ -18,7 +18,9 @@ public sealed class TopBarTests
         }
         """;
 
-    /// <summary>The scripts' table, the currencies of a screen, and what is called while it comes and goes.</summary>
+    /// <summary>
+    /// A change of the scripts' SystemManager, the currencies of a screen, and the functions that are called while it comes and goes.
+    /// </summary>
     [Theory]
     [InlineData("", new[] { 7, 3 }, "push, 7 3, pop")]
     [InlineData("", new int[0], "push, pop")]

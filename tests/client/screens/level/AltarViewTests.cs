@@ -16,7 +16,10 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
 
     static string Bag => string.Join(' ', KZLocalData.bagItem.bagItemDic!.Values.Select(static item => $"{item.ID}:{item.iCount}"));
 
-    /// <summary>With three stones of each kind. "s" and "m" tap a sun and a moon, "s2" drags a sun onto the second slot, "x" leaves.</summary>
+    /// <summary>
+    /// There are three sun stones (5) and three moon stones (6). "s" and "m" tap one, "s2" drags a sun onto the second slot, and "x"
+    /// leaves. Expected are the stones that are left, and the combination that is chosen: a 0 for a sun and a 1 for a moon.
+    /// </summary>
     [Theory]
     [InlineData("s m x", "5:3 6:3", "closed")]
     [InlineData("s1 s1 m1 m3", "5:3 6:1", "")]
@@ -33,7 +36,7 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
         Assert.Empty(Game.Errors);
     }
 
-    /// <summary>The count below the stone is that of the last redraw.</summary>
+    /// <summary>At the second tap the count below the stone hasn't been redrawn yet.</summary>
     [Fact]
     public void Two_taps_in_one_frame_use_a_single_stone_once()
     {
@@ -45,7 +48,10 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
         Assert.Equal(("5:1 6:1", "closed"), (Bag, string.Join(' ', _told)));
     }
 
-    /// <summary>Three kinds of stones could otherwise add up to the sum of a combination: moon, tea, sun count 1, 2, 0, which is 8.</summary>
+    /// <summary>
+    /// Combinations are compared by a sum over the stones' numbers. A moon, tea and a sun have the numbers 1, 2 and 0, and so the sum of
+    /// another combination.
+    /// </summary>
     [Fact]
     public void A_third_kind_of_stone_matches_nothing_and_a_bad_row_is_left_out()
     {

@@ -25,16 +25,17 @@ public sealed class ChapterMapViewTests : LevelViewGame
     static IEnumerable<UIChapterMapCell> Cells => SceneObject.FindAll<UIChapterMapCell>();
 
     /// <summary>
-    /// The places were worked out by a program of its own. They are in the order of the random draws, and the boss stands where the grid
-    /// has it.
+    /// The places were computed with a separate program. They are in the order of the random draws, and the boss isn't moved.
     /// </summary>
     [Fact]
     public void The_nodes_are_moved_at_random_and_lines_join_them()
     {
-        // The sample's own nodes are moved by less.
+        // These sizes move the nodes further than the sample's own.
         var template = (SceneObject)ResourcesLoad.LoadObject("BundleResources/UI/Level/Map/Node.prefab")!;
         var cell = template.Get<UIChapterMapCell>()!;
-        (cell.width, cell.height, cell.border) = (130, 32, 40);
+        cell.width = 130;
+        cell.height = 32;
+        cell.border = 40;
         Open();
         Vector2[] places =
         [
@@ -46,7 +47,10 @@ public sealed class ChapterMapViewTests : LevelViewGame
         var lines = SceneObject.FindAll<UIChapterMapLine>().Select(static line => line.Get<RectTransform>()!).ToArray();
         Assert.Equal(_stage.curChapter!.allLinks.Count, lines.Length);
         foreach (var (line, (from, to)) in lines.Zip(_stage.curChapter.allLinks))
-            Assert.True(Vector2.Distance(EndOf(line), from.anchoredPosition) < 0.01f || Vector2.Distance(EndOf(line), to.anchoredPosition) < 0.01f);
+        {
+            var end = EndOf(line);
+            Assert.True(Vector2.Distance(end, from.anchoredPosition) < 0.01f || Vector2.Distance(end, to.anchoredPosition) < 0.01f);
+        }
     }
 
     [Fact]

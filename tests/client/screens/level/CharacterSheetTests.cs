@@ -8,7 +8,9 @@ using static KZ.UITypes;
 
 namespace Tests;
 
-/// <summary>The character sheet with Wren, Bram and Isa, who has no domains. All that decides something is tapped twice in one frame.</summary>
+/// <summary>
+/// The character sheet with Wren, Bram and Isa, who has no domains. Controls that change something are tapped twice in one frame.
+/// </summary>
 public sealed class CharacterSheetTests : LevelViewGame
 {
     const int Isa = 103, Knife = 11, Lantern = 12;
@@ -24,7 +26,10 @@ public sealed class CharacterSheetTests : LevelViewGame
     static KZCharacterDataModel Party => KZDataModelMgr.getInstance.CharacterModel;
     static KZCharacterRunData Wren => Party.matesList[0].runtimeData;
 
-    /// <summary>The bag holds two knives and a lantern, which are for the same hand.</summary>
+    /// <summary>
+    /// The bag holds two knives (11) and a lantern (12), which are for the same hand. Expected are the ids in the bag and those that are
+    /// worn.
+    /// </summary>
     [Theory]
     [InlineData("Bag/0 Use", "11 12, worn 11")]
     [InlineData("Bag/0 Use Bag/0 Use", "11 12, worn 11")]
@@ -41,13 +46,14 @@ public sealed class CharacterSheetTests : LevelViewGame
         _sheet.Set(Party.matesList, subType: 2, null);
         foreach (string tap in taps.Split()) Decide(tap);
 
-        var bag = KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.Equip).SelectMany(static item => Enumerable.Repeat(item.ID, item.iCount));
+        var items = KZLocalData.bagItem.GetBagItemsByType(KZItem.Type.Equip);
+        var bag = items.SelectMany(static item => Enumerable.Repeat(item.ID, item.iCount));
         Assert.Equal(left, $"{string.Join(' ', bag)}, worn {string.Join(' ', Wren.EquipDict.Keys)}");
         Assert.Equal(Wren.EquipDict.Keys, _sheet.equipCellArray.Select(static cell => ((KZItem)cell.data!).ID).Where(static id => id != 0));
         Assert.Empty(Game.Errors);
     }
 
-    /// <summary>An event that takes items away can leave one.</summary>
+    /// <summary>A level event that takes items away can leave a stack with the count 0.</summary>
     [Fact]
     public void Nothing_is_worn_from_an_empty_stack()
     {
@@ -118,7 +124,8 @@ public sealed class CharacterSheetTests : LevelViewGame
             var tabs = _sheet.subpageToggleArray;
             string open = _sheet.subpageObjectArray.Single(static page => page.Active).Name;
             Assert.Equal(open, tabs.Single(static tab => tab.Value).Name);
-            return $"{_sheet.characterNameText.Text}, open {open}, shut {string.Join(' ', tabs.Where(static tab => !tab.Interactable).Select(static tab => tab.Name))}";
+            var shut = tabs.Where(static tab => !tab.Interactable).Select(static tab => tab.Name);
+            return $"{_sheet.characterNameText.Text}, open {open}, shut {string.Join(' ', shut)}";
         }
     }
 
@@ -135,11 +142,15 @@ public sealed class CharacterSheetTests : LevelViewGame
         Assert.Equal(cells, _sheet.bagItemList.datas!.Length);
     }
 
-    /// <summary>Taps the control twice, and lets what it closes go. "Bag/0" is the bag's first place.</summary>
+    /// <summary>
+    /// Taps the control twice in one frame, and waits until what it closes is gone. "Bag/0" is the first place of the bag.
+    /// </summary>
     void Decide(string control)
     {
         Game.Step(2);
-        var target = control.StartsWith("Bag/") ? _sheet.bagItemList.contentPanel.GetChild(int.Parse(control[4..])).Object : SceneObject.Find(control);
+        var target = control.StartsWith("Bag/")
+            ? _sheet.bagItemList.contentPanel.GetChild(int.Parse(control[4..])).Object
+            : SceneObject.Find(control);
         TapTwiceInOneFrame(target);
         UIManager.getInstance.TickUIMgr(0);
         Game.Step(2);

@@ -74,6 +74,9 @@ public sealed class LevelEffectTests(SamplePackage sample) : LevelViewGame(sampl
         Assert.Equal(told, _told.Skip(before));
     }
 
-    static float Progress(string text) =>
-        SceneObject.FindAll<UILevelEffect>().Single(notice => notice.GetBelow<Label>()!.Text == text).Get<ClipPlayer>()!.States[0].NormalizedTime;
+    static float Progress(string text)
+    {
+        var notice = SceneObject.FindAll<UILevelEffect>().Single(notice => notice.GetBelow<Label>()!.Text == text);
+        return notice.Get<ClipPlayer>()!.States[0].NormalizedTime;
+    }
 }

@@ -15,7 +15,7 @@ public sealed class ResultViewTests(SamplePackage sample) : LevelViewGame(sample
 
     readonly List<string> _told = [];
 
-    /// <summary>The party first, then its enemies.</summary>
+    /// <summary>The rows of the party, followed by those of its enemies.</summary>
     static UIBalanceDetailCell[] Cells => SceneObject.FindAll<UIBalanceDetailCell>();
 
     static IEnumerable<string> Values => Cells.Select(static cell => cell.valueText.Text);
@@ -77,7 +77,7 @@ public sealed class ResultViewTests(SamplePackage sample) : LevelViewGame(sample
         Assert.Equal(["home"], _told);
     }
 
-    /// <summary>What can be tapped, and what the screen says about the item.</summary>
+    /// <summary>An item, and what the screen says about it, with the buttons that can be tapped.</summary>
     [Theory]
     [InlineData(KZItem.Type.Prop, 5, 3, false, "Sun Stone 3 stars:0")]
     [InlineData(KZItem.Type.Equip, 12, 1, false, "Storm Lantern 1 stars:2 Recycle Use:Put on")]

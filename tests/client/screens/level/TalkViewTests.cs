@@ -15,7 +15,7 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
 
     readonly List<string> _told = [];
 
-    /// <summary>The answers, where "no" can't be chosen, then the answers that are tapped and what is told.</summary>
+    /// <summary>The answers, of which "no" can't be chosen, the numbers of those that are tapped, and the one that is chosen.</summary>
     [Theory]
     [InlineData("yes no", "1 2", "yes1")]
     [InlineData("yes no yes", "2 3 1", "yes3")]
@@ -39,7 +39,8 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
     {
         const string Line = "The lanterns are going out.";
         var view = Open<UIDialogue>(_UI_LEVELEVENT_DIALOGUE);
-        view.Set(new() { CurSpeaker = 2, LeftCharacterModel = 101, RightCharacterModel = 104, DialogueText = Line }, () => _told.Add("next"));
+        var row = new SDLevelDialogue { CurSpeaker = 2, LeftCharacterModel = 101, RightCharacterModel = 104, DialogueText = Line };
+        view.Set(row, () => _told.Add("next"));
         Game.Step(5);
         Assert.InRange(view.contentText.Text.Length, 3, 7);
         view.Object.SetActive(false);
@@ -57,7 +58,8 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
     [Fact]
     public void A_handle_is_dragged_and_not_tapped()
     {
-        Open<UIDragButton>(_UI_LEVELEVENT_DRAGBUTTON).Set([.. SDLevelDragButton.GetStrEleMap()!.Values.Cast<SDLevelDragButton>()], row => _told.Add(row.ID));
+        var rows = SDLevelDragButton.GetStrEleMap()!.Values.Cast<SDLevelDragButton>();
+        Open<UIDragButton>(_UI_LEVELEVENT_DRAGBUTTON).Set([.. rows], row => _told.Add(row.ID));
         Game.Step();
         Game.Step();
         var handle = SceneObject.Find("Options")!.Transform.GetChild(1).Find("DragButton/Handle")!;
@@ -102,7 +104,7 @@ public sealed class TalkViewTests(SamplePackage sample) : LevelViewGame(sample)
         Assert.Empty(Game.Errors);
     }
 
-    /// <summary>With two taps in one frame on the button that buys.</summary>
+    /// <summary>Opens the goods and taps their "Buy" button twice in one frame.</summary>
     void Buy(int index)
     {
         Tap(Good(index));

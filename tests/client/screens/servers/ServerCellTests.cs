@@ -12,7 +12,10 @@ public sealed class ServerCellTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>The name on the row, and the server, status text and tint that it then has; it had "old" and half transparent before.</summary>
+    /// <summary>
+    /// The name on a row, and what the row then has: the server, the text of its status, and red, green, blue and alpha of its dot. Before,
+    /// the texts were "old", and the dot half transparent.
+    /// </summary>
     [Theory]
     [InlineData("Harbour", 0, "Harbour <color=#83D859>推荐</color> 1 1 1 1")]
     [InlineData("Marsh", 1, "Marsh <color=#CFF2A7>流畅</color> 1 0.77 0.77 1")]
@@ -35,7 +38,8 @@ public sealed class ServerCellTests : IDisposable
         var dot = new SceneObject("Dot").Add<Image>();
         label.Transform.SetParent(row.Transform, false);
         dot.Transform.SetParent(label.Transform, false);
-        (label.Text, dot.Color) = ("old", new(1, 1, 1, 0.5f));
+        label.Text = "old";
+        dot.Color = new(1, 1, 1, 0.5f);
         row.SetActive(true);
         _game.Step();
 
