@@ -26,7 +26,8 @@ public sealed class ClipWidgetTests : IDisposable
     [InlineData(true, 0.1f)]
     public void The_binder_plays_the_named_clip_and_calls_back_shortly_before_its_end(bool reverse, float at)
     {
-        var (binder, calls) = (Binder(), new List<float>());
+        var binder = Binder();
+        var calls = new List<float>();
         binder.PlayActivedAnimation("Open", () => calls.Add(Place), reverse);
         binder.PlayActivedAnimation("Open", () => Assert.Fail("A call is still to come"), reverse);
         _game.Step(60);
@@ -45,7 +46,8 @@ public sealed class ClipWidgetTests : IDisposable
     [InlineData("destroyed")]
     public void The_binder_calls_back_when_its_clip_is_broken_off(string how)
     {
-        var (binder, calls) = (Binder(), 0);
+        var binder = Binder();
+        int calls = 0;
         var house = new SceneObject("House");
         _player.Transform.Parent = house.Transform;
         binder.PlayActivedAnimation("Open", () => calls++, false);
@@ -67,7 +69,8 @@ public sealed class ClipWidgetTests : IDisposable
     [Fact]
     public void The_controller_plays_by_number()
     {
-        (_player.Clip, _) = (_open, _player.Add(_open, "Open"));
+        _player.Add(_open, "Open");
+        _player.Clip = _open;
         _player.Add(_other, "Other");
         var controller = _player.Object.Add<UIAnimationPlayController>();
         Assert.Equal((false, false, false), (controller.Play(-1), controller.Play(2), controller.IsPlaying()));
@@ -82,7 +85,9 @@ public sealed class ClipWidgetTests : IDisposable
         var shown = new SceneObject();
         shown.SetActive(false);
         var widget = Dormant<UIAnimationComponentHideObjectWhenFinish>();
-        (widget.animationRunner, widget.clip, widget.attach) = (_player, _open, shown);
+        widget.animationRunner = _player;
+        widget.clip = _open;
+        widget.attach = shown;
         widget.Object.SetActive(true);
         _game.Step(20);
         Assert.True(shown.Active);
@@ -94,12 +99,14 @@ public sealed class ClipWidgetTests : IDisposable
     public void A_clip_plays_when_its_object_is_enabled_and_not_while_it_goes()
     {
         var widget = Dormant<UIPlayAnimation>();
-        (widget.clip, widget.playPhase) = (_open, UIPlayAnimation.PlayAnimationPhase.Enable);
+        widget.clip = _open;
+        widget.playPhase = UIPlayAnimation.PlayAnimationPhase.Enable;
         widget.Object.SetActive(true);
         _game.Step(40);
         Assert.Equal(1, widget.Transform.LocalPosition.x);
         var closing = new SceneObject().Add<UIPlayAnimation>();
-        (closing.clip, closing.playPhase) = (_open, UIPlayAnimation.PlayAnimationPhase.Disable);
+        closing.clip = _open;
+        closing.playPhase = UIPlayAnimation.PlayAnimationPhase.Disable;
         SceneObject.DestroyNow(closing.Object);
         Assert.Empty(_game.Errors);
     }
@@ -134,9 +141,13 @@ public sealed class ClipWidgetTests : IDisposable
         return o.Add<T>();
     }
 
-    static AnimationClip Clip(string name) => new()
+    static AnimationClip Clip(string name)
     {
-        Name = name,
-        Tracks = name == "Open" ? [new() { member = "position", x = Curve.Linear(0, 0, 1, 1) }] : [new() { member = "position", y = Curve.Linear(0, 0, 1, 1) }],
-    };
+        var way = Curve.Linear(0, 0, 1, 1);
+        return new()
+        {
+            Name = name,
+            Tracks = [name == "Open" ? new() { member = "position", x = way } : new() { member = "position", y = way }],
+        };
+    }
 }

@@ -17,7 +17,11 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
 
     public EmojiTextTests(RichTextPackage package)
     {
-        _scripts = new ScriptGame(package.File).Start("heard = '' function hear(...) heard = heard .. table.concat({ ... }, ' ') end function hearFor(t, link) hear(t.name, link) end");
+        _scripts = new ScriptGame(package.File).Start("""
+            heard = ''
+            function hear(...) heard = heard .. table.concat({ ... }, ' ') end
+            function hearFor(t, link) hear(t.name, link) end
+            """);
         _game = _scripts.Game;
         KZAssetManager.getInstance.Init();
         _canvas = new SceneObject("canvas").Add<Canvas>();
@@ -27,7 +31,14 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         _label.FontSize = 20;
     }
 
-    Transform[] Items => [.. Enumerable.Range(0, _label.Transform.ChildCount).Select(_label.Transform.GetChild).Where(item => item.Object.Active)];
+    Transform[] Items
+    {
+        get
+        {
+            var children = Enumerable.Range(0, _label.Transform.ChildCount).Select(_label.Transform.GetChild);
+            return [.. children.Where(item => item.Object.Active)];
+        }
+    }
 
     public void Dispose() => _scripts.Dispose();
 
@@ -76,7 +87,7 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
         foreach (var text in new[] { "<t=1,red><t=1,blue>", "<t=4,it's.=x>", "<t=1,none>", "<t=1,blue>", "" })
         {
             _label.Text = text;
-            // Those of the old text never lie over the new one.
+            // The items of the old text are gone before the new one is drawn.
             Assert.Empty(Items);
             _game.Step(2);
             looks.Add(string.Join(' ', Items.Select(item => item.Get<Image>()!).Where(image => image is not EmojiText.DummyImage)
@@ -92,7 +103,8 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
     [Fact]
     public void The_line_under_a_link_has_its_own_place_and_thickness()
     {
-        (_label._underlineOffsetY, _label._underlineHeight) = (-5, 3);
+        _label._underlineOffsetY = -5;
+        _label._underlineHeight = 3;
         _label.Text = "<t=4,link=page>";
         _game.Step(2);
         var (area, line) = ((RectTransform)Items[0], (RectTransform)Items[1]);

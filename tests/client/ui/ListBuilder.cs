@@ -13,8 +13,11 @@ static class ListBuilder
         var root = new SceneObject("List");
         root.SetActive(false);
         var list = root.Add<UIBaseList>();
-        (list.contentPanel, list.objectPool, list.fixedChildCount) = (Below(root.Transform, "Rows"), Below(root.Transform, "Pool").Object.Add<UISimpleObjectPool>(), 1);
-        (list.objectPool.prefab, list.objectPool.maxCount) = (cell, 3);
+        list.contentPanel = Below(root.Transform, "Rows");
+        list.objectPool = Below(root.Transform, "Pool").Object.Add<UISimpleObjectPool>();
+        list.fixedChildCount = 1;
+        list.objectPool.prefab = cell;
+        list.objectPool.maxCount = 3;
         Below(list.contentPanel, "Heading");
         root.SetActive(true);
         return list;
@@ -29,7 +32,8 @@ static class ListBuilder
         return cell;
     }
 
-    public static IEnumerable<Transform> Rows(this UIBaseList list) => Enumerable.Range(0, list.contentPanel.ChildCount).Select(list.contentPanel.GetChild);
+    public static IEnumerable<Transform> Rows(this UIBaseList list) =>
+        Enumerable.Range(0, list.contentPanel.ChildCount).Select(list.contentPanel.GetChild);
 
     static Transform Below(Transform parent, string name)
     {

@@ -56,7 +56,8 @@ public sealed class ListTests : IDisposable
         Do("array:ab |");
         s_calls.Clear();
         Do(steps + " | |");
-        Assert.Equal((calls, $"Heading {shown}".Trim(), kept), (string.Join(' ', s_calls), string.Join(' ', _list.Rows().Select(row => row.Name)), Pool.Transform.ChildCount));
+        Assert.Equal((calls, $"Heading {shown}".Trim(), kept),
+            (string.Join(' ', s_calls), string.Join(' ', _list.Rows().Select(row => row.Name)), Pool.Transform.ChildCount));
         Assert.Empty(_game.Log);
     }
 

@@ -197,7 +197,8 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
         var after = letters.Where(p => p.X > before).Min(p => p.X);
         Assert.True(before < left && right < after, $"letters end at {before}, picture from {left} to {right}, letters from {after}");
         Assert.InRange((left + right) / 2, letters.Min(p => p.X), after);
-        Assert.True(Math.Abs(left - before - (after - right)) <= 4, $"letters end at {before}, picture from {left} to {right}, letters from {after}");
+        Assert.True(Math.Abs(left - before - (after - right)) <= 4,
+            $"letters end at {before}, picture from {left} to {right}, letters from {after}");
         Assert.InRange(picture.Average(p => p.Y) - letters.Average(p => p.Y), -8, 8);
     }
 

@@ -12,10 +12,18 @@ public sealed class ScreenPackage : IDisposable
         ["scripts/RequireList.lua"] = "function SDDict_All() return { Boat = { CHS = 'Script boat' } } end",
         ["tables/bundle.txt"] = "tables",
         ["tables/SDDict.txt"] = """{ "Boat": { "CHS": " Paper boat " }, "Blank": {} }""",
-        ["tables/SDUIList.txt"] = """{ "10": { "PrefabPath": "Screen.prefab" }, "11": { "PrefabPath": "Plain.prefab" }, "110": { "PrefabPath": "Missing.prefab" } }""",
+        ["tables/SDUIList.txt"] = """
+            {
+              "10": { "PrefabPath": "Screen.prefab" },
+              "11": { "PrefabPath": "Plain.prefab" },
+              "110": { "PrefabPath": "Missing.prefab" }
+            }
+            """,
         ["templates/bundle.txt"] = "ui",
         ["templates/BundleResources/UI/UICanvas.prefab"] = "<Object><Canvas/></Object>",
-        ["templates/Screen.prefab"] = """<Object active="false"><RectTransform position="5,6,0" scale="2,2,2"/><RecordingScreen/></Object>""",
+        ["templates/Screen.prefab"] = """
+            <Object active="false"><RectTransform position="5,6,0" scale="2,2,2"/><RecordingScreen/></Object>
+            """,
         ["templates/Plain.prefab"] = "<Object/>",
     };
 

@@ -8,7 +8,9 @@ namespace Tests;
 
 public sealed class ScriptCellTests : IDisposable
 {
-    /// <summary>"Row" writes its calls down. The first call of the function that the global "failing" names raises an error.</summary>
+    /// <summary>
+    /// The module "Row" records its calls. The first call of the function that the global "failing" names raises an error.
+    /// </summary>
     const string Modules = """
         calls = {}
         local Row = {}
@@ -30,7 +32,7 @@ public sealed class ScriptCellTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Lines of script with a frame after each, and the calls that they bring about.</summary>
+    /// <summary>Pieces of script, with a frame at each "|", and the calls that they cause.</summary>
     [Theory]
     [InlineData("list:SetData{'a'}", "new OnInit UpdateView:a0")]
     [InlineData("list:SetData{'a'} | list:Refresh() list:Refresh()", "new OnInit UpdateView:a0 UpdateView:a0")]
@@ -61,7 +63,9 @@ public sealed class ScriptCellTests : IDisposable
         Assert.Equal(drawn, _game.Eval("return unpack(calls)").Split(", ").Count(call => call.StartsWith("UpdateView")));
     }
 
-    /// <summary>Four cells give way to five, so one is destroyed and two are made. The hook acts each time, as long as the list lets it.</summary>
+    /// <summary>
+    /// Five items replace four, so the list destroys a cell and makes two. The hook calls the list each time that it runs, up to 500 times.
+    /// </summary>
     [Theory]
     [InlineData("OnRecycle", "list:PushCell'x'", "abcdexxxx")]
     [InlineData("OnRecycle", "list:ForceUpdateView()", "abcde")]
@@ -76,7 +80,13 @@ public sealed class ScriptCellTests : IDisposable
         Run($$"""
             local Row = package.loaded.Row
             local plain = Row.{{hook}}
-            function Row:{{hook}}() if left and left > 0 then left = left - 1 {{call}} end return plain(self) end
+            function Row:{{hook}}()
+              if left and left > 0 then
+                left = left - 1
+                {{call}}
+              end
+              return plain(self)
+            end
             list:SetData{1, 2, 3, 4} | left = 500 list:SetData{'a', 'b', 'c', 'd', 'e'}
             """);
         Assert.Equal(shown, string.Concat(list.Rows().Skip(1).Select(row => row.Get<UIBaseCell>()!.data)));
@@ -84,7 +94,7 @@ public sealed class ScriptCellTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    /// <summary>Null stands for a cell without a view.</summary>
+    /// <summary>The module of the cell's view, or null for a cell without a view, and the error that it causes.</summary>
     [Theory]
     [InlineData(null, null)]
     [InlineData("", null)]
@@ -106,13 +116,23 @@ public sealed class ScriptCellTests : IDisposable
     public void An_instance_has_the_parts_of_its_own_copy_and_the_very_datum()
     {
         var cell = ListOf("Row").objectPool.prefab;
-        cell.Get<UILuaView>()!.uiElements = [new() { name = "Part", reference = cell.Transform }, new() { name = "Part", reference = cell }, new() { name = "Gone" }];
+        cell.Get<UILuaView>()!.uiElements =
+        [
+            new() { name = "Part", reference = cell.Transform },
+            new() { name = "Part", reference = cell },
+            new() { name = "Gone" },
+        ];
         Run("datum = {} list:SetData{datum}");
-        Assert.Equal("Row, Rows, true, nil, true, nil", _game.Eval(
-            "return last.name, last.gameObject.Transform.Parent.Name, last.elements.Part == last.gameObject, last.elements.Gone, last.data == datum, _G_LuaView"));
+        Assert.Equal("Row, Rows, true, nil, true, nil", _game.Eval("""
+            return last.name, last.gameObject.Transform.Parent.Name, last.elements.Part == last.gameObject, last.elements.Gone,
+              last.data == datum, _G_LuaView
+            """));
     }
 
-    /// <summary>So many that the module is compiled. Its "new" ends in a tail call, which leaves no Lua function on the stack.</summary>
+    /// <summary>
+    /// The list has so many cells that LuaJIT compiles the module. Its "new" ends in a tail call, which leaves no Lua function on the
+    /// stack.
+    /// </summary>
     [Fact]
     public void A_long_list_is_refilled_again_and_again()
     {
@@ -158,7 +178,7 @@ public sealed class ScriptCellTests : IDisposable
         GC.KeepAlive(cell);
     }
 
-    /// <summary>A screen has been published before; then comes this view. Without a cell beside it, it is a screen too.</summary>
+    /// <summary>A screen is in the global already when this view is shown. A view that isn't a cell's is a screen too.</summary>
     [Theory]
     [InlineData(true, false, "Second")]
     [InlineData(true, true, "Second")]
@@ -175,7 +195,10 @@ public sealed class ScriptCellTests : IDisposable
         {
             var root = ListBuilder.Cell<UILuaView>();
             var view = root.Get<UILuaView>()!;
-            (root.Name, view.autoReference, view.isCell, view.uiElements) = (name, autoReference, isCell, [new() { name = "Root", reference = root }]);
+            root.Name = name;
+            view.autoReference = autoReference;
+            view.isCell = isCell;
+            view.uiElements = [new() { name = "Root", reference = root }];
             root.SetActive(true);
             return view;
         }
@@ -187,7 +210,8 @@ public sealed class ScriptCellTests : IDisposable
         if (module is not null)
         {
             var view = cell.Add<UILuaView>();
-            (view.uiName, view.isCell) = (module, true);
+            view.uiName = module;
+            view.isCell = true;
         }
         var list = ListBuilder.Around(cell);
         ScriptGame.Host.luaState!["list"] = list;

@@ -17,14 +17,12 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         readonly TemporaryContent _content = new()
         {
             ["tables/bundle.txt"] = "tables",
-            ["tables/SDUIFrame.txt"] = """
-                {
-                  "Flicker": { "ID": "Flicker", "FrameFormat": "Flame{0}", "FrameStart": 1, "FrameStop": 8, "Duration": 800, "Scale": "1,2,1" },
-                  "Slow": { "ID": "Slow", "FrameFormat": "Flame{0}", "FrameStart": 1, "FrameStop": 8, "Duration": 7, "Scale": "1,1,1" },
-                  "Still": { "ID": "Still", "FrameFormat": "Flame3", "FrameStart": 0, "FrameStop": 8, "Duration": 800, "Scale": "1,1,1" },
-                  "Broken": { "ID": "Broken", "FrameFormat": "Flame{0", "FrameStart": 1, "FrameStop": 8, "Duration": 800, "Scale": "1,1,1" }
-                }
-                """,
+            ["tables/SDUIFrame.txt"] = TestTables.Json("""
+                Flicker: 'FrameFormat': 'Flame{0}', 'FrameStart': 1, 'FrameStop': 8, 'Duration': 800, 'Scale': '1,2,1'
+                Slow: 'FrameFormat': 'Flame{0}', 'FrameStart': 1, 'FrameStop': 8, 'Duration': 7, 'Scale': '1,1,1'
+                Still: 'FrameFormat': 'Flame3', 'FrameStart': 0, 'FrameStop': 8, 'Duration': 800, 'Scale': '1,1,1'
+                Broken: 'FrameFormat': 'Flame{0', 'FrameStart': 1, 'FrameStop': 8, 'Duration': 800, 'Scale': '1,1,1'
+                """),
             ["templates/bundle.txt"] = "ui",
             ["templates/BundleResources/UI/UIFrameBase.prefab"] = "<Object><Image/><UIAnimFrameComponent/></Object>",
             ["art/bundle.txt"] = "art",
@@ -45,7 +43,10 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         public void Dispose() => _content.Dispose();
     }
 
-    /// <summary>What the image shows over 0.82 seconds of 41 frames, from the start on. Time beyond an interval is dropped, not caught up.</summary>
+    /// <summary>
+    /// What the image shows in 41 frames, which take 0.82 seconds. When a picture has lasted longer than its interval, the next one doesn't
+    /// get shorter.
+    /// </summary>
     [Theory]
     [InlineData("Flicker", "Flame1 Flame2 Flame3 Flame4 Flame5 Flame6 Flame7")]
     [InlineData("Slow", "Flame1")]
@@ -62,7 +63,8 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         Assert.Equal(id == "Broken" ? 1 : 0, game.Errors.Length);
         flame.Transform.LocalPosition = Vector3.One;
         flame.ResetPos();
-        Assert.Equal((Vector3.Zero, new Vector3(1, id == "Flicker" ? 2 : 1, 1)), (flame.Transform.LocalPosition, flame.Transform.LocalScale));
+        Assert.Equal((Vector3.Zero, new Vector3(1, id == "Flicker" ? 2 : 1, 1)),
+            (flame.Transform.LocalPosition, flame.Transform.LocalScale));
     }
 
     [Fact]
@@ -85,7 +87,8 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
     {
         using var game = new TestGame(o => o with { Package = content.File });
         var anim = Sprites<SequenceFrameAnim>();
-        (anim.imageObject, anim.delayTime) = (new SceneObject(), 0.5f);
+        anim.imageObject = new SceneObject();
+        anim.delayTime = 0.5f;
         var image = anim.imageObject.Add<Image>();
         anim.Object.SetActive(true);
         game.Step(9, 0.05f);
@@ -115,7 +118,8 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
     {
         using var game = new TestGame(o => o with { Package = content.File });
         var icon = new SceneObject();
-        var (image, anim) = (icon.Add<Image>(), icon.Add<ConfigSpriteAnim>());
+        var image = icon.Add<Image>();
+        var anim = icon.Add<ConfigSpriteAnim>();
         foreach (var call in calls.Split())
         {
             if (call == "still") anim.ShowStill();

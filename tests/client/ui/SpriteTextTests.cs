@@ -12,7 +12,7 @@ public sealed class SpriteTextTests : IDisposable
     readonly TestGame _game = new();
     readonly UISpriteText _text;
 
-    /// <summary>"1" is 11 x 20 and "2" is 30 x 10.</summary>
+    /// <summary>The sprite of "1" is 11 x 20 in size, and that of "2" 30 x 10.</summary>
     public SpriteTextTests()
     {
         var root = new SceneObject("Text");
@@ -20,8 +20,10 @@ public sealed class SpriteTextTests : IDisposable
         _text = root.Add<UISpriteText>();
         _text.charSpritePairs =
         [
-            new() { letterChar = "1x", letterSprite = Picture("One", 11, 20) }, new() { letterChar = "2", letterSprite = Picture("Two", 30, 10) },
-            new() { letterChar = "" }, new() { letterChar = "3" },
+            new() { letterChar = "1x", letterSprite = Picture("One", 11, 20) },
+            new() { letterChar = "2", letterSprite = Picture("Two", 30, 10) },
+            new() { letterChar = "" },
+            new() { letterChar = "3" },
         ];
     }
 
@@ -29,7 +31,9 @@ public sealed class SpriteTextTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Height, greatest width, gap and alignment; then where the letters stand, their scale, and where they begin.</summary>
+    /// <summary>
+    /// Text, height, greatest width, gap and alignment; then the letters' positions, their scale, and where the first one begins.
+    /// </summary>
     [Theory]
     [InlineData("12", 0, 0, 0, UISpriteText.TextAlign.LEFT, "5 26", 1, 0)]
     [InlineData("1x2 31", 0, 0, 4, UISpriteText.TextAlign.LEFT, "5 30 54", 1, 0)]
@@ -40,7 +44,11 @@ public sealed class SpriteTextTests : IDisposable
     public void Letters_stand_side_by_side(
         string text, int height, int most, int padding, UISpriteText.TextAlign align, string places, float scale, float start)
     {
-        (_text.fontHeight, _text.maxWidth, _text.padding, _text.veticalPadding, _text.textAlign) = (height, most, padding, 3, align);
+        _text.fontHeight = height;
+        _text.maxWidth = most;
+        _text.padding = padding;
+        _text.veticalPadding = 3;
+        _text.textAlign = align;
         _text.SetText("212");
         _game.Step();
         _text.SetText(text);
@@ -64,5 +72,6 @@ public sealed class SpriteTextTests : IDisposable
         Assert.All(Letters.GetAllBelow<Image>(), letter => Assert.Equal(Color.Red, letter.Color));
     }
 
-    static Sprite Picture(string name, int width, int height) => new(new Texture2D(width, height), new(0, 0, width, height), new(0.5f, 0.5f), 100) { Name = name };
+    static Sprite Picture(string name, int width, int height) =>
+        new(new Texture2D(width, height), new(0, 0, width, height), new(0.5f, 0.5f), 100) { Name = name };
 }

@@ -42,13 +42,18 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     public void A_bubble_has_one_line_or_grows_downwards()
     {
         var label = Show<Label>("Hi", 10, 10);
-        var (bubble, row) = (label.Object.Add<TextChangeApplyBG>(), Show<Image>(70, 1).RectTransform);
+        var bubble = label.Object.Add<TextChangeApplyBG>();
+        var row = Show<Image>(70, 1).RectTransform;
         bubble.bg = Show<Image>(1, 1).RectTransform;
-        (bubble.needSet, bubble.offset) = ([null, row, bubble.bg], 5);
-        (bubble.bgOffset, bubble.maxWidth, bubble.bestHeight) = (10, 200, 40);
+        bubble.needSet = [null, row, bubble.bg];
+        bubble.offset = 5;
+        bubble.bgOffset = 10;
+        bubble.maxWidth = 200;
+        bubble.bestHeight = 40;
         bubble.SetSize();
         var width = label.PreferredWidth;
-        Assert.Equal((new(width, 40), new(width + 10, 40), new(70, 1)), (label.RectTransform.SizeDelta, bubble.bg.SizeDelta, row.SizeDelta));
+        Assert.Equal((new(width, 40), new(width + 10, 40), new(70, 1)),
+            (label.RectTransform.SizeDelta, bubble.bg.SizeDelta, row.SizeDelta));
 
         label.Text = "a text that is longer than the bubble is wide";
         bubble.SetSize();
@@ -63,7 +68,9 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     {
         var label = Show<Label>("short", 10, 10);
         var size = label.Object.Add<TextAutoSize>();
-        (size.mText, size.mSizeFitter, size.maxWidth) = (label, label.Object.Add<ContentFitter>(), 150);
+        size.mText = label;
+        size.mSizeFitter = label.Object.Add<ContentFitter>();
+        size.maxWidth = 150;
         foreach (var (text, isOver) in new[] { ("short", false), ("a text that is too long for one line", true), ("short", false) })
         {
             label.Text = text;
@@ -94,12 +101,15 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     [InlineData(true, "a, b+c。d", "a bcd")]
     public void A_field_refuses_emoji_and_punctuation(bool withPunctuation, string typed, string taken)
     {
-        var (input, calls) = (ControlFactory.NewInputField(new(), _canvas.Transform, ""), 0);
+        var input = ControlFactory.NewInputField(new(), _canvas.Transform, "");
+        int calls = 0;
         input.Name = "Field";
         input.Validate = (_, _, character) => (char)(character + calls++);
         var filter = new SceneObject();
         filter.SetActive(false);
-        (filter.Add<InputNoEmoji>().input, filter.Get<InputNoEmoji>()!.isBlockPunctuation) = (input, withPunctuation);
+        var blocker = filter.Add<InputNoEmoji>();
+        blocker.input = input;
+        blocker.isBlockPunctuation = withPunctuation;
         filter.SetActive(true);
         var finger = new Finger(_game);
         _game.Step();
@@ -113,10 +123,12 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     {
         var drawn = new[] { "灯", "笼" }.Select(letters =>
         {
-            var cache = new SceneObject();
-            cache.SetActive(false);
-            (cache.Add<UICacheFonts>().Arial, cache.Get<UICacheFonts>()!.ArialString) = (Font.Default, letters);
-            cache.SetActive(true);
+            var holder = new SceneObject();
+            holder.SetActive(false);
+            var cache = holder.Add<UICacheFonts>();
+            cache.Arial = Font.Default;
+            cache.ArialString = letters;
+            holder.SetActive(true);
             return GlyphAtlas.Page(0).Bytes.ToArray().Count(value => value > 0);
         }).ToArray();
         Assert.True(drawn[0] > 0);
@@ -207,7 +219,9 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
         var label = Show<Label>(text, 100, 100);
         label.Object.SetActive(false);
         var writer = label.Object.Add<UIAnimationTextTypeWriter>();
-        (writer.wordsType, writer.wordsPerMin, writer.autoPlay) = (type, 10, true);
+        writer.wordsType = type;
+        writer.wordsPerMin = 10;
+        writer.autoPlay = true;
         label.Object.SetActive(true);
         return (label, writer);
     }

@@ -41,8 +41,11 @@ public sealed class TextLookupTests(ScreenPackage package) : IClassFixture<Scree
         using var game = new ScriptGame().Start($"function SDDict_All() return {rows} end");
         UITextTranslateHelper.Init();
         var root = ListBuilder.Cell<UITextTranslate>();
-        var (translate, label) = (root.Get<UITextTranslate>()!, root.Add<Label>());
-        (translate.textKey, translate.uiText, label.Text) = ("7", label, "template");
+        var translate = root.Get<UITextTranslate>()!;
+        var label = root.Add<Label>();
+        translate.textKey = "7";
+        translate.uiText = label;
+        label.Text = "template";
         root.SetActive(true);
         Assert.Equal(text, label.Text);
         Assert.Empty(game.Errors);
@@ -57,7 +60,8 @@ public sealed class TextLookupTests(ScreenPackage package) : IClassFixture<Scree
         using var game = new TestGame();
         var picker = new SceneObject().Add<KZLocalizationPicker>();
         Assert.Equal(input, picker.GetLocalString(input));
-        (picker.queryKeys, picker.queryVales) = (["Size", "Size", "Textless"], ["{0} to load", "second"]);
+        picker.queryKeys = ["Size", "Size", "Textless"];
+        picker.queryVales = ["{0} to load", "second"];
         Assert.Equal(text, picker.GetLocalString(input));
     }
 }

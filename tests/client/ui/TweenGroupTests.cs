@@ -103,7 +103,13 @@ public sealed class TweenGroupTests : IDisposable
     {
         var rect = _card.Object.Add<Image>().RectTransform;
         rect.AnchoredPosition = new(10, 0);
-        _card.OutAnim = new() { MoveAnim = { Enabled = true, IsRelative = true, Position = new(100, 0, 0), Delay = 0.5f, Duration = 1, EaseType = Ease.Linear } };
+        _card.OutAnim = new()
+        {
+            MoveAnim =
+            {
+                Enabled = true, IsRelative = true, Position = new(100, 0, 0), Delay = 0.5f, Duration = 1, EaseType = Ease.Linear,
+            },
+        };
         _group.Object.SetActive(true);
         _group.StartTween(false, null);
         foreach (var x in (float[])[10, 60, 110])
@@ -113,7 +119,7 @@ public sealed class TweenGroupTests : IDisposable
         }
     }
 
-    /// <summary>What the card has beside it, and what then fades: a group before an image, and nothing else.</summary>
+    /// <summary>The components beside the card, and the one that fades: a group if there is one, otherwise an image.</summary>
     [Theory]
     [InlineData("CanvasGroup Image", "CanvasGroup")]
     [InlineData("RawImage Image", "Image")]

@@ -22,10 +22,13 @@ public sealed class UIHelperTests : IDisposable
     public void Orders_are_added_or_set()
     {
         var root = new SceneObject();
-        var (canvas, particles, mesh) = (root.Add<Canvas>(), new SceneObject().Add<ParticleRenderer>(), new SceneObject().Add<MeshRenderer>());
+        var canvas = root.Add<Canvas>();
+        var particles = new SceneObject().Add<ParticleRenderer>();
+        var mesh = new SceneObject().Add<MeshRenderer>();
         particles.Transform.Parent = mesh.Transform.Parent = root.Transform;
         mesh.Object.SetActive(false);
-        (particles.SortingOrder, canvas.SortingOrder) = (5, 10);
+        particles.SortingOrder = 5;
+        canvas.SortingOrder = 10;
         var order = root.Add<UIRendererSortingOrder>();
         order.SetRelativeSortingOrder(2);
         Assert.Equal((7, 12, 2), (particles.SortingOrder, canvas.SortingOrder, mesh.SortingOrder));
@@ -41,7 +44,9 @@ public sealed class UIHelperTests : IDisposable
     {
         var (root, nested) = (new SceneObject().Add<Canvas>(), new SceneObject().Add<Canvas>());
         nested.Transform.Parent = root.Transform;
-        (root.SortingOrder, nested.SortingOrder, nested.OwnSorting) = (10, 20, ownSorting);
+        root.SortingOrder = 10;
+        nested.SortingOrder = 20;
+        nested.OwnSorting = ownSorting;
         var sparks = new SceneObject().Add<ParticleRenderer>();
         sparks.Transform.Parent = nested.Transform;
         sparks.Object.Add<KZUIParticlesSortingLayer>().addOrder = 1;
@@ -77,7 +82,9 @@ public sealed class UIHelperTests : IDisposable
         var button = Filled(new SceneObject().Add<Canvas>(), "Button");
         button.Object.SetActive(false);
         var play = button.Object.Add<UIPlayEffect>();
-        (play.EffectObject, play.EffectObjectList, play.Duration) = (new SceneObject(), [null, new SceneObject()], 1);
+        play.EffectObject = new SceneObject();
+        play.EffectObjectList = [null, new SceneObject()];
+        play.Duration = 1;
         button.Object.SetActive(true);
         Assert.False(play.EffectObject.Active);
         var finger = new Finger(_game);
@@ -113,7 +120,8 @@ public sealed class UIHelperTests : IDisposable
         static UIPositionSyncComponent Sync(string tag, bool isTarget)
         {
             var sync = new SceneObject().Add<UIPositionSyncComponent>();
-            (sync.tag, sync.isTargetObject) = (tag, isTarget);
+            sync.tag = tag;
+            sync.isTargetObject = isTarget;
             return sync;
         }
     }
@@ -126,10 +134,12 @@ public sealed class UIHelperTests : IDisposable
         main.Object.Tag = "MainCamera";
         var target = new SceneObject().Add<UIPositionSyncComponent>();
         var follower = new SceneObject().Add<UIPositionSyncComponent>();
-        (target.isTargetObject, follower.isUIPosition) = (true, true);
+        target.isTargetObject = true;
+        follower.isUIPosition = true;
         target.Transform.Position = new(2, 1, 0);
         var once = new SceneObject().Add<UIWorldPosToScreenPos>();
-        (once.worldPos, once.zOffset) = (new(2, 1, 0), 7);
+        once.worldPos = new(2, 1, 0);
+        once.zOffset = 7;
         _game.Step();
         Assert.Equal(new(120, 60), (Vector2)follower.Transform.Position, Close);
         Assert.Equal(new(120, 60), (Vector2)once.Transform.Position, Close);
@@ -140,21 +150,30 @@ public sealed class UIHelperTests : IDisposable
         Assert.Equal(5, ui.OrthographicSize);
     }
 
-    /// <summary>The panel's size, where its lower left corner is, and where it ends; the screen has 800 x 600 pixels, a unit has 2.</summary>
+    /// <summary>
+    /// The panel's size in units of 2 pixels, where its lower left corner is put, and where it is then, in pixels. The screen has 800 x
+    /// 600.
+    /// </summary>
     [Theory]
     [InlineData(100, 50, 30, 40, 30, 40)]
     [InlineData(100, 50, -70, 590, 0, 500)]
     [InlineData(100, 50, 790, -30, 600, 0)]
     [InlineData(500, 50, 10, 40, -200, 40)]
-    public void A_panel_is_kept_inside_the_screen_whatever_its_anchors(float width, float height, float x, float y, float keptX, float keptY)
+    public void A_panel_is_kept_inside_the_screen_whatever_its_anchors(
+        float width, float height, float x, float y, float keptX, float keptY)
     {
         var canvas = new SceneObject("UICanvas").Add<Canvas>();
         var camera = View("UICamera", 5);
-        (canvas.Space, canvas.Camera, canvas.ScaleFactor) = (CanvasSpace.Camera, camera, 2);
+        canvas.Space = CanvasSpace.Camera;
+        canvas.Camera = camera;
+        canvas.ScaleFactor = 2;
         foreach (var (pivot, anchor) in new[] { (0.5f, 0.5f), (0, 0), (1, 0.2f) })
         {
             var panel = Filled(canvas, "Panel").RectTransform;
-            (panel.Pivot, panel.AnchorMin, panel.AnchorMax, panel.SizeDelta) = (new(pivot, pivot), new(anchor, anchor), new(anchor, anchor), new(width, height));
+            panel.Pivot = new(pivot, pivot);
+            panel.AnchorMin = new(anchor, anchor);
+            panel.AnchorMax = new(anchor, anchor);
+            panel.SizeDelta = new(width, height);
             RectTools.ToLocalPoint(canvas.RectTransform, new(x, y), camera, out var corner);
             panel.LocalPosition = corner + pivot * new Vector2(width, height);
             panel.Object.Add<UIKeepInScreen>();
@@ -185,7 +204,8 @@ public sealed class UIHelperTests : IDisposable
     public void A_fitter_comes_on_some_frames_later(int delay, int frames, bool isOn)
     {
         var late = Asleep<UIDelayContentSizeFitter>();
-        (late.fitter, late.delayFrame) = (new SceneObject().Add<ContentFitter>(), delay);
+        late.fitter = new SceneObject().Add<ContentFitter>();
+        late.delayFrame = delay;
         late.Object.SetActive(true);
         _game.Step(frames);
         Assert.Equal(isOn, late.fitter.Enabled);
@@ -215,7 +235,10 @@ public sealed class UIHelperTests : IDisposable
     public void Content_is_measured_as_its_fitter_would_size_it()
     {
         var content = new SceneObject().Add<LayoutElement>();
-        (content.MinWidth, content.PreferredWidth, content.MinHeight, content.PreferredHeight) = (30, 70, 20, 50);
+        content.MinWidth = 30;
+        content.PreferredWidth = 70;
+        content.MinHeight = 20;
+        content.PreferredHeight = 50;
         content.Object.Add<ContentFitter>().Horizontal = ContentFitter.Fit.Minimum;
         Assert.Equal(new(30, 50), content.Object.Add<GameUI.ContentImmediate>().GetPreferredSize());
     }
@@ -260,7 +283,8 @@ public sealed class UIHelperTests : IDisposable
         area.Transform.SetParent(canvas.Transform, false);
         area.RectTransform.SizeDelta = new(100, 100);
         var circle = area.Object.Add<CircleCollider2D>();
-        (circle.Radius, area.targetCollider) = (50, circle);
+        circle.Radius = 50;
+        area.targetCollider = circle;
         _game.Step();
         Assert.Equal("Area", Hits(0.5f, 0.9f));
         Assert.Equal("", Hits(0.9f, 0.9f));
@@ -313,7 +337,8 @@ public sealed class UIHelperTests : IDisposable
     static Camera View(string name, float size)
     {
         var camera = new SceneObject(name).Add<Camera>();
-        (camera.Orthographic, camera.OrthographicSize) = (true, size);
+        camera.Orthographic = true;
+        camera.OrthographicSize = size;
         camera.Transform.Position = new(0, 0, -100);
         return camera;
     }
@@ -322,7 +347,9 @@ public sealed class UIHelperTests : IDisposable
     {
         var image = new SceneObject(name).Add<Image>();
         image.Transform.SetParent(canvas.Transform, false);
-        (image.RectTransform.AnchorMin, image.RectTransform.AnchorMax, image.RectTransform.SizeDelta) = (default, Vector2.One, default);
+        image.RectTransform.AnchorMin = default;
+        image.RectTransform.AnchorMax = Vector2.One;
+        image.RectTransform.SizeDelta = default;
         return image;
     }
 

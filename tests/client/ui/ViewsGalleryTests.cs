@@ -20,7 +20,10 @@ public sealed class ViewsGalleryTests : IClassFixture<SamplePackage>, IDisposabl
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What is tapped, an alert's button in the upper one; the answer, and the titles of the alerts that are still open.</summary>
+    /// <summary>
+    /// The controls that are tapped, of two alerts in the upper one, the answer that is shown, and the titles of the alerts that are still
+    /// open.
+    /// </summary>
     [Theory]
     [InlineData("Alerts/Two Cancel", "Answer: keep it", "")]
     [InlineData("Alerts/Both Confirm", "Answer: OK", "Your wish")]
@@ -28,14 +31,16 @@ public sealed class ViewsGalleryTests : IClassFixture<SamplePackage>, IDisposabl
     public void An_answer_calls_back_and_closes_its_own_alert(string taps, string answer, string open)
     {
         Tap(taps);
-        Assert.Equal((answer, open), (Text("Alerts/Answer"), string.Join(", ", SceneObject.FindAll<UIAlert>().Select(alert => alert.title!.Text))));
+        var titles = SceneObject.FindAll<UIAlert>().Select(alert => alert.title!.Text);
+        Assert.Equal((answer, open), (Text("Alerts/Answer"), string.Join(", ", titles)));
     }
 
     [Fact]
     public void An_alert_that_is_filled_again_shows_the_new_buttons_and_answers_once()
     {
         Tap("Alerts/One");
-        var (alert, answers) = (SceneObject.FindFirst<UIAlert>()!, 0);
+        var alert = SceneObject.FindFirst<UIAlert>()!;
+        int answers = 0;
         Assert.False(alert.cancelBtn.Object.Active);
         alert.Show("", "Again?", "", "No", UIAlert.AlertType.TwoButton, null, _ => answers++, TextAnchor.UpperLeft);
         Assert.Equal(("OK", "No"), (alert.confirm.Text, alert.cancel.Text));
@@ -55,7 +60,8 @@ public sealed class ViewsGalleryTests : IClassFixture<SamplePackage>, IDisposabl
     [Fact]
     public void Only_the_failing_cell_stays_dark()
     {
-        Assert.Equal(["burns 3 hours", "not drawn", "burns 5 hours"], SceneObject.Find("Lamps/Row")!.GetAllBelow<Label>().Select(label => label.Text));
+        Assert.Equal(["burns 3 hours", "not drawn", "burns 5 hours"],
+            SceneObject.Find("Lamps/Row")!.GetAllBelow<Label>().Select(label => label.Text));
         Assert.StartsWith("Gallery/Lists/Lamps/Row/LampCell", Assert.Single(_game.Log, line => line.Kind != LogKind.Log).Text);
     }
 

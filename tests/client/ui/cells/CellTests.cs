@@ -24,7 +24,9 @@ public sealed class CellTests : IClassFixture<PicturePackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What a cell shows that has shown an oar with three stars before.</summary>
+    /// <summary>
+    /// An item, and the picture, count and stars that the cell shows for it. Before, it has shown an oar with three stars.
+    /// </summary>
     [Theory]
     [InlineData(KZItem.Type.Equip, 1, "Oar 7 ***")]
     [InlineData(KZItem.Type.Equip, 2, "equip_default 7 ")]
@@ -45,7 +47,8 @@ public sealed class CellTests : IClassFixture<PicturePackage>, IDisposable
         _game.Game.Step(2);
 
         var stars = new string('*', cell.starList.contentPanel.ChildCount - 1);
-        Assert.Equal(shown, cell.iconImage.Object.Active ? $"{cell.iconImage.Sprite!.Name} {cell.countText!.Text} {stars}" : $"empty{cell.countText!.Text}{stars}");
+        string count = cell.countText!.Text;
+        Assert.Equal(shown, cell.iconImage.Object.Active ? $"{cell.iconImage.Sprite!.Name} {count} {stars}" : $"empty{count}{stars}");
         cell.OnClickBagCell();
         Assert.Same(shown == "empty" ? null : item, screen.Selected);
         Assert.Empty(_game.Errors);
@@ -59,7 +62,10 @@ public sealed class CellTests : IClassFixture<PicturePackage>, IDisposable
         view.btnList.Transform.Parent = view.Transform;
         var dragged = new List<string>();
         List<SDLevelDragButton> options =
-            [new() { ID = "row", Icon = "Option.prefab", DragButtonTitle = "Row on" }, new() { ID = "stay", Icon = "0", DragButtonTitle = "Stay" }];
+        [
+            new() { ID = "row", Icon = "Option.prefab", DragButtonTitle = "Row on" },
+            new() { ID = "stay", Icon = "0", DragButtonTitle = "Stay" },
+        ];
         view.Set(options, option => dragged.Add(option.ID));
         _game.Game.Step(2);
 

@@ -25,6 +25,7 @@ public sealed class BindableTests
         content.Pack();
         using var game = new TestGame(options => options with { Package = content.Package });
         var form = SceneObject.Copy((SceneObject)Resources.Load("Form", typeof(SceneObject))!);
-        Assert.Equal("a: b:x c:y d:z e:list", string.Join(' ', form.GetAllBelow<IBindable>().Select(control => $"{control.paramName}:{control.data}")));
+        var controls = form.GetAllBelow<IBindable>().Select(control => $"{control.paramName}:{control.data}");
+        Assert.Equal("a: b:x c:y d:z e:list", string.Join(' ', controls));
     }
 }

@@ -25,15 +25,19 @@ public sealed class TableViewTests : IDisposable
         scroll.Content = ScreenParts.Place<RectTransform>(scroll.Viewport, "content", 0, 0);
         (scroll.Horizontal, scroll.Vertical) = (!upright, upright);
         var cell = ScreenParts.Place<RectTransform>(scroll.Content, "cell", size, size);
-        (cell.AnchorMin, cell.AnchorMax, cell.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        cell.AnchorMin = new(0, 1);
+        cell.AnchorMax = new(0, 1);
+        cell.Pivot = new(0, 1);
         return (scroll, cell.Object);
     }
 
     (UITableView Table, List<string> Items) Table(bool upright, uint cache, int count)
     {
         var (view, cell) = Place<UITableView>(upright, 100);
-        var (table, items) = ((UITableView)view, Enumerable.Range(0, count).Select(i => $"{i}").ToList());
-        (table.m_Cell, table.m_Cache) = (cell, cache);
+        var table = (UITableView)view;
+        var items = Enumerable.Range(0, count).Select(i => $"{i}").ToList();
+        table.m_Cell = cell;
+        table.m_Cache = cache;
         table.SetNumOfCellDelegate(() => items.Count);
         table.SetOnShowCellDelegate((index, o) => o.Name = items[index]);
         table.SetOnHideCellDelegate((index, o) => _calls.Add($"-{index}"));
@@ -42,7 +46,9 @@ public sealed class TableViewTests : IDisposable
     }
 
     string Shown(UITableView table) => string.Join(' ', table.Content!.GetAllBelow<RectTransform>().Skip(1)
-        .Select(cell => (cell.Name, Start: table.Vertical ? -cell.LocalPosition.y : cell.LocalPosition.x)).OrderBy(cell => cell.Start).Select(cell => $"{cell.Name}:{cell.Start}"));
+        .Select(cell => (cell.Name, Start: table.Vertical ? -cell.LocalPosition.y : cell.LocalPosition.x))
+        .OrderBy(cell => cell.Start)
+        .Select(cell => $"{cell.Name}:{cell.Start}"));
 
     [Theory]
     [InlineData(true, 0, "0:10 1:120 2:230", 340)]
@@ -108,7 +114,8 @@ public sealed class TableViewTests : IDisposable
     {
         var (view, page) = Place<UIScrollPage>(false, 300);
         var pager = view.Get<UIScrollPage>()!;
-        (pager.m_PageItem, pager.PageNum) = (page, 5);
+        pager.m_PageItem = page;
+        pager.PageNum = 5;
         pager.SetOnShowDelegate((index, o) => o.Name = $"{index}");
         pager.Reset();
         _game.Step(5);

@@ -17,7 +17,8 @@ public sealed class TweenLibraryTests
         var fly = new UITweenAnimationTemplate { Name = "Fly", MoveAnim = { Position = new(1, 2, 3), Duration = 4, IsRelative = true } };
         library.SaveAnimTemplate(fly, In);
         fly.MoveAnim.Duration = 5;
-        Assert.Equal((4, true), (library.GetAnimationTeamplate(In, "Fly")!.MoveAnim.Duration, library.GetTemplateByName("Fly", In)!.MoveAnim.IsRelative));
+        Assert.Equal((4, true),
+            (library.GetAnimationTeamplate(In, "Fly")!.MoveAnim.Duration, library.GetTemplateByName("Fly", In)!.MoveAnim.IsRelative));
         library.ReplaceAnimTemplate(fly, In);
         Assert.Equal(5, library.GetTemplateByName("Fly", In)!.MoveAnim.Duration);
         Assert.Equal(["Default", "Fly"], library.AnimNames(In));

@@ -30,8 +30,9 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// Pictures that the icon is given; "show" activates it, "hold" has other code load the boat, "|" is a frame. Then the icon's state, the
-    /// picture that the image shows, and the one that the script heard of.
+    /// The steps: a picture's name gives it to the icon, "none" takes it away, "show" activates the icon, "hold" lets other code load the
+    /// boat, and "|" is a frame. Expected are the icon's state, the picture that it shows, and the first one whose arrival the script was
+    /// told.
     /// </summary>
     [Theory]
     [InlineData("show", "Unloaded")]
@@ -49,7 +50,8 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
     {
         foreach (var step in steps.Split(' ')) Do(step);
         var visible = _image.Enabled && _image.Color.a == 1;
-        Assert.Equal(shown, $"{_icon.state} {(visible ? _image.Sprite!.Name : "")} {_game.Eval("return arrived[1] or ''")}".Trim().Replace("  ", " "));
+        string[] seen = [$"{_icon.state}", visible ? _image.Sprite!.Name : "", _game.Eval("return arrived[1] or ''")];
+        Assert.Equal(shown, string.Join(' ', seen.Where(text => text != "")));
         Assert.Equal(steps.Contains("Words") ? ["Load sprite Words error."] : [], _game.Errors.Where(line => !line.Contains("null")));
 
         SceneObject.DestroyNow(_icon.Object);
@@ -81,14 +83,15 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
         Assert.Equal(Vector2.One, _image.RectTransform.Rect.Size);
     }
 
-    /// <summary>The expected left and lower edge are seen from those of a parent of 1000 × 800.</summary>
+    /// <summary>The expected left and lower edge are measured from those of the parent, which is 1000 × 800 in size.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 210, 210, 420, 420)]
     [InlineData(0, 30, 200, 100, 30, 30, 200, 100)]
     [InlineData(1, 0, 200, 100, 700, 50, 200, 100)]
     [InlineData(2, 0, 0, 0, 450, 247, 300, 300)]
     [InlineData(3, 0, 200, 100, 400, 350, 200, 100)]
-    public void A_portrait_takes_one_of_the_fixed_places(int type, float offset, float sizeX, float sizeY, float left, float bottom, float width, float height)
+    public void A_portrait_takes_one_of_the_fixed_places(
+        int type, float offset, float sizeX, float sizeY, float left, float bottom, float width, float height)
     {
         _icon.SetAnchorPostion(type, offset, sizeX, sizeY, flip: 1);
         var rect = _image.RectTransform;

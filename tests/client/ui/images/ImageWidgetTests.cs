@@ -15,7 +15,9 @@ public sealed class ImageWidgetTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What is there: an image, which may show a sprite already; a load function, which may find nothing; and a path.</summary>
+    /// <summary>
+    /// What the widget has: an image, which may show a sprite already, a function that loads and may find nothing, and a path.
+    /// </summary>
     [Theory]
     [InlineData("image function path", "BigAssets/lake", "")]
     [InlineData("image sprite function path", "", "")]
@@ -82,7 +84,8 @@ public sealed class ImageWidgetTests : IDisposable
         var field = new SceneObject("Field").Add<Image>().Object.Add<InputField>();
         field.Transform.SetParent(canvas.Transform, false);
         var hint = new SceneObject("Hint").Add<Label>();
-        (field.Text, hint.Text) = ("old", "old");
+        field.Text = "old";
+        hint.Text = "old";
         field.Object.Add<UIInputFieldAutoClear>().text = hint;
         _game.Step();
         new Finger(_game).Tap("Field");

@@ -5,7 +5,7 @@ using Tests.engine.graphics;
 
 namespace Tests.client.ui.images;
 
-/// <summary>A package with sprites of different widths, named as what they show, and the tables of what can be in a bag.</summary>
+/// <summary>A package with sprites of different widths, which are named after what they show, and the tables of a bag's items.</summary>
 public sealed class PicturePackage : IDisposable
 {
     readonly TemporaryContent _content = new()
@@ -26,7 +26,8 @@ public sealed class PicturePackage : IDisposable
             "Pictures/Boat", "Pictures/Oar", "BundleResources/UI/EquipIcon/equip_default", "BundleResources/UI/Prop/prop_default",
             "BundleResources/UI/Prop/rune_default",
         ];
-        for (var i = 0; i < pictures.Length; i++) _content.Write($"art/{pictures[i]}.png", Pixels.Picture(i + 1, new Color32[i + 1]).EncodePng());
+        for (var i = 0; i < pictures.Length; i++)
+            _content.Write($"art/{pictures[i]}.png", Pixels.Picture(i + 1, new Color32[i + 1]).EncodePng());
         _content.Pack();
     }
 

@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Tests.client.ui.lists;
 
-/// <summary>Calls back when it is recycled.</summary>
+/// <summary>A cell that calls back when it is recycled.</summary>
 public sealed class RestlessCell : UIBaseCell
 {
     public static Action? Recycled;
@@ -17,7 +17,9 @@ public sealed class RestlessCell : UIBaseCell
     public override void OnRecycle() => Recycled?.Invoke();
 }
 
-/// <summary>A chat in a view of 400 by 300. A row has 70 units besides its text, or half of all that without one.</summary>
+/// <summary>
+/// A chat in a view of 400 by 300. A row is 70 units higher than its text. Without a text it is half as high as with an empty one.
+/// </summary>
 public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
 {
     readonly TestGame _game;
@@ -30,8 +32,11 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
         var view = ScreenParts.Place<Image>(new SceneObject("canvas").Add<Canvas>(), "chat", 400, 300).Object.Add<ScrollView>();
         view.Object.SetActive(false);
         var content = ScreenParts.Place<RectTransform>(view, "content", 0, 0);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (view.Content, view.Horizontal) = (content, false);
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = new(1, 1);
+        content.Pivot = new(0.5f, 1);
+        view.Content = content;
+        view.Horizontal = false;
         _chat = view.Object.Add<ChatScrollView>();
         _chat.scrollView = view;
         _chat.cellPrefabPath = "Message.prefab";
@@ -46,7 +51,10 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Texts are given by their lines. The chat keeps four.</summary>
+    /// <summary>
+    /// A digit is a message with so many lines, and the chat keeps the last four. Expected are a "+" for each call that dropped old ones,
+    /// and the messages that are left.
+    /// </summary>
     [Theory]
     [InlineData("append:112", "", "112")]
     [InlineData("append:112 append:31", "+", "1231")]
@@ -71,7 +79,7 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
         {
             var words = step.Split(':');
             object?[] data = [.. words[^1].Cast<object>()];
-            object?[] content = [.. words[^1].Select(lines => (object?)(lines == '0' ? null : string.Join('\n', Enumerable.Repeat("x", lines - '0'))))];
+            object?[] content = [.. words[^1].Select(TextOf)];
             switch (words[0])
             {
                 case "append": answers += _chat.AppendData(data.ToList(), content.ToList(), isReset: false) ? "+" : ""; break;
@@ -88,9 +96,11 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
         Assert.Equal((lost, rows.Length), (answers, _chat.GetDataCount()));
         Assert.Equal(rows.Select(HeightOf), _chat.Heights);
         _game.Step(2);
-        Assert.Equal(rows.Take(3), _chat.GetAllBelow<UIBaseCell>().Take(3).Select(cell => steps.Contains("short") ? rows[cell.index] : (char)cell.data!));
+        var cells = _chat.GetAllBelow<UIBaseCell>().Take(3);
+        Assert.Equal(rows.Take(3), cells.Select(cell => steps.Contains("short") ? rows[cell.index] : (char)cell.data!));
         Assert.Empty(_game.Complaints);
 
+        static object? TextOf(char lines) => lines == '0' ? null : string.Join('\n', Enumerable.Repeat("x", lines - '0'));
         float HeightOf(char lines) => lines == '0' ? (70 + EmptyHeight()) / 2 : 70 + (lines - '0') * _line;
     }
 

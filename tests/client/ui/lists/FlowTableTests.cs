@@ -17,7 +17,9 @@ public sealed class FlowPackage : IDisposable
         ["templates/bundle.txt"] = "ui",
         ["templates/Low.prefab"] = "<Object><Image/><UIBaseCell/><UIFlowCell/></Object>",
         ["templates/Tall.prefab"] = "<Object><Image/><UIBaseCell/><UIFlowCell/></Object>",
-        ["templates/Message.prefab"] = """<Object><RectTransform anchorMin="0,1" anchorMax="1,1" sizeDelta="0,0"/><Image/><UIBaseCell/><ChatMsgCell/></Object>""",
+        ["templates/Message.prefab"] = """
+            <Object><RectTransform anchorMin="0,1" anchorMax="1,1" sizeDelta="0,0"/><Image/><UIBaseCell/><ChatMsgCell/></Object>
+            """,
         ["templates/Restless.prefab"] = """<Object><Image/><RestlessCell/><ChatMsgCell/></Object>""",
     };
 
@@ -85,7 +87,10 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         content.AnchorMin = upright ? new(0, 1) : default;
         content.AnchorMax = upright ? new(1, 1) : new(0, 1);
         content.Pivot = upright ? new(0.5f, 1) : new(0, 0.5f);
-        (view.Content, view.Horizontal, view.Vertical, view.ScrollSensitivity) = (content, !upright, upright, 40);
+        view.Content = content;
+        view.Horizontal = !upright;
+        view.Vertical = upright;
+        view.ScrollSensitivity = 40;
         var table = view.Object.Add<T>();
         table.scrollView = view;
         table.ScrollBar = ScreenParts.Place<ScrollBar>(view, "bar", 20, 300);
@@ -141,7 +146,8 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
             var shown = new Dictionary<int, float>();
             foreach (var cell in table.GetAllBelow<UIBaseCell>())
             {
-                var (number, middle) = ((int)cell.data!, table.Transform.ToLocalPoint(cell.Transform.Position));
+                var number = (int)cell.data!;
+                var middle = table.Transform.ToLocalPoint(cell.Transform.Position);
                 Assert.Equal(number, source.Rows[cell.Get<UIFlowCell>()!.Index]);
                 Assert.True(shown.TryAdd(number, upright ? 150 - middle.y : 200 + middle.x), $"{number} is shown twice");
             }
@@ -185,7 +191,9 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         var (table, _) = TableOf<UIFlowTable>();
         var source = new Numbers(true);
         var seen = -1;
-        (table.DataSource, table.Delegate, table.FirstRowPositionCallback) = (source, source, row => seen = row);
+        table.DataSource = source;
+        table.Delegate = source;
+        table.FirstRowPositionCallback = row => seen = row;
         table.Refresh(true, false);
         table.FloatRow(3, 1);
         _game.Step(2);

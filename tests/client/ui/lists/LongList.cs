@@ -7,10 +7,12 @@ using KZ;
 
 namespace Tests;
 
-/// <summary>Builds lists that recycle their cells: a view of 400 x 300 in the middle of a canvas of 800 x 600, with a pool and a bar.</summary>
+/// <summary>
+/// Builds lists that recycle their cells: a view of 400 x 300 in the middle of a canvas of 800 x 600, with an object pool and a scroll bar.
+/// </summary>
 static class LongList
 {
-    /// <summary>50 high and 100 wide. For an item that is a number it gets another height, as soon as it is drawn.</summary>
+    /// <summary>A cell of 100 x 50. If its item is a number, it gets another height when it is drawn.</summary>
     public sealed class Cell : UIBaseCell
     {
         protected override void UpdateView()
@@ -32,7 +34,9 @@ static class LongList
         return part;
     }
 
-    /// <summary>The view's object with a graphic that catches the pointer, and switched off until all is set.</summary>
+    /// <summary>
+    /// The view, as an image that catches the pointer. It is inactive, so that components get their values before they start.
+    /// </summary>
     public static Image NewView()
     {
         var view = Below<Image>(new SceneObject("Canvas").Add<Canvas>(), View, new(400, 300));
@@ -41,7 +45,9 @@ static class LongList
         return view;
     }
 
-    /// <summary>Anchored to the upper left corner, or with a reversed direction to the last one.</summary>
+    /// <summary>
+    /// The list's content, which is anchored to the upper left corner of the view, or with a reversed direction to the opposite one.
+    /// </summary>
     public static RectTransform NewContent<TLayout>(Component view, bool reversed = false) where TLayout : LayoutGroup, new()
     {
         var content = Below<TLayout>(view, "Rows", new(0, 0));

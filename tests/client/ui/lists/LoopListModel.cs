@@ -10,7 +10,7 @@ sealed class LoopListModel : ListModel
 {
     readonly UILoopScrollRect _list;
 
-    /// <summary>Whether the rows differ in height. They get it when they are drawn.</summary>
+    /// <summary>True if the rows have different heights, which they get when they are drawn.</summary>
     readonly bool _isUneven;
 
     public LoopListModel(TestGame game, Random random, int count, int perLine = 1, bool upright = true, bool reversed = false)
@@ -19,7 +19,9 @@ sealed class LoopListModel : ListModel
         _list = upright
             ? LoopListTests.New<UILoopVerticalScrollRect>(perLine, reversed, isHidden: Happens(4))
             : LoopListTests.New<UILoopHorizontalScrollRect>(perLine, reversed, isHidden: Happens(4));
-        (PerLine, Upright, Spacing) = (perLine, upright, Pick(0, 8));
+        PerLine = perLine;
+        Upright = upright;
+        Spacing = Pick(0, 8);
         _isUneven = upright && perLine == 1 && count < 1000 && Happens(2);
         var (line, grid) = (Content.Get<LineLayout>(), Content.Get<GridLayout>());
         if (line) line.Spacing = Spacing;
@@ -55,7 +57,7 @@ sealed class LoopListModel : ListModel
         return new(0, -start - height, 100, height);
     }
 
-    /// <summary>An uneven row is as high as its item says.</summary>
+    /// <summary>New items. Those of an uneven list are the heights of their rows.</summary>
     object?[] NewItems(int count) =>
         _isUneven ? [.. New(count).Select(item => (object)(30 + (int)item! * 17 % 60 + (int)item / 10_000f))] : New(count);
 

@@ -15,7 +15,7 @@ public sealed class LoopListTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A list of rows, 50 high; of columns, 100 wide; or a grid with three of them in a line.</summary>
+    /// <summary>A list of rows with a height of 50 or of columns with a width of 100, or a grid with several cells in a line.</summary>
     public static T New<T>(int perLine = 1, bool reversed = false, bool isHidden = false) where T : UILoopScrollRect, new()
     {
         var upright = typeof(T) == typeof(UILoopVerticalScrollRect);
@@ -26,15 +26,21 @@ public sealed class LoopListTests : IDisposable
         if (line) (line.ControlsWidth, line.ControlsHeight) = (false, false);
         if (grid)
         {
-            (grid.CellSize, grid.Count) = (new(100, 50), perLine);
+            grid.CellSize = new(100, 50);
+            grid.Count = perLine;
             (grid.Limit, grid.StartAxis) = upright
-                ? (GridLayout.Constraint.FixedColumns, GridLayout.Axis.Horizontal) : (GridLayout.Constraint.FixedRows, GridLayout.Axis.Vertical);
+                ? (GridLayout.Constraint.FixedColumns, GridLayout.Axis.Horizontal)
+                : (GridLayout.Constraint.FixedRows, GridLayout.Axis.Vertical);
         }
         var bar = LongList.Below<ScrollBar>(view, "Bar", upright ? new(20, 300) : new(400, 20));
         bar.Runs = upright ? ScrollBar.Direction.TopToBottom : ScrollBar.Direction.LeftToRight;
         var list = view.Object.Add<T>();
-        (list.content, list.objectPool, list.reverseDirection) = (content, LongList.NewPool(view, new(100, 50)), reversed);
-        (list.horizontal, list.vertical, list.scrollSensitivity) = (!upright, upright, 40);
+        list.content = content;
+        list.objectPool = LongList.NewPool(view, new(100, 50));
+        list.reverseDirection = reversed;
+        list.horizontal = !upright;
+        list.vertical = upright;
+        list.scrollSensitivity = 40;
         if (upright) list.verticalScrollbar = bar;
         else list.horizontalScrollbar = bar;
         view.Object.SetActive(!isHidden);
@@ -54,7 +60,7 @@ public sealed class LoopListTests : IDisposable
         return list;
     }
 
-    /// <summary>What is done to a list of so many items with so many in a line, "|" for a frame; then the items that have cells.</summary>
+    /// <summary>The number of items and of those in a line, the steps, where "|" is a frame, and the items that have cells then.</summary>
     [Theory]
     [InlineData(100, 1, "", "0 1 2 3 4 5 6")]
     [InlineData(100, 3, "", "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20")]
@@ -84,7 +90,7 @@ public sealed class LoopListTests : IDisposable
     {
         var list = Filled(count, perLine);
         var data = new ArrayList(Numbers(count));
-        // An untyped list is kept as it is, so the list sees what is taken out of it.
+        // An untyped list isn't copied, so "leave" takes items away from the list on the screen too.
         list.RefreshData(data);
         foreach (var step in steps.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -116,10 +122,12 @@ public sealed class LoopListTests : IDisposable
         Assert.Equal((0, 0, 0.06f), (list.verticalNormalizedPosition, bar.Value, bar.Size));
         var told = new List<float>();
         list.onValueChanged.Add(place => told.Add(place.y));
-        foreach (var (position, first) in ((float, string)[])[(0.5f, "47"), (0.505f, "47 48"), (1, "94"), (0, "0"), (float.NaN, "0"), (7, "94")])
+        (float Position, string First)[] steps = [(0.5f, "47"), (0.505f, "47 48"), (1, "94"), (0, "0"), (float.NaN, "0"), (7, "94")];
+        foreach (var (position, first) in steps)
         {
             list.verticalNormalizedPosition = position;
-            Assert.StartsWith(first, string.Join(' ', LongList.Seen(list.RectTransform, list.content!).Select(pair => $"{pair.Cell.data}")));
+            var seen = LongList.Seen(list.RectTransform, list.content!).Select(pair => $"{pair.Cell.data}");
+            Assert.StartsWith(first, string.Join(' ', seen));
             _game.Step(2);
         }
         Assert.Equal([0.5f, 0.505f, 1, 0, 1], told.Select(place => MathF.Round(place, 5)));
@@ -159,7 +167,7 @@ public sealed class LoopListTests : IDisposable
             _game.Step(10);
             var (cell, box) = LongList.Seen(list.RectTransform, list.content!).OrderBy(pair => pair.Cell.index).ElementAt(last ? ^1 : 0);
             Assert.Equal((last ? 4999 : 0, last ? -150 : 150), (cell.index, MathF.Round(last ? box.y : box.YMax, 1)));
-            // At rest no line comes and goes.
+            // A list at rest doesn't recycle cells.
             var returned = 0;
             Hooked.Recycled = () => returned++;
             _game.Step(5);
@@ -168,7 +176,7 @@ public sealed class LoopListTests : IDisposable
         }
     }
 
-    /// <summary>How many units lie below the view, and how far it goes in the first frame.</summary>
+    /// <summary>The distance to the end of the list, and how far it moves in the first frame.</summary>
     [Theory]
     [InlineData(50, 55)]
     [InlineData(100, 50)]
@@ -208,11 +216,11 @@ public sealed class LoopListTests : IDisposable
         Pull(30);
         Assert.Equal(0, loads);
         Pull(140);
-        // It has the room that the pull has opened, so the list stays where it was let go.
+        // The loading object fills the gap that the pull has opened, so the list stays where the finger let it go.
         Assert.InRange(ScrollMotion.BoxOf(list.loadingObject.Get<RectTransform>()!, list.RectTransform).YMax, -110, -85);
         Pull(140);
         Assert.Equal(1, loads);
-        // It is no cell: it takes no item and stays behind the last one.
+        // The loading object isn't a cell: it gets no item, and stays behind the last one.
         list.RefreshCells();
         list.AppendData(Numbers(1, 20), false);
         _game.Step(60);
@@ -294,13 +302,14 @@ public sealed class LoopListTests : IDisposable
         _game.Step(300);
         Assert.True(left < 200);
         Hooked.Recycled = null;
-        var seen = LongList.Seen(list.RectTransform, list.content!).OrderBy(pair => pair.Cell.index).Select(pair => (int)pair.Cell.data!).ToArray();
+        var cells = LongList.Seen(list.RectTransform, list.content!).OrderBy(pair => pair.Cell.index);
+        var seen = cells.Select(pair => (int)pair.Cell.data!).ToArray();
         Assert.Equal(Enumerable.Range(seen[0], seen.Length), seen);
         Assert.InRange(seen.Length, 6, 7);
         Assert.Equal(act == "fail", _game.Errors.Length > 0);
     }
 
-    /// <summary>Hears of it when its cell goes back to the pool.</summary>
+    /// <summary>Calls back when its cell returns to the pool.</summary>
     sealed class Hooked : ScriptComponent
     {
         public static Action? Recycled;

@@ -33,7 +33,9 @@ public sealed class PagerTests : IDisposable
         return pager;
     }
 
-    /// <summary>Swipes from the second page: so many pixels within 0.4 or 0.8 seconds.</summary>
+    /// <summary>
+    /// The number of pages and the first one, from which a finger swipes so many pixels in so many seconds; then the page it reaches.
+    /// </summary>
     [Theory]
     [InlineData(false, 3, 1, 180, 0.4f, 0)]
     [InlineData(false, 3, 1, 180, 0.8f, 1)]
@@ -51,7 +53,8 @@ public sealed class PagerTests : IDisposable
         Swipe(upright ? new(0, way) : new(way, 0), seconds);
         _game.Step(40);
         Assert.Equal(to == from ? [] : [to], _told);
-        Assert.Equal((to, pages == 1 ? 0 : to / (pages - 1f)), (pager.currentPageIndex, pager.pageScrollRect.PositionOn((RectTransform.Axis)(upright ? 1 : 0))));
+        var axis = upright ? RectTransform.Axis.Vertical : RectTransform.Axis.Horizontal;
+        Assert.Equal((to, pages == 1 ? 0 : to / (pages - 1f)), (pager.currentPageIndex, pager.pageScrollRect.PositionOn(axis)));
     }
 
     [Fact]
@@ -106,7 +109,7 @@ public sealed class PagerTests : IDisposable
         Assert.Equal((0, 0), (pager.currentPageIndex, pager.pageScrollRect.Content!.AnchoredPosition.x));
     }
 
-    /// <summary>What is done, and the page that then shows. Only its toggle is on.</summary>
+    /// <summary>What is done, and the page that is shown then, whose toggle is the only one that is on.</summary>
     [Theory]
     [InlineData("tap 2", 2)]
     [InlineData("swipe", 1)]

@@ -15,7 +15,10 @@ public sealed class StackTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Where the content is moved to, one place after another, "+" for another item; where the items then lie. The band goes from 0 to 400.</summary>
+    /// <summary>
+    /// The positions to which the content is moved, one after another, with "+" for another item, and where the items are then. They pile
+    /// up at 0 and at 400.
+    /// </summary>
     [Theory]
     [InlineData("", "0 100 200 300 380 390 400 400 400 400")]
     [InlineData("50", "0 100 200 300 380 390 400 400 400 400")]
@@ -33,7 +36,11 @@ public sealed class StackTests : IDisposable
         list.objectPool = ScreenParts.Place<UISimpleObjectPool>(root, "pool", 0, 0);
         list.objectPool.prefab = ListBuilder.Cell<UIBaseCell>();
         list.ContentTrans = ScreenParts.Place<RectTransform>(root, "content", 0, 0).Object;
-        (list.ItemLen, list.ItemSpace, list.minValue, list.maxValue, list.spaceValue) = (90, 10, 0, 400, 10);
+        list.ItemLen = 90;
+        list.ItemSpace = 10;
+        list.minValue = 0;
+        list.maxValue = 400;
+        list.spaceValue = 10;
         ScreenParts.Place<Image>(list.contentPanel, "heading", 10, 10);
         list.fixedChildCount = 1;
         root.Object.SetActive(true);
@@ -45,7 +52,7 @@ public sealed class StackTests : IDisposable
             else list.ContentTrans.Transform.LocalPosition = new(float.Parse(move), 0, 0);
             _game.Step();
         }
-        // The order in which they are drawn, from the back.
+        // The rows are drawn in this order, the last one in front.
         var drawn = list.Rows().Skip(1).Select(row => row.Get<UIBaseCell>()!).ToList();
         Assert.Equal(places, string.Join(' ', drawn.OrderBy(cell => cell.index).Select(cell => cell.Transform.LocalPosition.x)));
         Assert.True(drawn.FindIndex(cell => cell.index == 8) > drawn.FindIndex(cell => cell.index == 9));
@@ -55,7 +62,9 @@ public sealed class StackTests : IDisposable
         Assert.Equal("heading", Assert.Single(list.Rows()).Name);
     }
 
-    /// <summary>A sideways list in an upright one, and what two drags move by how many pixels: "i" or "o".</summary>
+    /// <summary>
+    /// A finger drags a horizontal list that lies in a vertical one. Expected is which of them moves: the inner (i) or the outer one (o).
+    /// </summary>
     [Theory]
     [InlineData(-60, 5, "i")]
     [InlineData(5, 60, "o")]
@@ -90,7 +99,7 @@ public sealed class StackTests : IDisposable
         for (var i = 0; i < 6; i++) finger.Move(finger.Position + (hides ? new(0, -20) : new Vector2(-20, 0)));
         Assert.Equal(!hides, inner.Enabled);
         if (hides) inner.Object.SetActive(false);
-        // Pulled past its limit, a view that nobody holds springs back.
+        // Beyond its limit, a view springs back when no finger holds it.
         outer.Content!.AnchoredPosition = new(0, -80);
         _game.Step(60);
         Assert.Equal(0, outer.Content.AnchoredPosition.y, 0.01f);

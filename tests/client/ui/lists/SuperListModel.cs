@@ -14,7 +14,9 @@ sealed class SuperListModel : ListModel
     {
         _list = SuperScrollviewTests.New(perLine, upright, isHidden: Happens(4));
         _scroll = _list.Transform.Parent!.Get<ScrollView>()!;
-        (PerLine, Upright, Spacing) = (perLine, upright, Pick(0, 8));
+        PerLine = perLine;
+        Upright = upright;
+        Spacing = Pick(0, 8);
         Content.Get<GridLayout>()!.Spacing = new(Spacing, Spacing);
         if (Happens(3)) _scroll.Movement = ScrollView.MovementType.Clamped;
         if (Happens(3))
@@ -61,7 +63,7 @@ sealed class SuperListModel : ListModel
         Note($"{(seconds > 0 ? "glide" : "jump")} to the {item}th");
         _list.MoveToTargetIndex(item, seconds);
         if (item == 0 || Items.Count == 0) return;
-        // A jump stops before the last cells, wherever its item is.
+        // A jump to one of the last items stops earlier, where the last cells fill the view.
         var last = Items.Count - _list.minAmount + 1;
         if (seconds > 0 || last <= 0 || item <= last) Target = Math.Min(item, Items.Count) - 1;
     }

@@ -14,23 +14,29 @@ public sealed class SuperScrollviewTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Twelve cells of 100 x 50, or so many lines of them, behind a view that shows six rows or four columns.</summary>
+    /// <summary>A list with twelve lines of cells of 100 x 50, in a view that shows six rows or four columns.</summary>
     public static SuperScrollview New(int perLine = 1, bool upright = true, bool isHidden = false)
     {
         var view = LongList.NewView();
         var content = LongList.NewContent<GridLayout>(view);
         var grid = content.Object.Get<GridLayout>()!;
-        (grid.CellSize, grid.Count) = (new(100, 50), perLine);
+        grid.CellSize = new(100, 50);
+        grid.Count = perLine;
         (grid.Limit, grid.StartAxis) = upright
-            ? (GridLayout.Constraint.FixedColumns, GridLayout.Axis.Horizontal) : (GridLayout.Constraint.FixedRows, GridLayout.Axis.Vertical);
+            ? (GridLayout.Constraint.FixedColumns, GridLayout.Axis.Horizontal)
+            : (GridLayout.Constraint.FixedRows, GridLayout.Axis.Vertical);
         var scroll = view.Object.Add<ScrollView>();
-        (scroll.Content, scroll.Horizontal, scroll.Vertical, scroll.ScrollSensitivity) = (content, !upright, upright, 40);
+        scroll.Content = content;
+        scroll.Horizontal = !upright;
+        scroll.Vertical = upright;
+        scroll.ScrollSensitivity = 40;
         var bar = LongList.Below<ScrollBar>(view, "Bar", upright ? new(20, 300) : new(400, 20));
         bar.Runs = upright ? ScrollBar.Direction.BottomToTop : ScrollBar.Direction.LeftToRight;
         if (upright) scroll.VerticalBar = bar;
         else scroll.HorizontalBar = bar;
         var list = content.Object.Add<SuperScrollview>();
-        (list.objectPool, list.minAmount) = (LongList.NewPool(view, new(100, 50)), 12 * perLine);
+        list.objectPool = LongList.NewPool(view, new(100, 50));
+        list.minAmount = 12 * perLine;
         view.Object.SetActive(!isHidden);
         return list;
     }
@@ -46,7 +52,9 @@ public sealed class SuperScrollviewTests : IDisposable
     static string Shown(SuperScrollview list) =>
         string.Join(' ', LongList.Cells(list.RectTransform).OrderBy(cell => cell.index).Select(cell => $"{cell.data}"));
 
-    /// <summary>A jump or a glide; then the items with cells, and the line at the top of the view.</summary>
+    /// <summary>
+    /// A jump, or a glide of so many seconds, to an item; then the items that have cells, and the line at the top of the view.
+    /// </summary>
     [Theory]
     [InlineData(20, 0, 0, "0 1 2 3 4 5 6 7 8 9 10 11", 0)]
     [InlineData(20, 5, 0, "4 5 6 7 8 9 10 11 12 13 14 15", 4)]

@@ -40,8 +40,8 @@ public sealed class TouchTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// The component on the row; the steps of the finger, with "2" in front those of a second one; and what is heard meanwhile. "tap" is a
-    /// click on the row's button, and "scrolled" stands at the end when the list has moved.
+    /// The component on the row, the steps of a finger, or of a second one ("2press"), and the callbacks that they cause. "tap" is a click
+    /// on the row's button, and "scrolled" is added at the end if the list has moved.
     /// </summary>
     [Theory]
     [InlineData("UIImageDrag", "press up", "tap")]
