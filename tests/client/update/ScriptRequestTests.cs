@@ -34,7 +34,11 @@ public sealed class ScriptRequestTests : IDisposable
     [InlineData("KZ.KZHttpHelper.CreateHttpRequest(server .. 'gone', finish)", "")]
     [InlineData("KZ.KZHttpHelper.CreateHttpRequest(server .. 'gone', nil, Requester.OnHttpRequeterError(fail))", "error false")]
     [InlineData("KZ.KZHttpHelper.CreateHttpRequest(server .. 'gone', finish); r.errorCallback, r.nType = fail, 0", "error true")]
-    [InlineData("KZ.KZHttpHelper.CreateHttpRequest(server .. 'text/a', Requester.OnHttpRequeterFinish(function(self, r) heard = self.name .. r.responseText end, { name = 'own ' }))", "own a")]
+    [InlineData("""
+        KZ.KZHttpHelper.CreateHttpRequest(server .. 'text/a', Requester.OnHttpRequeterFinish(function(self, r)
+          heard = self.name .. r.responseText
+        end, { name = 'own ' }))
+        """, "own a")]
     [InlineData("Requester.CreateHttpRequest(server .. 'text/a', finish)", "finish a")]
     [InlineData("Requester.CreateHttpRequest(server .. 'gone', finish, fail)", "error true")]
     [InlineData("Requester.CreateHttpRequest(server .. 'gone', finish, fail, 1)", "error false")]

@@ -34,7 +34,12 @@ public sealed class StoreAddressTests
         var phone = Phone.Install(services.Address);
         string? opened = null;
         Application.LinkSchemes.UnionWith(["market", "shop"]);
-        Application.AddressOpener = link => !link.Contains("unopened") && (opened = string.Concat(phone.StorePages.Select(page => page.Store + ": ")) + link) != "";
+        Application.AddressOpener = link =>
+        {
+            if (link.Contains("unopened")) return false;
+            opened = string.Concat(phone.StorePages.Select(page => page.Store + ": ")) + link;
+            return true;
+        };
 
         Assert.Equal((expected is not null, expected), (HotUpdateMarket.TryJumpMarket(address), opened));
     }

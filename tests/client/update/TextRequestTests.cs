@@ -38,7 +38,8 @@ public sealed class TextRequestTests : IDisposable
     [InlineData(1, "gone", "lost", "error '' 0 '' 0", 2)]
     [InlineData(1, "cut", null, "error '' 0 'The response ended prematurely", 1)]
     [InlineData(1, "endless", null, "error '' 0 'Refused by BufferHandler after 671", 1)]
-    public void One_callback_tells_how_it_ended_and_the_queue_waits_for_it(int type, string path, string? backup, string heard, int requests)
+    public void One_callback_tells_how_it_ended_and_the_queue_waits_for_it(
+        int type, string path, string? backup, string heard, int requests)
     {
         var request = Ask(type, path, backup);
         PlayUntil(() => !_queue.IsBusy);
@@ -90,7 +91,8 @@ public sealed class TextRequestTests : IDisposable
     [InlineData(1, true, null, "error '' 0 '' 0", "held/x")]
     [InlineData(1, false, null, "error '' 0 '' 0", "")]
     [InlineData(1, true, "text/spare", "finish 'spare' 0 '' 0", "held/x text/spare")]
-    public void An_abort_is_silent_on_one_transport_and_a_failure_on_the_other(int type, bool isRunning, string? backup, string heard, string asked)
+    public void An_abort_is_silent_on_one_transport_and_a_failure_on_the_other(
+        int type, bool isRunning, string? backup, string heard, string asked)
     {
         var request = Ask(type, "held/x", backup);
         if (isRunning) PlayUntil(() => _server.Asked.Length == 1);
@@ -153,7 +155,10 @@ public sealed class TextRequestTests : IDisposable
     }
 
     NimboHttpRequester Ask(int type, string path, string? backup = null) =>
-        CreateHttpRequest(_server[path], request => Hear("finish", request), request => Hear("error", request), type, _queue, backup is null ? null : _server[backup]);
+        CreateHttpRequest(
+            _server[path], request => Hear("finish", request), request => Hear("error", request),
+            type, _queue, backup is null ? null : _server[backup]);
 
-    void Hear(string callback, NimboHttpRequester r) => _heard.Add($"{callback} '{r.responseText}' {r.ErrorCode} '{r.ErrorString}' {r.Percent}");
+    void Hear(string callback, NimboHttpRequester r) =>
+        _heard.Add($"{callback} '{r.responseText}' {r.ErrorCode} '{r.ErrorString}' {r.Percent}");
 }

@@ -22,7 +22,10 @@ public sealed class ThreadDownloaderTests : IDisposable
     readonly ScriptedServer _server;
     readonly NimboWebRequestImpl _downloader;
 
-    /// <summary>Taken in turn. Each is a status and a body: "206@3 de" begins at byte 3, and a body that ends in '-' breaks off.</summary>
+    /// <summary>
+    /// The server's answers, in turn. Each is a status and a body: "206@3 de" begins at byte 3. A body that ends in "-" breaks off, and
+    /// after "--" the connection stays open.
+    /// </summary>
     string[] _answers = [];
 
     public ThreadDownloaderTests()
@@ -31,12 +34,18 @@ public sealed class ThreadDownloaderTests : IDisposable
         {
             var answer = _answers[(_server!.Requests.Count - 1) % _answers.Length].Split(' ', '@');
             var range = answer.Length > 2 ? $"Content-Range: bytes {answer[1]}-7/8\r\n" : "";
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {answer[0]} X\r\n{range}Content-Length: {answer[^1].Length}\r\n\r\n{answer[^1].TrimEnd('-')}"), stop);
+            var head = $"HTTP/1.1 {answer[0]} X\r\n{range}Content-Length: {answer[^1].Length}\r\n\r\n";
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(head + answer[^1].TrimEnd('-')), stop);
             if (answer[^1].EndsWith("--")) await Task.Delay(Timeout.Infinite, stop);
         });
         _downloader = new(
             new() { NimBoFilePath = "x", FileSize = Content.Length, NimboHash = XxHash32.HashToUInt32(Encoding.ASCII.GetBytes(Content)) },
-            new() { DownloadDestDir = Application.PersistentPath + "/new", NimboServerPath = _server.Address + "a", NimboServerBackupPaths = [_server.Address + "b"] });
+            new()
+            {
+                DownloadDestDir = Application.PersistentPath + "/new",
+                NimboServerPath = _server.Address + "a",
+                NimboServerBackupPaths = [_server.Address + "b"],
+            });
     }
 
     public void Dispose()

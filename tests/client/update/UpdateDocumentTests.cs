@@ -48,8 +48,11 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
         ServerListInstance.InitList();
         _device.Embedded["resourceInfo"] = null;
         _device.Embedded["serverListInfo"] = """
-            {"serverGroup":[{"serverName":"A","loginServer":"a:1","chatServer":"c:2","serverStatus":3,"serverMark":4,"group":5,"upholdText":"soon"},
-                            {"serverName":"dropped"},{"serverName":"B","loginServer":"b:port","chatServer":"c:1:2"}]}
+            {"serverGroup":[
+              {"serverName":"A","loginServer":"a:1","chatServer":"c:2","serverStatus":3,"serverMark":4,"group":5,"upholdText":"soon"},
+              {"serverName":"dropped"},
+              {"serverName":"B","loginServer":"b:port","chatServer":"c:1:2"}
+            ]}
             """;
         _device.Embedded["channelReviewInfo"] = _device.Embedded["enableForceLoginInfo"] = """{"status":200,"open":1}""";
         _device.Embedded["announcementInfo"] = """{"notices":[{"signor":"us"}]}""";
@@ -59,7 +62,8 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
         Assert.Equal(Finished, _device.Update());
         Assert.Equal([VersionDocument, ServerDocument], _device.Asked);
         Assert.Equal(["A a:1 c:2 3 4 5 soon", "B :-1 :-1 0 0 0 "], ServerListInstance.CurrentServerList.Select(s =>
-            $"{s.serverName} {s.loginHost}:{s.loginPort} {s.chatHost}:{s.chatPort} {s.loginStatus} {s.loginMark} {s.serverGroup} {s.upholdText}"));
+            $"{s.serverName} {s.loginHost}:{s.loginPort} {s.chatHost}:{s.chatPort} "
+            + $"{s.loginStatus} {s.loginMark} {s.serverGroup} {s.upholdText}"));
         Assert.True(KZNetWorkContext.IsChannelReview && KZNetWorkContext.IsEnableForceLogin);
         Assert.Equal(("us", "Go"), (Utils.GetAnnouncementList()![0].signor, Utils.GetGameAnnouncementList()![0].btnText));
         Assert.Equal(["wx", "inFeed"], Utils.GetShareChannels());
@@ -74,7 +78,9 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
         Application.LinkSchemes.Add("market");
         Application.AddressOpener = address => { opened.Add(address); return true; };
         _device.Served[VersionDocument] = $$"""
-            {"status":200,"clientVersionInfos":[{"internalCode":"new","allowMinVersion":"V02","curMaxVersion":"new","url":"https://game.example/new","marketUrl":"{{store}}"}]}
+            {"status":200,"clientVersionInfos":[{
+              "internalCode":"new","allowMinVersion":"V02","curMaxVersion":"new","url":"https://game.example/new","marketUrl":"{{store}}"
+            }]}
             """;
         Assert.Equal("UI_CLIENT_NEW_BIN_TIP", _device.Update());
         _device.StaysQuiet();
@@ -92,7 +98,8 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
     public void Each_index_location_is_asked_three_times_and_its_backup_once(string locations, string present, string outcome, string asked)
     {
         _device.Embedded["resourceInfo"] = $$"""{"resources":[{"version":7,"url":"@old"},{"version":9,"url":"{{locations}}"}]}""";
-        foreach (string name in present.Split(' ')) _device.Served[name] = """{"NimboIndexCollection":[null,{"filePackageAlias":"without a list"}]}""";
+        const string Index = """{"NimboIndexCollection":[null,{"filePackageAlias":"without a list"}]}""";
+        foreach (string name in present.Split(' ')) _device.Served[name] = Index;
         Assert.Equal(outcome, _device.Update());
         _device.StaysQuiet();
         Assert.Equal(asked, string.Join(' ', _device.Asked[2..].Order()));

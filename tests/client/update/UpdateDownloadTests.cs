@@ -18,8 +18,9 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
 
     public void Dispose() => _device.Dispose();
 
-    /// <param name="hash">In the index: that of the named file of the app package, or this number.</param>
-    /// <param name="record">"same" or "other" hash than the index has.</param>
+    /// <param name="hash">The hash in the index: a number, or the name of the file in the app package that has it.</param>
+    /// <param name="record">Whether the record of an earlier download has the "same" hash as the index, or an "other" one. Null for no
+    /// record.</param>
     [Theory]
     [InlineData("same", "same", null, 0, false, false)]
     [InlineData("folder/same", "same", null, 0, false, false)]
@@ -31,17 +32,29 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
     [InlineData("same", "7", "same", 1, true, false)]
     [InlineData("same", "7", "same", 1, false, true)]
     [InlineData("same", "7", "same", 0, false, false)]
-    public void A_record_decides_on_a_file_and_without_one_the_app_package(string path, string hash, string? record, int storage, bool exists, bool isNeeded)
+    public void A_record_decides_on_a_file_and_without_one_the_app_package(
+        string path, string hash, string? record, int storage, bool exists, bool isNeeded)
     {
         if (!uint.TryParse(hash, out uint number))
-            number = (uint)JsonNode.Parse(File.ReadAllText(package["packaged.json"]))!.AsArray()
-                .SelectMany(p => p!["nimboFileList"]!.AsArray()).Single(file => (string?)file!["NimBoFilePath"] == hash)!["NimboHash"]!;
+        {
+            var packaged = JsonNode.Parse(File.ReadAllText(package["packaged.json"]))!.AsArray();
+            var files = packaged.SelectMany(p => p!["nimboFileList"]!.AsArray());
+            number = (uint)files.Single(file => (string?)file!["NimBoFilePath"] == hash)!["NimboHash"]!;
+        }
         if (exists) _device.Write("_AB/copy", "");
         if (record is not null) _device.Write(HotUpdater2._HU2DOWNLOAD_DB, $$"""
-            {"packagesList":[null,{"filePackageAlias":"AB","nimboFileList":[
-                {"NimBoFilePath":"{{path}}","NimboHash":{{(record == "same" ? number : 1)}},"NimboTag":{{storage << 12}},"DownloadedPath":"{{_device["_AB/copy"]}}"}]}]}
+            {"packagesList":[null,{"filePackageAlias":"AB","nimboFileList":[{
+              "NimBoFilePath":"{{path}}",
+              "NimboHash":{{(record == "same" ? number : 1)}},
+              "NimboTag":{{storage << 12}},
+              "DownloadedPath":"{{_device["_AB/copy"]}}"
+            }]}]}
             """);
-        _device.Publish($$"""[{"filePackageAlias":"AB","filePackageDestDir":"_AB","nimboFileList":[null,{"NimBoFilePath":"{{path}}","NimboHash":{{number}}}]}]""");
+        _device.Publish($$"""
+            [{"filePackageAlias":"AB","filePackageDestDir":"_AB","nimboFileList":[null,
+              {"NimBoFilePath":"{{path}}","NimboHash":{{number}}}
+            ]}]
+            """);
         _device.Begin();
         Assert.Equal(isNeeded ? SizeNotice : Finished, _device.Next());
     }
@@ -50,16 +63,25 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
     public void The_related_path_follows_every_address_of_an_index()
     {
         var index = NimboUtil.DeserializeObject<NimboGross>("""
-            {"NimboServerPath":"s","NimboServerBackupPath":"m;;n","NimboRelatedPath":"r","NimboIndexCollection":[{"nimboFileList":[{"NimBoFilePath":"x"}]}]}
+            {"NimboServerPath":"s","NimboServerBackupPath":"m;;n","NimboRelatedPath":"r","NimboIndexCollection":[
+              {"nimboFileList":[{"NimBoFilePath":"x"}]}
+            ]}
             """)!;
         var config = new HotUpdater2()._CommitGrossInBackend([index]).Single().downloadConfig!;
-        Assert.Equal([Application.PersistentPath, "s/r", "m/r", "", "n/r"], [config.DownloadDestDir, config.NimboServerPath, .. config.NimboServerBackupPaths!]);
+        Assert.Equal([Application.PersistentPath, "s/r", "m/r", "", "n/r"],
+            [config.DownloadDestDir, config.NimboServerPath, .. config.NimboServerBackupPaths!]);
     }
 
     [Fact]
     public void Nothing_is_fetched_until_the_player_has_agreed_to_the_size_of_this_very_try()
     {
-        _device.Publish("""[{"nimboFileList":[{"NimBoFilePath":"a","FileSize":2147483647},{"NimBoFilePath":"b","FileSize":1073741825},{"NimBoFilePath":"c","FileSize":-9999999}]}]""");
+        _device.Publish("""
+            [{"nimboFileList":[
+              {"NimBoFilePath":"a","FileSize":2147483647},
+              {"NimBoFilePath":"b","FileSize":1073741825},
+              {"NimBoFilePath":"c","FileSize":-9999999}
+            ]}]
+            """);
         _device.Begin();
         Assert.Equal((SizeNotice, "3072.00 MB"), (_device.Next(), _device.Notice.strParam2));
 
@@ -109,7 +131,7 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
         Assert.Equal(Finished, _device.Update());
         Assert.Equal(("updated", "packaged"), (Words("Changed"), Words("Same")));
 
-        // A file that no record speaks for is not taken.
+        // A file without a record is downloaded again.
         _device.Restart();
         File.Copy(_device["_AB/changed"], _device["_AB/same"]);
         Assert.Equal(Finished, _device.Update());

@@ -22,7 +22,14 @@ public sealed class UpdatePanelTests : IClassFixture<SamplePackage>, IDisposable
         _panel = Open();
     }
 
-    string[] Lines => [.. new[] { _panel.uiTotalSize, _panel.uiTotalPercent, _panel.uiDownloadSpeed }.Where(label => label.Object.ActiveInScene).Select(label => label.Text)];
+    string[] Lines
+    {
+        get
+        {
+            Label[] labels = [_panel.uiTotalSize, _panel.uiTotalPercent, _panel.uiDownloadSpeed];
+            return [.. labels.Where(label => label.Object.ActiveInScene).Select(label => label.Text)];
+        }
+    }
 
     public void Dispose() => _game.Dispose();
 
@@ -39,7 +46,8 @@ public sealed class UpdatePanelTests : IClassFixture<SamplePackage>, IDisposable
         Play(6);
         Assert.Equal(["0.00 KB/3072.00 MB", "Downloading  0%", "0.00 KB/s"], Lines);
 
-        (transfers[0].Received, transfers[1].Received) = (Transfer.Size, Transfer.Size / 2);
+        transfers[0].Received = Transfer.Size;
+        transfers[1].Received = Transfer.Size / 2;
         Play(30);
         Assert.Equal(["2304.00 MB/3072.00 MB", "Downloading  75%", "2304.00 MB/s"], Lines);
         Assert.Equal(0.75f, _panel.uiProgressBar.Value);
@@ -77,7 +85,7 @@ public sealed class UpdatePanelTests : IClassFixture<SamplePackage>, IDisposable
         return screen.hotUpdater.Get<UIHotUpdater>()!;
     }
 
-    /// <summary>Too short for the splash to end.</summary>
+    /// <summary>Plays frames that are so short that the splash doesn't end.</summary>
     void Play(int frames)
     {
         _queue.Tick(0);

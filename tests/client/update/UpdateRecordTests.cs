@@ -31,7 +31,8 @@ public sealed class UpdateRecordTests
         file.SetUnzipStrategy(UnzipStrategy._UNZIP_FOLDER_DEPTH);
         file.SetStorageTag(15);
         Assert.Equal("c", file.FileDestName);
-        Assert.Equal("""{"FileSize":0,"NimBoFilePath":"a\\b/c","NimboHash":4294967295,"NimboTag":-3565,"DownloadedPath":null}""", NimboUtil.SerializeObject(file));
+        Assert.Equal("""{"FileSize":0,"NimBoFilePath":"a\\b/c","NimboHash":4294967295,"NimboTag":-3565,"DownloadedPath":null}""",
+            NimboUtil.SerializeObject(file));
     }
 
     [Theory]
@@ -63,24 +64,45 @@ public sealed class UpdateRecordTests
     public void A_database_keeps_one_record_for_a_path_and_the_packages_that_nobody_asked_for()
     {
         var database = Read<NimboDownloadedFileDatabase>("""
-            {"packagesList":[{"filePackageAlias":"A","nimboFileList":[{"NimBoFilePath":"x","NimboHash":1},{"NimBoFilePath":"x","NimboHash":2},{"NimBoFilePath":"y"}]},
-                             {"filePackageAlias":"B","nimboFileList":[{"NimBoFilePath":"z","NimboHash":4}]}]}
+            {"packagesList":[
+              {"filePackageAlias":"A","nimboFileList":[
+                {"NimBoFilePath":"x","NimboHash":1},
+                {"NimBoFilePath":"x","NimboHash":2},
+                {"NimBoFilePath":"y"}
+              ]},
+              {"filePackageAlias":"B","nimboFileList":[{"NimBoFilePath":"z","NimboHash":4}]}
+            ]}
             """);
         database.GetOrCreatePackage("A").AddClientFile(new() { NimBoFilePath = "y", NimboHash = 3 });
         Assert.Null(database.GetOrCreatePackage("a").FindFileByName("x"));
         database.SyncPackages();
 
         var saved = Read<NimboDownloadedFileDatabase>(NimboUtil.SerializeObject(database)).packagesList;
-        Assert.Equal(["A: x1 y3", "B: z4", "a:"], saved.Select(p => p.filePackageAlias + ":" + string.Concat(p.nimboFileList!.Select(f => $" {f!.NimBoFilePath}{f.NimboHash}"))));
+        Assert.Equal(["A: x1 y3", "B: z4", "a:"], saved.Select(package =>
+        {
+            var files = package.nimboFileList!.Select(file => $" {file!.NimBoFilePath}{file.NimboHash}");
+            return $"{package.filePackageAlias}:{string.Concat(files)}";
+        }));
     }
 
     [Theory]
     [InlineData(HotUpdater2Utils.EnvType._PRODUCTION, "first five")]
     [InlineData(HotUpdater2Utils.EnvType._TEST, "test")]
     [InlineData(HotUpdater2Utils.EnvType._TEMP, "temporary")]
-    public void The_first_of_the_highest_versions_of_an_environment_is_the_latest(HotUpdater2Utils.EnvType env, string url) => Assert.Equal(url, Read<HUResponseResource>("""
-        {"resources":[null,{"version":3,"mark":4},{"version":5,"url":"first five"},{"version":5,"mark":6},{"version":9,"mark":2,"url":"test"},{"version":8,"mark":1,"url":"temporary"}]}
-        """).GetLastestRes(env)!.url);
+    public void The_first_of_the_highest_versions_of_an_environment_is_the_latest(HotUpdater2Utils.EnvType env, string url)
+    {
+        var document = Read<HUResponseResource>("""
+            {"resources":[
+              null,
+              {"version":3,"mark":4},
+              {"version":5,"url":"first five"},
+              {"version":5,"mark":6},
+              {"version":9,"mark":2,"url":"test"},
+              {"version":8,"mark":1,"url":"temporary"}
+            ]}
+            """);
+        Assert.Equal(url, document.GetLastestRes(env)!.url);
+    }
 
     [Theory]
     [InlineData(200, "V01", "new", "passes")]
@@ -94,10 +116,17 @@ public sealed class UpdateRecordTests
     public void The_first_complete_entry_decides_on_the_client(int status, string lowest, string newest, string expected)
     {
         var document = Read<HUResponseVersion>($$"""
-            {"status":{{status}},"clientVersionInfos":[null,{"allowMinVersion":"V99"},{"allowMinVersion":"{{lowest}}","curMaxVersion":"{{newest}}","url":"own"},
-                                                       {"internalCode":"new","url":"page","marketUrl":"store"}]}
+            {"status":{{status}},"clientVersionInfos":[
+              null,
+              {"allowMinVersion":"V99"},
+              {"allowMinVersion":"{{lowest}}","curMaxVersion":"{{newest}}","url":"own"},
+              {"internalCode":"new","url":"page","marketUrl":"store"}
+            ]}
             """);
-        Assert.Equal(expected, !document.IsVersionInfoValid() ? "invalid" : document.IsVersionCheckPass("V01", out string page, out string store) ? "passes" : $"{page} {store}");
+        string result = "invalid";
+        if (document.IsVersionInfoValid())
+            result = document.IsVersionCheckPass("V01", out string page, out string store) ? "passes" : $"{page} {store}";
+        Assert.Equal(expected, result);
     }
 
     static T Read<T>(string text) where T : class => NimboUtil.DeserializeObject<T>(text)!;

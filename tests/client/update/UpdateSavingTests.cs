@@ -44,7 +44,8 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         device.Write("_temp/old", "");
         device.Publish("[]");
         Assert.Equal(Finished, device.Update());
-        Assert.All([File.Exists(device["_AB/old"]), Directory.Exists(device["_temp"]), device.Recorded is ["old"]], isThere => Assert.Equal(!isCleared, isThere));
+        bool[] isThere = [File.Exists(device["_AB/old"]), Directory.Exists(device["_temp"]), device.Recorded is ["old"]];
+        Assert.All(isThere, one => Assert.Equal(!isCleared, one));
         Assert.Equal((after, "-- packaged"), (File.ReadAllText(device[_HU2UPGRADE_DB]), Script));
     }
 
@@ -88,7 +89,10 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         Assert.Equal((Finished, "-- updated, and longer"), (device.Retry(), Script));
     }
 
-    /// <param name="starts">What the service offers at each start. The game is killed once the player has "agreed", or all files have "arrived".</param>
+    /// <summary>
+    /// At each start of the game the service offers a version. After some, the game is killed: once the player has "agreed" to the
+    /// download, or once all files have "arrived".
+    /// </summary>
     [Theory]
     [InlineData("packaged, updated arrived, packaged")]
     [InlineData("updated, packaged arrived, updated")]
@@ -102,8 +106,13 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             device.Write("_AB/same.temp", "half");
             var (list, folder) = start[0] == "packaged" ? ("packaged.json", "Packaged") : ("files.json", "Files");
             device.Publish(File.ReadAllText(package[list]), folder);
-            var (updater, arrived) = (device.Begin().updater2, 0);
-            updater.SucCallbacks += _ => Disk.Current = start is [_, "arrived"] && ++arrived == s_updated.Length ? new StoppedDisk(0) : Disk.Current;
+            var updater = device.Begin().updater2;
+            int arrived = 0;
+            updater.SucCallbacks += _ =>
+            {
+                arrived++;
+                if (start is [_, "arrived"] && arrived == s_updated.Length) Disk.Current = new StoppedDisk(0);
+            };
             if (start is not [_, "agreed"]) Assert.Equal(Finished, device.Outcome());
             else
             {
@@ -113,7 +122,8 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         }
         bool isPackaged = starts.EndsWith("packaged");
         Assert.Equal(isPackaged ? "-- packaged" : "-- updated, and longer", Script);
-        Assert.Equal(File.ReadAllBytes(package[isPackaged ? "Packaged/changed" : "Files/changed"]), File.ReadAllBytes(device["_AB/changed"]));
+        string published = package[isPackaged ? "Packaged/changed" : "Files/changed"];
+        Assert.Equal(File.ReadAllBytes(published), File.ReadAllBytes(device["_AB/changed"]));
         Assert.False(File.Exists(device["_AB/same.temp"]));
 
         device.Restart();
@@ -122,7 +132,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
     }
 
     /// <summary>A damaged store is copied anew, over downloads that the database on disk still lists.</summary>
-    /// <param name="damaged">The file of the store that is cut short before the kill; deleted when nothing is to be left of it.</param>
+    /// <param name="damaged">The file of the store that is cut to a length before the kill, or deleted if that is 0.</param>
     [Theory]
     [InlineData(null, 0)]
     [InlineData(StoreIndex, 0)]
@@ -148,7 +158,8 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             var kept = device.Recorded.Where(name => damaged is null || name is "Android" or "changed").ToList();
             Assert.Equal((changes, Finished, "-- updated, and longer"), (changes, device.Update(), Script));
             Assert.Equal(s_updated, device.Recorded);
-            Assert.Equal([device[StoreIndex], device[StoreData]], Directory.GetFiles(device["ORBFS_FS_INDEX"]).Order(StringComparer.Ordinal));
+            var stored = Directory.GetFiles(device["ORBFS_FS_INDEX"]);
+            Assert.Equal([device[StoreIndex], device[StoreData]], stored.Order(StringComparer.Ordinal));
             Assert.Empty(device.FilesAsked.Intersect(kept));
             if (!disk.Stopped) return;
         }
@@ -195,11 +206,12 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         }
     }
 
-    /// <summary>An index in which the scripts' own index is listed with this text.</summary>
+    /// <summary>The update's index with the hash and the size of this text for the index of the scripts.</summary>
     static string ReplaceHash(string list, string text)
     {
         var packages = JsonNode.Parse(list)!.AsArray();
-        var file = packages.SelectMany(static listed => listed!["nimboFileList"]!.AsArray()).Single(static file => (string?)file!["NimBoFilePath"] == "ORBFS_DB")!;
+        var files = packages.SelectMany(static listed => listed!["nimboFileList"]!.AsArray());
+        var file = files.Single(static file => (string?)file!["NimBoFilePath"] == "ORBFS_DB")!;
         file["NimboHash"] = XxHash32.HashToUInt32(Encoding.UTF8.GetBytes(text));
         file["FileSize"] = text.Length;
         file["NimboSha256"] = "";
@@ -214,7 +226,9 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         using (var archive = ZipFile.Open(zip, ZipArchiveMode.Create)) archive.CreateEntry(file).Open().Dispose();
         uint hash = XxHash32.HashToUInt32(File.ReadAllBytes(zip));
         device.Publish($$"""
-            [{"filePackageAlias":"Almanac","filePackageDestDir":"_packs","nimboFileList":[{"NimBoFilePath":"Almanac.zip","NimboHash":{{hash}},"NimboTag":529}]}]
+            [{"filePackageAlias":"Almanac","filePackageDestDir":"_packs","nimboFileList":[
+              {"NimBoFilePath":"Almanac.zip","NimboHash":{{hash}},"NimboTag":529}
+            ]}]
             """, "Packs");
     }
 }

@@ -16,7 +16,9 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>A device without screens that runs the hot update, as often as it is started, against a service whose every document a test can replace.</summary>
+/// <summary>
+/// A device without screens that runs the hot update at each start. A test can replace every document of the update service.
+/// </summary>
 sealed class UpdatingDevice : IDisposable
 {
     public const string VersionDocument = "twgp_b210628tw_android.txt", ServerDocument = "twgp_b210628tw_android_v01.txt";
@@ -41,10 +43,11 @@ sealed class UpdatingDevice : IDisposable
         Publish(File.ReadAllText(package["files.json"]));
         Restart();
 
-        static byte[] Head(string status, int length) => Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n");
+        static byte[] Head(string status, int length) =>
+            Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n");
     }
 
-    /// <summary>By path; none is not found. '@' stands for the service's address.</summary>
+    /// <summary>The documents of the service by their paths. "@" stands for the service's address, and null is answered with 404.</summary>
     public ConcurrentDictionary<string, string?> Served { get; } = new()
     {
         [VersionDocument] = """{"status":200,"clientVersionInfos":[{"allowMinVersion":"x_V01","curMaxVersion":"any"}]}""",
@@ -59,30 +62,46 @@ sealed class UpdatingDevice : IDisposable
         ["loginNoticeInfo"] = """{"status":200,"success":1}""",
     };
 
-    /// <summary>The path that is never answered.</summary>
+    /// <summary>The path of the request that is never answered.</summary>
     public string? Silent { get; set; }
 
-    /// <summary>Since the last start of the game.</summary>
+    /// <summary>The paths of the requests since the last start of the game.</summary>
     public string[] Asked => [.. _server.Requests.Select(static head => head.Split(' ')[1][1..])];
 
-    public string[] FilesAsked => [.. Asked.Where(static path => path.StartsWith("Files/")).Select(static path => path[6..]).Order(StringComparer.Ordinal)];
+    public string[] FilesAsked
+    {
+        get
+        {
+            var files = Asked.Where(static path => path.StartsWith("Files/")).Select(static path => path[6..]);
+            return [.. files.Order(StringComparer.Ordinal)];
+        }
+    }
 
-    /// <summary>What the database on disk lists.</summary>
-    public string[] Recorded => File.Exists(this[HotUpdater2._HU2DOWNLOAD_DB])
-        ? [.. (from package in JsonElement.Parse(File.ReadAllText(this[HotUpdater2._HU2DOWNLOAD_DB])).GetProperty("packagesList").EnumerateArray()
-               from file in package.GetProperty("nimboFileList").EnumerateArray()
-               select file.GetProperty("NimBoFilePath").GetString()!).Order(StringComparer.Ordinal)]
-        : [];
+    /// <summary>The paths of the files that the database on disk lists.</summary>
+    public string[] Recorded
+    {
+        get
+        {
+            string database = this[HotUpdater2._HU2DOWNLOAD_DB];
+            if (!File.Exists(database)) return [];
+            var paths =
+                from package in JsonElement.Parse(File.ReadAllText(database)).GetProperty("packagesList").EnumerateArray()
+                from file in package.GetProperty("nimboFileList").EnumerateArray()
+                select file.GetProperty("NimBoFilePath").GetString()!;
+            return [.. paths.Order(StringComparer.Ordinal)];
+        }
+    }
 
     public TestGame Game => _game!;
 
-    /// <summary>What came with the last notice.</summary>
+    /// <summary>The parameters of the last notice.</summary>
     public KZSysEventCtx Notice => _notice!;
 
-    /// <summary>In the persistent folder.</summary>
+    /// <summary>The path of a file in the persistent folder.</summary>
     public string this[string name] => _folder["files/" + name];
 
-    public void Publish(string packages, string folder = "Files") => Served["index"] = $$"""{"NimboServerPath":"@{{folder}}","NimboIndexCollection":{{packages}}}""";
+    public void Publish(string packages, string folder = "Files") =>
+        Served["index"] = $$"""{"NimboServerPath":"@{{folder}}","NimboIndexCollection":{{packages}}}""";
 
     public void Write(string name, string text) => WholeFile.Write(this[name], text);
 
@@ -107,7 +126,7 @@ sealed class UpdatingDevice : IDisposable
         return agent;
     }
 
-    /// <summary>Plays up to the next error or notice and gives its text, or up to the finish.</summary>
+    /// <summary>Plays until the next error or notice, or the end of the update, and returns its text.</summary>
     public string Next()
     {
         PathServer.PlayUntil(() => _told.Count > 0);
@@ -121,7 +140,7 @@ sealed class UpdatingDevice : IDisposable
         Notice.cbParam1!();
     }
 
-    /// <summary>As <see cref="Next"/>, agreeing to the download on the way.</summary>
+    /// <summary>Does the same as <see cref="Next"/>, but agrees to the download first if it is asked for that.</summary>
     public string Outcome()
     {
         string what = Next();
@@ -142,7 +161,7 @@ sealed class UpdatingDevice : IDisposable
         return Outcome();
     }
 
-    /// <summary>Plays until the queues are empty and a while longer, in which nothing may be told.</summary>
+    /// <summary>Plays until the queues are empty, and a while longer, and asserts that no notice comes.</summary>
     public void StaysQuiet()
     {
         PathServer.PlayUntil(NimboBusMgr.getInstance.IsAllDone);

@@ -93,7 +93,8 @@ public sealed class WebPictureTests : IDisposable
     [InlineData("KZ.Utils.GetRootPath() .. '../outside'", "../outside", true, false, true)]
     [InlineData("'own'", "own", false, false, true)]
     [InlineData("'Pictures/own'", "Pictures/own", false, false, false)]
-    public void Scripts_show_files_of_the_persistent_folder_only_and_lose_none_but_the_cached(string name, string file, bool isPicture, bool isShown, bool stays)
+    public void Scripts_show_files_of_the_persistent_folder_only_and_lose_none_but_the_cached(
+        string name, string file, bool isPicture, bool isShown, bool stays)
     {
         WholeFile.Write(file = Utils.GetRootPath() + file, isPicture ? Png(3) : [1, 2, 3]);
 

@@ -78,12 +78,13 @@ public class DownloadManagerTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.NotNull(HttpManager.Instance);
     });
 
-    /// <summary>Sends the whole of "whole", and of anything else the first half.</summary>
+    /// <summary>A server that sends all of the file "whole", and the first half of any other file.</summary>
     static ScriptedServer HalfServer() => new(async (request, stream, stop) =>
     {
         var isWhole = request.StartsWith("GET /whole ");
         var text = isWhole ? "whole" : "ha";
-        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {(isWhole ? 5 : 4)}\r\n\r\n{text}"), stop);
+        var head = $"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {(isWhole ? 5 : 4)}\r\n\r\n";
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(head + text), stop);
         if (!isWhole) await Task.Delay(-1, stop);
     });
 }

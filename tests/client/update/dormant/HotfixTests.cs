@@ -40,7 +40,8 @@ public sealed class HotfixTests : IDisposable
         }
     }
 
-    public static TheoryData<NetType, bool> Ways => new() { { NetType.FTP, false }, { NetType.FTP, true }, { NetType.HTTP, false }, { NetType.HTTP, true } };
+    public static TheoryData<NetType, bool> Ways =>
+        new() { { NetType.FTP, false }, { NetType.FTP, true }, { NetType.HTTP, false }, { NetType.HTTP, true } };
 
     public void Dispose()
     {
@@ -162,7 +163,8 @@ public sealed class HotfixTests : IDisposable
         if (bundles)
         {
             var writer = new BundleWriter("Android");
-            writer.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(files.ToDictionary(file => file.Key, _ => Array.Empty<string>()), files));
+            var dependencies = files.ToDictionary(file => file.Key, _ => Array.Empty<string>());
+            writer.Add(BundleManifest.AssetName, typeof(BundleManifest), BundleManifest.Pack(dependencies, files));
             return writer.Write();
         }
         var lines = from file in files
@@ -199,7 +201,7 @@ public sealed class HotfixTests : IDisposable
 
     static string PathOf(string request) => request.Split(' ')[1][1..];
 
-    /// <summary>The files and faults of the FTP server, over HTTP.</summary>
+    /// <summary>Answers over HTTP with the files and the faults of the FTP server.</summary>
     async Task Answer(string request, Stream stream, CancellationToken stop)
     {
         var path = PathOf(request);
@@ -209,16 +211,19 @@ public sealed class HotfixTests : IDisposable
             await stream.WriteAsync("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n"u8.ToArray(), stop);
             return;
         }
-        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {file.Length}\r\n\r\n"), stop);
+        var head = $"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {file.Length}\r\n\r\n";
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(head), stop);
         await stream.WriteAsync(file.AsMemory(0, isFaulty ? file.Length / 2 : file.Length), stop);
         if (isFaulty && fault == FtpFault.Silent) await Task.Delay(-1, stop);
     }
 
-    /// <summary>Has no room for one of the files.</summary>
+    /// <summary>A disk that is full when one of the files is written.</summary>
     sealed class FullDisk : Disk
     {
         public override FileStream Open(string path, FileMode mode, FileAccess access = FileAccess.Write) =>
-            path.EndsWith("file5" + WholeFile.HalfWritten) ? new FileStream("/dev/full", FileMode.Open, access) : base.Open(path, mode, access);
+            path.EndsWith("file5" + WholeFile.HalfWritten)
+                ? new FileStream("/dev/full", FileMode.Open, access)
+                : base.Open(path, mode, access);
     }
 
     sealed class Listener : IHotfixCallback

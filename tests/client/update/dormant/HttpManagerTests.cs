@@ -24,7 +24,9 @@ public sealed class HttpManagerTests : IDisposable
     public async Task An_uploaded_form_can_be_read_by_others()
     {
         using var server = Answering("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nthere");
-        Assert.Equal("there", HttpManager.Instance.UploadFile(server.Address, "a \"b\".txt", "content\r\n--"u8.ToArray(), [("user", "守灯人"), ("n", 5)]));
+        var content = "content\r\n--"u8.ToArray();
+        var answer = HttpManager.Instance.UploadFile(server.Address, "a \"b\".txt", content, [("user", "守灯人"), ("n", 5)]);
+        Assert.Equal("there", answer);
 
         var parts = server.Requests.Single().Split("\r\n\r\n", 2);
         var type = parts[0].Split("\r\n").Single(line => line.StartsWith("Content-Type: "))["Content-Type: ".Length..];

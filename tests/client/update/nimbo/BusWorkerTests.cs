@@ -16,7 +16,7 @@ public sealed class BusWorkerTests : BusTest
 
     Action? _whileConfirming, _whileTicking;
 
-    /// <summary>Holds the worker up at the first file that it unpacks.</summary>
+    /// <summary>A disk on which the worker has to wait when it writes the first unpacked file.</summary>
     sealed class SlowDisk(Func<bool> mayGoOn) : Disk
     {
         public volatile Thread? Worker;
@@ -59,7 +59,8 @@ public sealed class BusWorkerTests : BusTest
     [InlineData("Pack/a", "Pack", "b", "Pack X/zip", true)]
     [InlineData(".", "_HU2_UPGRADE_DB", "_HU2_UPGRADE_DB", "X/zip _HU2_UPGRADE_DB", true)]
     [InlineData(".", "X/other", "X", "X/other X/zip", true)]
-    public void Only_what_the_package_has_left_itself_gives_way(string alias, string old, string entry, string files, bool isRefused = false)
+    public void Only_what_the_package_has_left_itself_gives_way(
+        string alias, string old, string entry, string files, bool isRefused = false)
     {
         WholeFile.Write($"{Root}/{old}", "old");
         Arrive("zip", KeepsFolders, entry).downloadFile.SetClientPkgName(alias);
@@ -113,7 +114,7 @@ public sealed class BusWorkerTests : BusTest
         TickUntil(() => Volatile.Read(ref worker) is not null && !Bus.downloadService.IsBusy);
         Assert.False(Bus.IsAllDone());
 
-        // The report comes, and the worker ends, just after the service has looked for reports.
+        // The worker reports and ends just after the service has looked for reports.
         _whileTicking = () =>
         {
             mayReport.Set();
@@ -147,7 +148,8 @@ public sealed class BusWorkerTests : BusTest
     [InlineData(false)]
     public void Nothing_of_a_run_is_written_or_reported_once_it_is_over(bool gameEnds)
     {
-        var (main, isEnding) = (Thread.CurrentThread, false);
+        var main = Thread.CurrentThread;
+        bool isEnding = false;
         var disk = new SlowDisk(() => Volatile.Read(ref isEnding) && main.ThreadState.HasFlag(ThreadState.WaitSleepJoin));
         Disk.Current = disk;
         Arrive("zip", Flat, "x y");
@@ -175,7 +177,8 @@ public sealed class BusWorkerTests : BusTest
     /// <summary>Queues a download that ends in its first tick. Each entry of an archive holds its own name.</summary>
     static HandDownloader Arrive(string path, short tag = 0, string? entries = null)
     {
-        var download = new HandDownloader(new() { NimBoFilePath = path, NimboTag = tag, DownloadedPath = $"{Root}/X/{path}" }, Config()) { IsWhole = true };
+        var file = new NimboFile { NimBoFilePath = path, NimboTag = tag, DownloadedPath = $"{Root}/X/{path}" };
+        var download = new HandDownloader(file, Config()) { IsWhole = true };
         download.downloadFile.SetClientPkgName("Pack");
         if (entries is not null)
         {

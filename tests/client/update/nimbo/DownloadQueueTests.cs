@@ -14,10 +14,10 @@ public sealed class DownloadQueueTests : BusTest
     static NimboDownloadHandler Queue => Bus.downloadService;
 
     /// <summary>
-    /// Two run at once. Files are letters, and a capital has the destination of its small one. Each step ends with a tick:
-    /// "+" adds, "=" adds and holds, "." ends well, "!" fails, "^" queues again.
+    /// Two downloads run at once. Each file is a letter; "A" is saved to the same path as "a". A step begins with what happens to its
+    /// files: they are added (+), added and held back (=), arrive (.), fail (!) or are queued again (^). Each step ends with a tick.
     /// </summary>
-    /// <param name="running">After each step.</param>
+    /// <param name="running">The files that are being downloaded after each step.</param>
     [Theory]
     [InlineData("+abcde .b - .ac -", "ab a ac - de")]
     [InlineData("=abc - release", "- - ab")]
@@ -30,8 +30,9 @@ public sealed class DownloadQueueTests : BusTest
     [InlineData("+abc !a -", "ab b bc", ERROR_CONTINUE)]
     public void Order_hold_and_pause(string steps, string running, NimboDownloadHandler.DownloadStrategy strategy = ERROR_PAUSE)
     {
-        (Queue.MaxConcurrent, Queue.currentStategy) = (2, strategy);
-        // The worker would keep a destination for as long as it likes.
+        Queue.MaxConcurrent = 2;
+        Queue.currentStategy = strategy;
+        // Without the worker, which would keep a path for an unknown time.
         Queue.onDownloaderFinish = null;
         Assert.Equal(running, string.Join(' ', steps.Split(' ').Select(step =>
         {
@@ -62,7 +63,9 @@ public sealed class DownloadQueueTests : BusTest
         const long Size = int.MaxValue;
         Take("+abc");
         Queue.AddWaitDownloader(new HandDownloader(new() { NimBoFilePath = "unknown", FileSize = -5 }, Config()));
-        (_files['a'].Bytes, _files['b'].Bytes, _files['c'].Bytes) = (Size, 20, 3);
+        _files['a'].Bytes = Size;
+        _files['b'].Bytes = 20;
+        _files['c'].Bytes = 3;
         Take(".a");
         Tick();
         Assert.Equal((3 * Size, Size + 23, 3), (Queue.totalWaitSize, Queue.totalDownloadedSize, Queue.totalDownloadSpeed));
@@ -80,12 +83,17 @@ public sealed class DownloadQueueTests : BusTest
     public void Nothing_that_another_thread_adds_is_lost()
     {
         const int Count = 20_000;
-        var (queue, config, ended) = (new NimboDownloadHandler(ERROR_PAUSE) { MaxConcurrent = 50 }, Config(), 0);
+        var queue = new NimboDownloadHandler(ERROR_PAUSE) { MaxConcurrent = 50 };
+        var config = Config();
+        int ended = 0;
         queue.onDownloaderFinish = _ => ended++;
         var adding = Task.Run(() =>
         {
             for (var i = 0; i < Count; i++)
-                queue.AddWaitDownloaderBackend(new HandDownloader(new() { NimBoFilePath = $"{i}", FileSize = 1 }, config) { IsWhole = true });
+            {
+                var file = new NimboFile { NimBoFilePath = $"{i}", FileSize = 1 };
+                queue.AddWaitDownloaderBackend(new HandDownloader(file, config) { IsWhole = true });
+            }
         });
         while (!adding.IsCompleted || queue.IsBusy)
         {

@@ -24,12 +24,12 @@ public sealed class FileDownloadTests : BusTest
     readonly IWebProxy _proxy = HttpClient.DefaultProxy;
     byte[] _content = s_hundred;
 
-    /// <summary>What each request gets; the last holds for all further ones.</summary>
+    /// <summary>The kinds of answers, one for each request. The last one is repeated.</summary>
     string[] _answers = ["ok"];
 
     public FileDownloadTests() => _server = new(Answer);
 
-    /// <summary>Each request as its server's letter and the first byte that it asks for.</summary>
+    /// <summary>The requests, each with the letter of its server and the first byte that it asks for, like "a0 b30".</summary>
     string Asked => string.Join(' ', _server.Requests.Select(static head => $"{Regex.Match(head, @"/(\w)/f ").Groups[1]}{From(head)}"));
 
     static string Destination => Root + "/X/f";
@@ -73,7 +73,8 @@ public sealed class FileDownloadTests : BusTest
             return;
         }
         Assert.Equal(_content, File.ReadAllBytes(Destination));
-        Assert.Equal((100, Destination, 1), (Bus.downloadService.totalDownloadedSize, download.downloadFile.DownloadedPath, download.downloadFile.GetStorageTag()));
+        Assert.Equal((100, Destination, 1),
+            (Bus.downloadService.totalDownloadedSize, download.downloadFile.DownloadedPath, download.downloadFile.GetStorageTag()));
     }
 
     [Theory]
@@ -167,7 +168,8 @@ public sealed class FileDownloadTests : BusTest
     {
         var config = Config();
         config.combineType = (NimboPathCombineType)combineType;
-        Assert.Equal($"{Root}/{path}", new NimboFileDownloaderEngineWebRequest(new() { FileDestName = name }, config).GetSimpleFullDestPath());
+        var engine = new NimboFileDownloaderEngineWebRequest(new() { FileDestName = name }, config);
+        Assert.Equal($"{Root}/{path}", engine.GetSimpleFullDestPath());
     }
 
     [Theory]
@@ -175,7 +177,8 @@ public sealed class FileDownloadTests : BusTest
     [InlineData(true, "a0", "")]
     public void Plain_HTTP_to_another_machine_needs_the_setting(bool isAllowed, string asked, string error)
     {
-        (HttpClient.DefaultProxy, Http.AllowPlain) = (new WebProxy(_server.Address), isAllowed);
+        HttpClient.DefaultProxy = new WebProxy(_server.Address);
+        Http.AllowPlain = isAllowed;
         var download = Fetch(Record("f", _content), Config("http://elsewhere.example/a"));
         Assert.Equal((asked, isAllowed ? 0 : -2), (Asked, download.GetErrorCode));
         Assert.Contains(error, download.GetErrorString());
@@ -241,7 +244,11 @@ public sealed class FileDownloadTests : BusTest
 
     NimboFileDownloader Add(NimboFile file, NimboDownloadPackageSharedConfig? config = null)
     {
-        if (config is null) (config = Config(_server.Address + "a")).NimboServerBackupPaths = [_server.Address + "b", _server.Address + "c"];
+        if (config is null)
+        {
+            config = Config(_server.Address + "a");
+            config.NimboServerBackupPaths = [_server.Address + "b", _server.Address + "c"];
+        }
         return NimboDownloadFactory.AddEngineDownloader(config, file, null);
     }
 
@@ -261,10 +268,10 @@ public sealed class FileDownloadTests : BusTest
         return download;
     }
 
-    async Task Answer(string head, Stream stream, CancellationToken stop)
+    async Task Answer(string request, Stream stream, CancellationToken stop)
     {
         var answer = _answers[Math.Min(_server.Requests.Count, _answers.Length) - 1];
-        var from = answer is "whole" or "shifted" ? 0 : From(head);
+        var from = answer is "whole" or "shifted" ? 0 : From(request);
         byte[] body = answer switch
         {
             "bad" => [.. _content[from..^1], 0],
@@ -279,7 +286,8 @@ public sealed class FileDownloadTests : BusTest
             _ when body.Length == 0 => "416 No",
             _ => $"206 Part\r\nContent-Range: bytes {from}-{from + body.Length - 1}/*",
         };
-        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"), stop);
+        var head = $"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n";
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(head), stop);
         await stream.WriteAsync(answer is "cut" or "stall" ? body[..20] : body, stop);
         if (answer == "stall") await Task.Delay(Timeout.Infinite, stop);
     }

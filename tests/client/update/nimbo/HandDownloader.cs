@@ -2,7 +2,7 @@ using Nimbo;
 
 namespace Tests;
 
-/// <summary>A download that goes as far as the test says.</summary>
+/// <summary>A download whose progress the test sets.</summary>
 sealed class HandDownloader(NimboFile file, NimboDownloadPackageSharedConfig config) : NimboFileDownloader(file, config)
 {
     public bool IsRunning { get; private set; }
