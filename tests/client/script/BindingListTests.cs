@@ -53,7 +53,11 @@ public class BindingListTests
                 {
                     BindingKind.Type => $"return {entry.Path}",
                     BindingKind.Delegate => $"return {entry.Path}(function() end, {{}})",
-                    _ => $"assert(not rawget(Engine, '{entry.Name.Split('.')[1]}')) assert(require '{entry.Path}' == {entry.Path}) return {entry.Path}",
+                    _ => $"""
+                        assert(not rawget(Engine, '{entry.Name.Split('.')[1]}'))
+                        assert(require '{entry.Path}' == {entry.Path})
+                        return {entry.Path}
+                        """,
                 };
                 using var chunk = ScriptGame.Host.luaState!.Load(Encoding.UTF8.GetBytes(code), entry.Path);
                 Assert.Equal(entry.Type, entry.Kind == BindingKind.Delegate ? chunk.Invoke<object>()!.GetType() : chunk.Invoke<Type>());
@@ -69,21 +73,39 @@ public class BindingListTests
     [InlineData("System.Collections.Generic.List_KZ_ServerConfig")]
     [InlineData("System.Predicate_Engine_UI_Dropdown_Option")]
     [InlineData("Engine.Events.WiredEvent_Vector2")]
-    public void A_generic_type_is_named_after_the_paths_of_its_arguments(string path) => Assert.Contains(path, s_entries.Select(entry => entry.Path));
+    public void A_generic_type_is_named_after_the_paths_of_its_arguments(string path) =>
+        Assert.Contains(path, s_entries.Select(entry => entry.Path));
 
     [Theory]
-    [InlineData("return O.Copy(o).Name, O.Copy(label, o.Transform).Transform.Parent.Name, O.Copy(o, Vector3.One, Quaternion.Identity).Transform.Position.y", "a, a, 1")]
-    [InlineData("local t = o.Transform return t:GetAll(Label).Length, t:GetAllBelow(Label, true)[0] == label, t:GetBelow(Label) == t:GetAbove(Label)", "1, true, true")]
+    [InlineData("""
+        return O.Copy(o).Name, O.Copy(label, o.Transform).Transform.Parent.Name,
+          O.Copy(o, Vector3.One, Quaternion.Identity).Transform.Position.y
+        """, "a, a, 1")]
+    [InlineData("""
+        local t = o.Transform
+        return t:GetAll(Label).Length, t:GetAllBelow(Label, true)[0] == label, t:GetBelow(Label) == t:GetAbove(Label)
+        """, "1, true, true")]
     [InlineData("return O.FindFirst(Label) == label, O.FindAll(Label).Length, O.FindFirst(Engine.Light)", "true, 1, nil")]
     [InlineData("return o.Scene.IsLoaded, Routine.Start(coroutine.yield).IsRunning", "true, true")]
-    [InlineData("return Engine.Resources.LoadAsync('none', Engine.Sprite).Asset, Engine.AssetBundle.LoadFromFileAsync('none').Bundle", "nil, nil")]
-    [InlineData("local line = o:Add(KZ.KZMapLineRenderer) line:SetPositions({ Vector3.One }) line:SetConfig(2, 1, 0.5) return line.lineRenderer", "nil")]
-    [InlineData("local Layers = KZ.ExternalUtils Layers.AddTransferLayerPositionComponent(o) return o:GetAll(Engine.Component).Length, (pcall(Layers.EnableTransferLayerPositionComponent))", "3, false")]
+    [InlineData("return Engine.Resources.LoadAsync('none', Engine.Sprite).Asset, Engine.AssetBundle.LoadFromFileAsync('none').Bundle",
+        "nil, nil")]
+    [InlineData("""
+        local line = o:Add(KZ.KZMapLineRenderer)
+        line:SetPositions({ Vector3.One })
+        line:SetConfig(2, 1, 0.5)
+        return line.lineRenderer
+        """, "nil")]
+    [InlineData("""
+        local Layers = KZ.ExternalUtils
+        Layers.AddTransferLayerPositionComponent(o)
+        return o:GetAll(Engine.Component).Length, (pcall(Layers.EnableTransferLayerPositionComponent))
+        """, "3, false")]
     [InlineData("local sdk = o:Add(TWSDKAgent) sdk.loginCallBack = print return sdk.loginCallBack ~= nil", "true")]
     public void Everyday_work_needs_no_generic_method_and_no_further_type(string line, string answer)
     {
         using var game = new ScriptGame().Start();
-        Assert.Equal(answer, game.Eval($"local O, Label = Engine.SceneObject, Engine.UI.Label local o = O('a') local label = o:Add(Label) {line}"));
+        Assert.Equal(answer,
+            game.Eval($"local O, Label = Engine.SceneObject, Engine.UI.Label local o = O('a') local label = o:Add(Label) {line}"));
     }
 
     static IEnumerable<BindingLine> Below(BindingScope scope) =>

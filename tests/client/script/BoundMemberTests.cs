@@ -14,7 +14,11 @@ public sealed class BoundMemberTests
     public void EveryMemberCompiles()
     {
         const BindingFlags all = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
-        Type[] types = [.. TypesIn(BindingList.Globals), typeof(Engine.Vector3), typeof(Engine.Quaternion), typeof(Engine.Bounds), typeof(Engine.Collision)];
+        Type[] types =
+        [
+            .. TypesIn(BindingList.Globals),
+            typeof(Engine.Vector3), typeof(Engine.Quaternion), typeof(Engine.Bounds), typeof(Engine.Collision),
+        ];
         var members =
             from type in types
             where !type.IsEnum
@@ -27,7 +31,9 @@ public sealed class BoundMemberTests
         var offered = members.Where(one => one.Member is { Kind: not Member.Kinds.Constant }).ToArray();
 
         Assert.True(offered.Length > 1000);
-        Assert.Empty(offered.AsParallel().Where(one => Record.Exception(() => Array.ForEach(one.Member!.Overloads, overload => overload.Compile())) != null).Select(one => one.Key));
+        var failed = offered.AsParallel()
+            .Where(one => Record.Exception(() => Array.ForEach(one.Member!.Overloads, overload => overload.Compile())) != null);
+        Assert.Empty(failed.Select(one => one.Key));
     }
 
     static IEnumerable<Type> TypesIn(BindingScope scope) => scope.Lines.SelectMany(line => line switch

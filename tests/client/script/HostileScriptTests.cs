@@ -7,12 +7,12 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>Whatever a script does, the process goes on. It is a process of its own, since a fault here would take all tests with it.</summary>
+/// <summary>Scripts that must not crash the process. They run in one of their own, because a crash would end all tests.</summary>
 public sealed class HostileScriptTests
 {
     const string Mark = "answer: ";
 
-    // Makes garbage from C#, so that the collector and its finalisers run beneath managed frames.
+    // Creates garbage in calls from C#, so that Lua's garbage collector and its finalisers run there.
     const string Churn = " for i = 1, 20000 do Probe.Text(('x'):rep(100) .. i) Probe() end return 'alive'";
 
     static readonly (string Script, string Answer)[] s_scripts =
@@ -55,7 +55,8 @@ public sealed class HostileScriptTests
         ("local function f() Probe.Run(f) end f()", "more than 200 deep"),
         ("local function f(n) return n == 0 and 'bottom' or Probe.Run(function() f(n - 1) end) end f(190) return 'back'", "back"),
         ("local function f() Routine.Start(f) end f() return 'alive'", "alive"),
-        ("local t = { 1 } local function f() Probe.Sum(t) Probe.Run(os.clock) Probe.Join('', Probe(), 2^60) return 1 + f() end f()", "stack overflow"),
+        ("local t = { 1 } local function f() Probe.Sum(t) Probe.Run(os.clock) Probe.Join('', Probe(), 2^60) return 1 + f() end f()",
+            "stack overflow"),
         ("local function f() coroutine.wrap(f)() end f()", "stack overflow"),
         ("local function f() ('x'):gsub('x', f) end f()", "stack overflow"),
         ("local function f() table.sort({ 1, 2 }, f) end f()", "stack overflow"),
@@ -71,9 +72,22 @@ public sealed class HostileScriptTests
         ("local t = New().Transform for i = 1, 1e5 do local above = New().Transform t.Parent = above t = above end", "at most 500 levels"),
         ("local o, leaf = New(), New() for i = 1, 1e5 do o = Engine.SceneObject.Copy(leaf, o.Transform) end", "at most 500 levels"),
         ("local o = New() o:Add(Engine.Canvas) o:Add(Engine.Canvas) Step() Step() return 'alive'", "alive"),
-        ("local o = New() local rect = o:Add(Engine.UI.Image).Transform return o:Add(Engine.Transform) == rect and o:Add(Engine.RectTransform) == rect", "true"),
+        ("""
+            local o = New()
+            local rect = o:Add(Engine.UI.Image).Transform
+            return o:Add(Engine.Transform) == rect and o:Add(Engine.RectTransform) == rect
+            """, "true"),
         ("New():Add(Engine.Camera):AddCommandBuffer(nil)", "cannot be null"),
-        ("local bad, good = New():Add(Engine.ParticleSystem), New():Add(Engine.ParticleSystem) bad.Bursts, good.Rate = nil, 100 bad:Play() good:Play() Step() Step() return good.Count > 0", "true"),
+        ("""
+            local bad, good = New():Add(Engine.ParticleSystem), New():Add(Engine.ParticleSystem)
+            bad.Bursts = nil
+            good.Rate = 100
+            bad:Play()
+            good:Play()
+            Step()
+            Step()
+            return good.Count > 0
+            """, "true"),
         ("Engine.Time.Scale = 1e9", "from 0 to 100"),
         ("Engine.Time.FixedDelta = 1e-30", "at least"),
         ("Engine.Screen.SetResolution(1, 2^31 - 1)", "can't be 1 x"),
@@ -89,7 +103,8 @@ public sealed class HostileScriptTests
     [Fact]
     public void EachIsAnsweredAndTheProcessEndsNormally()
     {
-        using var child = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "hostile"]) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "hostile"]) { RedirectStandardOutput = true };
+        using var child = Process.Start(start)!;
         string[] answers = [.. child.StandardOutput.ReadToEnd().Split('\n').Where(line => line.StartsWith(Mark))];
         child.WaitForExit();
 

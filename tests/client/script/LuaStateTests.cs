@@ -25,16 +25,21 @@ public sealed class LuaStateTests : IDisposable
         _game.Dispose();
     }
 
-    /// <summary>What the scripts have said since the last look.</summary>
+    /// <summary>The texts that scripts gave to "say" since the last call.</summary>
     string Said => _lua.Eval("local text = table.concat(said, ' ') said = {} return text");
 
     [Fact]
     public void TheHostReadsAndWritesTablesAndCallsFunctions()
     {
-        _lua.Eval("Game = { Rules = setmetatable({ 5, add = function(a, b, c) return a + b + (c or 0) end }, { __index = { base = 'inherited' } }) }");
-        var (rules, add) = (_lua.GetTable("Game.Rules")!, _lua.GetFunction("Game.Rules.add")!);
+        _lua.Eval("""
+            local rules = { 5, add = function(a, b, c) return a + b + (c or 0) end }
+            Game = { Rules = setmetatable(rules, { __index = { base = 'inherited' } }) }
+            """);
+        var rules = _lua.GetTable("Game.Rules")!;
+        var add = _lua.GetFunction("Game.Rules.add")!;
 
-        Assert.Equal((3.5, 6, 3f), (add.Invoke<double, int, float>(1, 2.5f), add.Invoke<int, int, long, double>(1, 2, 3), add.Invoke<float>([1, 2.0])));
+        Assert.Equal((3.5, 6, 3f),
+            (add.Invoke<double, int, float>(1, 2.5f), add.Invoke<int, int, long, double>(1, 2, 3), add.Invoke<float>([1, 2.0])));
         Assert.Equal<object?>([5.0, "inherited", null, add], [rules[1], rules["base"], rules["none"], rules["add"]]);
         Assert.Equal([1.0, "add"], rules.Pairs().Select(pair => pair.Key));
         Assert.Throws<LuaException>(() => rules.GetFunction("base"));
@@ -48,7 +53,8 @@ public sealed class LuaStateTests : IDisposable
     [Fact]
     public void AnErrorCarriesItsTracebackAndTheExceptionThatCrossed()
     {
-        var error = Assert.Throws<LuaException>(() => _lua.Eval("local function inner() Probe.Throw() end\nProbe.Run(function() inner() end)"));
+        const string Script = "local function inner() Probe.Throw() end\nProbe.Run(function() inner() end)";
+        var error = Assert.Throws<LuaException>(() => _lua.Eval(Script));
         Assert.EndsWith("test:1: Probe.Throw: thrown by the host", error.Text);
         Assert.Contains("test:2", error.Traceback);
         Assert.IsType<FormatException>(error.InnerException);
@@ -62,7 +68,9 @@ public sealed class LuaStateTests : IDisposable
         var probe = new Probe();
         _lua["probe"] = probe;
         _lua.Eval("probe.Callback = error Routine.Start(function() while true do coroutine.yield() end end)");
-        var (table, function, released) = (_lua.GetTable("said")!, _lua.GetFunction("error")!, _lua.GetFunction("error")!);
+        var table = _lua.GetTable("said")!;
+        var function = _lua.GetFunction("error")!;
+        var released = _lua.GetFunction("error")!;
         released.Dispose();
         Assert.True(released == null && function != null);
 
@@ -95,8 +103,16 @@ public sealed class LuaStateTests : IDisposable
         _lua.Eval("""
             local function third() say('third') end
             local function failing() Frame.Remove(failing) error('failed') end
-            local function once(delta, unscaled) say('once', delta, unscaled) Frame.Remove(once) Frame.Remove(third) Frame.Add(function() say('new') end) end
-            Frame.Add(failing) Frame.Add(once) Frame.Add(third) Frame.AddLate(function() say('late') end)
+            local function once(delta, unscaled)
+              say('once', delta, unscaled)
+              Frame.Remove(once)
+              Frame.Remove(third)
+              Frame.Add(function() say('new') end)
+            end
+            Frame.Add(failing)
+            Frame.Add(once)
+            Frame.Add(third)
+            Frame.AddLate(function() say('late') end)
             """);
 
         Assert.NotEqual(0, _lua.UpdatePump(0.25f, 0.5f));
@@ -198,7 +214,7 @@ public sealed class LuaStateTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => { _lua.Collect(); return _lua.ReferenceCount < 4096; }, TimeSpan.FromSeconds(20)));
     }
 
-    /// <param name="kilobytes">Of each piece of memory for machine code. The large one fits nowhere near the library.</param>
+    /// <param name="kilobytes">The size of the blocks for machine code. There is no room for the large one near the library.</param>
     [Theory]
     [InlineData(64, "true")]
     [InlineData(2_000_000, "false")]

@@ -6,7 +6,7 @@ using Scripting;
 
 namespace Tests;
 
-/// <summary>A bound class with a member for every rule of the border.</summary>
+/// <summary>A class that is bound to Lua and has a member for every rule of the binding.</summary>
 public class Probe : ProbeBase<Probe>
 {
     public const int Limit = 7;
@@ -29,7 +29,12 @@ public class Probe : ProbeBase<Probe>
 
     public int Count { get; set; }
     public int Born { get; init; }
-    public string Broken { get => throw new InvalidOperationException("broken getter"); set => throw new InvalidOperationException("broken setter"); }
+    public string Broken
+    {
+        get => throw new InvalidOperationException("broken getter");
+        set => throw new InvalidOperationException("broken setter");
+    }
+
     public string this[int index] => $"item {index}";
 
     public static int Int(int value) => value;
@@ -96,8 +101,12 @@ public class Probe : ProbeBase<Probe>
         lua.Globals.Scope("Probe").BindDelegate("Listener", typeof(Action<int>));
         lua.Globals.BindType("Probe", typeof(Probe), nameof(Hidden));
         var engine = lua.Globals.Scope("Engine");
-        foreach (var type in (Type[])[typeof(SceneObject), typeof(Component), typeof(Transform), typeof(RectTransform), typeof(Rect), typeof(WrapMode), typeof(Engine.UI.Button), typeof(Engine.Events.WiredEvent)])
-            engine.BindType(type.Name, type);
+        Type[] types =
+        [
+            typeof(SceneObject), typeof(Component), typeof(Transform), typeof(RectTransform), typeof(Rect), typeof(WrapMode),
+            typeof(Engine.UI.Button), typeof(Engine.Events.WiredEvent),
+        ];
+        foreach (var type in types) engine.BindType(type.Name, type);
         engine.Preload(nameof(BoxCollider), typeof(BoxCollider));
         lua.Globals.BindType("Counter", typeof(Counter));
         lua.Eval("function V(x, y, z) return setmetatable({ x = x, y = y, z = z }, z and Vector3 or Vector2) end");

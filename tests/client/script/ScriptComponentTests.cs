@@ -25,22 +25,110 @@ public sealed class ScriptComponentTests : IDisposable
 
     readonly ScriptGame _game = new ScriptGame().Start(Helpers);
 
-    /// <summary>What the host has set up, a line of Lua, and its answer.</summary>
+    /// <summary>What the host sets up, a script, and what it returns.</summary>
     public static TheoryData<string, Action, string, string> Cases => new()
     {
-        { "a binder publishes the last of a name that lives", () => Binder(true, ("a", new("One")), ("", new("Two")), ("b", Gone()), ("a", new("Three")), ("a", Gone())), "return show(_G_LuaBinder)", "string a=Three" },
-        { "the next binder takes the global", () => { Binder(true, ("a", new("One"))); Binder(true, ("b", new("Two"))); }, "return show(_G_LuaBinder)", "string b=Two" },
-        { "one that isn't automatic waits", () => Binder(false, ("a", new("One"))), "local before = _G_LuaBinder get('Part', KZ.KZLuaBinder):SetGlobal() return tostring(before) .. ' ' .. _G_LuaBinder.a.Name", "nil One" },
-        { "by name the first that lives is found", () => Binder(false, ("a", Gone()), ("a", new("One")), ("a", new("Two"))), "return get('Part', KZ.KZLuaBinder):GetReferenceByName('a').Name", "One" },
-        { "an empty name finds nothing", () => Binder(false, ("", new("One"))), "return tostring(get('Part', KZ.KZLuaBinder):GetReferenceByName(''))", "nil" },
-        { "the first to take a name keeps it", () => { Named("One"); Named("Two"); }, "return finder:FindSceneComponent('door').Name", "One" },
-        { "also when the second goes", () => { Named("One"); SceneObject.DestroyNow(Named("Two")); }, "return finder:FindSceneComponent('door').Name", "One" },
-        { "the name is free when the first goes", () => { SceneObject.DestroyNow(Named("One")); Named("Two"); }, "return finder:FindSceneComponent('door').Name", "Two" },
-        { "a script frees it whoever has it", () => Named("One"), "finder:UnRegComponent('door') return tostring(finder:FindSceneComponent('door'))", "nil" },
-        { "a list gets texts as keys", () => ScriptGame.Host.luaState!["made"] = new List<string> { "x", "y", "z" }.ToLuaTable(), "return show(made)", "string 0=x, string 1=y, string 2=z" },
-        { "so does a map", () => ScriptGame.Host.luaState!["made"] = new Dictionary<int, string> { [7] = "x" }.ToLuaTable(), "return show(made)", "string 7=x" },
-        { "a contact's method must be a function", () => Made<KZLuaEntity>(_ => { }), "local e = get('Part', KZ.KZLuaEntity) return tostring(pcall(e.SetLuaTable, e, { OnTriggerExit = 5 }))", "false" },
-        { "a move needs its target", () => Made<ITweenLuaHelper>(helper => helper.datas = [new()]), "local h = get('Part', ITweenLuaHelper) return select(2, pcall(h.MoveToFromPoint, h, h.Object, 0, nil)):match('no targetObj')", "no targetObj" },
+        {
+            "a binder publishes the last of a name that lives",
+            () => Binder(true, ("a", new("One")), ("", new("Two")), ("b", Gone()), ("a", new("Three")), ("a", Gone())),
+            "return show(_G_LuaBinder)",
+            "string a=Three"
+        },
+        {
+            "the next binder takes the global", () =>
+            {
+                Binder(true, ("a", new("One")));
+                Binder(true, ("b", new("Two")));
+            },
+            "return show(_G_LuaBinder)",
+            "string b=Two"
+        },
+        {
+            "one that isn't automatic waits",
+            () => Binder(false, ("a", new("One"))),
+            """
+            local before = _G_LuaBinder
+            get('Part', KZ.KZLuaBinder):SetGlobal()
+            return tostring(before) .. ' ' .. _G_LuaBinder.a.Name
+            """,
+            "nil One"
+        },
+        {
+            "by name the first that lives is found",
+            () => Binder(false, ("a", Gone()), ("a", new("One")), ("a", new("Two"))),
+            "return get('Part', KZ.KZLuaBinder):GetReferenceByName('a').Name",
+            "One"
+        },
+        {
+            "an empty name finds nothing",
+            () => Binder(false, ("", new("One"))),
+            "return tostring(get('Part', KZ.KZLuaBinder):GetReferenceByName(''))",
+            "nil"
+        },
+        {
+            "the first to take a name keeps it", () =>
+            {
+                Named("One");
+                Named("Two");
+            },
+            "return finder:FindSceneComponent('door').Name",
+            "One"
+        },
+        {
+            "also when the second goes", () =>
+            {
+                Named("One");
+                SceneObject.DestroyNow(Named("Two"));
+            },
+            "return finder:FindSceneComponent('door').Name",
+            "One"
+        },
+        {
+            "the name is free when the first goes", () =>
+            {
+                SceneObject.DestroyNow(Named("One"));
+                Named("Two");
+            },
+            "return finder:FindSceneComponent('door').Name",
+            "Two"
+        },
+        {
+            "a script frees it whoever has it",
+            () => Named("One"),
+            "finder:UnRegComponent('door') return tostring(finder:FindSceneComponent('door'))",
+            "nil"
+        },
+        {
+            "a list gets texts as keys",
+            () => ScriptGame.Host.luaState!["made"] = new List<string> { "x", "y", "z" }.ToLuaTable(),
+            "return show(made)",
+            "string 0=x, string 1=y, string 2=z"
+        },
+        {
+            "so does a map",
+            () => ScriptGame.Host.luaState!["made"] = new Dictionary<int, string> { [7] = "x" }.ToLuaTable(),
+            "return show(made)",
+            "string 7=x"
+        },
+        {
+            "a contact's method must be a function",
+            () => Made<KZLuaEntity>(_ => { }),
+            """
+            local entity = get('Part', KZ.KZLuaEntity)
+            return tostring(pcall(entity.SetLuaTable, entity, { OnTriggerExit = 5 }))
+            """,
+            "false"
+        },
+        {
+            "a move needs its target",
+            () => Made<ITweenLuaHelper>(helper => helper.datas = [new()]),
+            """
+            local helper = get('Part', ITweenLuaHelper)
+            local _, reason = pcall(helper.MoveToFromPoint, helper, helper.Object, 0, nil)
+            return reason:match('no targetObj')
+            """,
+            "no targetObj"
+        },
     };
 
     [Theory]
@@ -96,7 +184,10 @@ public sealed class ScriptComponentTests : IDisposable
     public void A_fresh_preset_counts_evenly_from_0_to_1_whatever_its_ease()
     {
         Made<ITweenLuaHelper>(helper => helper.datas = [new() { easeType = Ease.OutBounce }]);
-        _game.Eval("local h = get('Part', ITweenLuaHelper) h:TickValue(h.Object, 0, function(v) hear(('%.2f'):format(v)) end, function() hear('end') end)");
+        _game.Eval("""
+            local helper = get('Part', ITweenLuaHelper)
+            helper:TickValue(helper.Object, 0, function(value) hear(('%.2f'):format(value)) end, function() hear('end') end)
+            """);
         _game.Game.Step(8, 0.25f);
         Assert.EndsWith("0.17 0.33 0.50 0.67 0.83 1.00 end", Heard);
     }
@@ -107,7 +198,11 @@ public sealed class ScriptComponentTests : IDisposable
     [InlineData("MoveToFromPoint", true, 15, 20)]
     public void A_preset_moves_in_its_own_space_and_between_objects_in_the_worlds(string move, bool local, float halfway, float end)
     {
-        var boat = Made<ITweenLuaHelper>(helper => helper.datas = [new() { time = 0.5f, target = new(4, 0, 0), islocal = local, fromObj = At(new(10, 0, 0)), targetObj = At(new(20, 0, 0)) }]).Transform;
+        var preset = new ItweenData
+        {
+            time = 0.5f, target = new(4, 0, 0), islocal = local, fromObj = At(new(10, 0, 0)), targetObj = At(new(20, 0, 0)),
+        };
+        var boat = Made<ITweenLuaHelper>(helper => helper.datas = [preset]).Transform;
         boat.SetParent(At(new(100, 0, 0)), keepWorld: false);
         _game.Eval($"local h = get('Part', ITweenLuaHelper) h:{move}(h.Object, 0, function() hear(h.Transform.Position.x) end)");
         _game.Game.Step(1, 0.25f);
@@ -120,7 +215,7 @@ public sealed class ScriptComponentTests : IDisposable
 
     string Heard => _game.Eval("return table.concat(heard, ' ')");
 
-    /// <summary>As out of a template: the members are set before the creation step.</summary>
+    /// <summary>Makes a component whose members are set before it starts, as in a template.</summary>
     static T Made<T>(Action<T> set, string name = "Part") where T : Component, new()
     {
         var holder = new SceneObject(name);
@@ -132,7 +227,10 @@ public sealed class ScriptComponentTests : IDisposable
     }
 
     static void Binder(bool automatic, params (string Name, SceneObject Reference)[] elements) => Made<KZLuaBinder>(binder =>
-        (binder.autoReference, binder.bindNodeList) = (automatic, [.. elements.Select(element => new KZLuaElement { name = element.Name, reference = element.Reference })]));
+    {
+        binder.autoReference = automatic;
+        binder.bindNodeList = [.. elements.Select(element => new KZLuaElement { name = element.Name, reference = element.Reference })];
+    });
 
     static SceneObject Named(string name) => Made<KZLuaSceneComponent>(part => part.componentName = "door", name).Object;
 

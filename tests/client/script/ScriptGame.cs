@@ -34,7 +34,7 @@ sealed class ScriptGame : IDisposable
         }
     }
 
-    /// <summary>As the launcher does it.</summary>
+    /// <summary>Starts the script host as the launcher does.</summary>
     public ScriptGame Start(string requireList = "")
     {
         this["Veltra/Lua/Framework/RequireList.lua"] = requireList;
@@ -47,7 +47,7 @@ sealed class ScriptGame : IDisposable
         }
         catch
         {
-            // The test has not got hold of it yet, and the next one needs the engine.
+            // The caller gets no object to dispose, and the next test needs the engine.
             Dispose();
             throw;
         }

@@ -9,7 +9,7 @@ namespace Tests;
 
 public class ScriptHostTests
 {
-    /// <summary>Tells of every call.</summary>
+    /// <summary>Scripts that log every call they get, after a "> ".</summary>
     const string App = """
         local LuaUpdater = Veltra.Framework.Lua.LuaUpdater
         local function teller(what) return function() print("> " .. what) end end
@@ -79,7 +79,9 @@ public class ScriptHostTests
         Assert.Equal("dispose, list, start, update, pump 0.10 0.20, next action, late, late pump", Step(game));
         Assert.Equal(0, ScriptGame.Host.luaState!.Stack.Top);
         Assert.Collection(game.Errors,
-            error => Assert.Contains("in pump", error), error => Assert.Contains("in update", error), error => Assert.Contains("in dispose", error));
+            error => Assert.Contains("in pump", error),
+            error => Assert.Contains("in update", error),
+            error => Assert.Contains("in dispose", error));
     }
 
     [Theory]
@@ -153,7 +155,7 @@ public class ScriptHostTests
         return Calls(game);
     }
 
-    /// <summary>Since it was last asked.</summary>
+    /// <summary>The calls that the scripts have logged since this was last called.</summary>
     static string Calls(ScriptGame game)
     {
         var calls = string.Join(", ", from line in game.Game.Log where line.Text.StartsWith("> ") select line.Text[2..]);

@@ -12,7 +12,7 @@ namespace Tests;
 
 public class ScriptLoaderTests
 {
-    /// <summary>A module that answers with where it lay and the name of its chunk.</summary>
+    /// <summary>A module that returns where it was found and the name of its chunk.</summary>
     static string Module(string place) => $"return '{place} as ' .. debug.getinfo(1, 'S').source";
 
     [Theory]
@@ -26,12 +26,15 @@ public class ScriptLoaderTests
     [InlineData("x.lua", "", "Game/x.lua Game/x/lua.lua", "Game/x/lua.lua as x/lua")]
     [InlineData("hollow", "", "Game/hollow.lua", "not found")]
     [InlineData("outside", "", "../../outside.lua", "not found")]
-    public void A_module_comes_from_the_store_or_else_from_the_first_pattern_that_has_it(string module, string stored, string files, string expected)
+    public void A_module_comes_from_the_store_or_else_from_the_first_pattern_that_has_it(
+        string module, string stored, string files, string expected)
     {
         using var game = new ScriptGame();
         var setting = SettingManager.Get<VeltraSetting>();
-        foreach (var pattern in new[] { @"C:\work\Assets\Game\?.lua", "Veltra/Lua/Utils/?.lua", "../../?.lua" }) setting.GetSearchPaths().Add(pattern);
-        (setting.luaConfigPath, setting.luaThriftPath) = ("Config/?.lua", "Messages/?.lua");
+        foreach (var pattern in new[] { @"C:\work\Assets\Game\?.lua", "Veltra/Lua/Utils/?.lua", "../../?.lua" })
+            setting.GetSearchPaths().Add(pattern);
+        setting.luaConfigPath = "Config/?.lua";
+        setting.luaThriftPath = "Messages/?.lua";
         foreach (var file in files.Split(' ')) game[file] = Module(file);
         LuaScriptMgr.externalLoader = (string name, out bool found) =>
         {
@@ -47,7 +50,11 @@ public class ScriptLoaderTests
         using var game = new ScriptGame().Start();
         game["../inside.lua"] = game["../../outside.lua"] = game["../../root2/outside.lua"] = "return 1";
         Assert.NotNull(LuaFiles.Instance.ReadFile(game.Root + "/inside"));
-        string[] names = [game.Game.Folder + "/outside.lua", game.Root + "/../outside", game.Root + "2/outside", "../../outside", @"..\..\outside", "/a\0", "a\0", ""];
+        string[] names =
+        [
+            game.Game.Folder + "/outside.lua", game.Root + "/../outside", game.Root + "2/outside",
+            "../../outside", @"..\..\outside", "/a\0", "a\0", "",
+        ];
         Assert.All(names, name => Assert.Null(LuaFiles.Instance.ReadFile(name)));
     }
 
@@ -56,7 +63,11 @@ public class ScriptLoaderTests
     {
         using var game = new ScriptGame().Start("function LuaGameAppStart() end");
         game["Veltra/Lua/Utils/broken.lua"] = "return +";
-        LuaScriptMgr.externalLoader = (string name, out bool found) => (found = name == "unreadable") ? throw new IOException("the disk is gone") : null;
+        LuaScriptMgr.externalLoader = (string name, out bool found) =>
+        {
+            found = name == "unreadable";
+            return found ? throw new IOException("the disk is gone") : null;
+        };
 
         Assert.Contains("no file 'Veltra/Lua/Thrift/no/such.lua'", game.Eval("return pcall(require, 'no.such')"));
         Assert.Empty(game.Errors);
@@ -77,7 +88,11 @@ public class ScriptLoaderTests
     {
         using var game = new ScriptGame();
         ScriptGame.Host.Init();
-        LuaScriptMgr.externalLoader = (string _, out bool found) => (found = known) && text is not null ? Encoding.UTF8.GetBytes(text) : null;
+        LuaScriptMgr.externalLoader = (string _, out bool found) =>
+        {
+            found = known;
+            return known && text is not null ? Encoding.UTF8.GetBytes(text) : null;
+        };
         Assert.StartsWith(error, Assert.Throws<LuaException>(ScriptGame.Host.Start).Message);
     }
 
@@ -86,7 +101,8 @@ public class ScriptLoaderTests
     {
         using var game = new ScriptGame().Start("Where = 'globals'");
         game["Veltra/Lua/Utils/where.lua"] = "Ran = Where return Where";
-        string After(string argument) => game.Eval($"LuaInternalFunction.SetLoaderEnv({argument}) package.loaded.where = nil return require 'where'");
+        string After(string argument) =>
+            game.Eval($"LuaInternalFunction.SetLoaderEnv({argument}) package.loaded.where = nil return require 'where'");
 
         Assert.Equal(["globals", "one", "two", "two", "two", "globals", "three"],
             new[] { "nil", "{ Where = 'one' }", "{ Where = 'two' }", "5", "", "nil", "{ Where = 'three' }" }.Select(After));
@@ -94,7 +110,11 @@ public class ScriptLoaderTests
         LuaScriptMgr._DoFile_B(ScriptGame.Host.luaState!, "where.lua");
         Assert.Equal("globals", game.Eval("return Ran"));
 
-        game.Eval("Weak = setmetatable({ {} }, { __mode = 'v' }) LuaInternalFunction.SetLoaderEnv(Weak[1]) LuaInternalFunction.SetLoaderEnv({})");
+        game.Eval("""
+            Weak = setmetatable({ {} }, { __mode = 'v' })
+            LuaInternalFunction.SetLoaderEnv(Weak[1])
+            LuaInternalFunction.SetLoaderEnv({})
+            """);
         ScriptGame.Host.luaState!.Collect();
         Assert.Equal("nil", game.Eval("collectgarbage() return Weak[1]"));
         ScriptGame.Host.ReStart();

@@ -16,18 +16,24 @@ public class ScriptModuleTests
     [InlineData("require('lpeg').match(require('lpeg').P 'a' ^ 1, 'aab')", "3")]
     [InlineData("require('bit').bnot(0), type(require('socket.core').gettime())", "-1, number")]
     [InlineData("require('cjson').encode { a = { 1, 2 } }, (require('cjson.safe').decode '{')", """{"a":[1,2]}, nil""")]
-    [InlineData("bitwise.bnot(0), bitwise.band(-1, 0xF0000000, 0x90000001), bitwise.bor(2^31, 1), bitwise.bxor(2^32 - 1, 1)", "4294967295, 2415919104, 2147483649, 4294967294")]
-    [InlineData("bitwise.lshift(3, 31), bitwise.lshift(1, 32), bitwise.rshift(-1, 0), bitwise.rshift(-1, 32), bitwise.rshift(1, -1)", "2147483648, 0, 4294967295, 0, 2")]
+    [InlineData("bitwise.bnot(0), bitwise.band(-1, 0xF0000000, 0x90000001), bitwise.bor(2^31, 1), bitwise.bxor(2^32 - 1, 1)",
+        "4294967295, 2415919104, 2147483649, 4294967294")]
+    [InlineData("bitwise.lshift(3, 31), bitwise.lshift(1, 32), bitwise.rshift(-1, 0), bitwise.rshift(-1, 32), bitwise.rshift(1, -1)",
+        "2147483648, 0, 4294967295, 0, 2")]
     [InlineData("bitwise.arshift(2^31, 1), bitwise.arshift(2^31, 40), bitwise.arshift(2^30, 40)", "3221225472, 4294967295, 0")]
     [InlineData("long.tostring(long.new(2^53) + 1), long.tostring(long.new(-2^53) - 1)", "9007199254740993, -9007199254740993")]
     [InlineData("long.new '9007199254740993' > long.new '9007199254740992', long.new '5' == 5", "true, true")]
     [InlineData("long.tostring(long.new '9223372036854775807' + 1), long.tostring(-2^63)", "-9223372036854775808, -9223372036854775808")]
-    [InlineData("long.tostring(long.new '18446744073709551615'), long.tostring '9223372036854775808', long.halves '18446744073709551614'", "18446744073709551615, 9223372036854775808, 4294967295, 4294967294")]
-    [InlineData("long.tostring(long.new(0x7FFFFFFF, -1)), long.tostring(long.new(0xFFFFFFFF, 0xFFFFFFFE)), long.halves(-2)", "9223372036854775807, -2, 4294967295, 4294967294")]
+    [InlineData("long.tostring(long.new '18446744073709551615'), long.tostring '9223372036854775808', long.halves '18446744073709551614'",
+        "18446744073709551615, 9223372036854775808, 4294967295, 4294967294")]
+    [InlineData("long.tostring(long.new(0x7FFFFFFF, -1)), long.tostring(long.new(0xFFFFFFFF, 0xFFFFFFFE)), long.halves(-2)",
+        "9223372036854775807, -2, 4294967295, 4294967294")]
     [InlineData("hex(bpack.pack('bB hH iI', -128, 255, -2, 65535, -2^31, 2^32 - 1))", "80FFFFFEFFFF80000000FFFFFFFF")]
-    [InlineData("hex(bpack.pack('lLd?s', long.new '-9007199254740993', '18446744073709551615', 1.5, true, 'a\\0'))", "FFDFFFFFFFFFFFFFFFFFFFFFFFFFFFFF3FF800000000000001000000026100")]
+    [InlineData("hex(bpack.pack('lLd?s', long.new '-9007199254740993', '18446744073709551615', 1.5, true, 'a\\0'))",
+        "FFDFFFFFFFFFFFFFFFFFFFFFFFFFFFFF3FF800000000000001000000026100")]
     [InlineData("bpack.unpack('bBhHiI', ('\\255'):rep(15), 2)", "-1, 255, -1, 65535, -1, 4294967295, 16")]
-    [InlineData("bpack.unpack('lld?s', bpack.pack('lld?s', -7, '9007199254740993', -0.25, false, ''))", "-7, 9007199254740993LL, -0.25, false, , 30")]
+    [InlineData("bpack.unpack('lld?s', bpack.pack('lld?s', -7, '9007199254740993', -0.25, false, ''))",
+        "-7, 9007199254740993LL, -0.25, false, , 30")]
     [InlineData("long.tostring((bpack.unpack('L', ('\\255'):rep(8))))", "18446744073709551615")]
     [InlineData("select('#', bpack.unpack(('b'):rep(500), ('x'):rep(500)))", "501")]
     public void A_module_answers(string call, string expected)

@@ -24,7 +24,7 @@ public sealed class SerializerTests : IDisposable
         public T? value;
     }
 
-    /// <summary>A member's declared type and value, and the bytes behind the header.</summary>
+    /// <summary>An object whose member has this declared type and value, and its bytes after the header.</summary>
     public static TheoryData<object, string> Values => new()
     {
         { new Box<object>(), "fe" },
@@ -214,7 +214,7 @@ public sealed class SerializerTests : IDisposable
         Assert.Contains("Binary Writing", Assert.Single(_game.Errors));
     }
 
-    /// <summary>The target, bytes behind the header, and the error.</summary>
+    /// <summary>The object that is filled, the bytes after the header, and the error.</summary>
     public static TheoryData<object, string, string> Unread => new()
     {
         { new Box<object>(), new('0', 34), $"Unknown type GUID : {Guid.Empty} Position : 21" },
