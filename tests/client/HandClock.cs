@@ -6,7 +6,7 @@ using System.Threading.Tasks;
 
 namespace Tests;
 
-/// <summary>Time that passes when it is told to.</summary>
+/// <summary>A clock whose time a test moves on.</summary>
 sealed class HandClock : TimeProvider
 {
     readonly List<HandTimer> _timers = [];
@@ -18,7 +18,7 @@ sealed class HandClock : TimeProvider
         get { lock (_timers) return _timers.Count; }
     }
 
-    /// <summary>How many timers have rung or were disposed.</summary>
+    /// <summary>How many timers have fired or were disposed.</summary>
     public int EndedTimers
     {
         get { lock (_timers) return _made - _timers.Count; }

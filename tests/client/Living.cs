@@ -9,12 +9,14 @@ using Veltra.Framework.Lua;
 
 namespace Tests;
 
-/// <summary>Numbers of what is alive in a run. Two of them show what a battle or a journey has left behind.</summary>
+/// <summary>
+/// Counts what is alive in a run. Counted before and after a battle or a journey, the numbers show what it has left behind.
+/// </summary>
 /// <param name="Held">The objects of the host that the scripts hold.</param>
 /// <param name="References">The script values that the host holds.</param>
 sealed record Living(int Entities, int Effects, int Listeners, int Routines, int Objects, int Sounds, int Bundles, int Held, int References)
 {
-    /// <summary>Steps a few frames, in which the garbage goes.</summary>
+    /// <summary>Counts after a few frames and garbage collections.</summary>
     public static Living Count(TestGame game)
     {
         var scripts = LuaScriptMgr.Instance.luaState!;
@@ -42,6 +44,7 @@ sealed record Living(int Entities, int Effects, int Listeners, int Routines, int
             References: scripts.ReferenceCount);
     }
 
-    /// <summary>What a private static field holds.</summary>
-    public static T Kept<T>(Type type, string field) => (T)type.GetField(field, BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
+    /// <summary>The value of a private static field.</summary>
+    public static T Kept<T>(Type type, string field) =>
+        (T)type.GetField(field, BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
 }

@@ -15,10 +15,10 @@ using Scripting;
 
 namespace Tests;
 
-/// <summary>Writes down what a static holds, through its collections and objects, as lines such as <c>.names[2] is "Wren"</c>.</summary>
+/// <summary>Describes the value of a static field, with its items and fields, in lines such as <c>.names[2] is "Wren"</c>.</summary>
 sealed class StaticValues
 {
-    /// <summary>Part of the line of something that no static may hold between two runs, not even from the start.</summary>
+    /// <summary>A part of the lines about values that no static may have between two runs, not even from the start.</summary>
     public const string Forbidden = " still holds ";
 
     const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -54,7 +54,7 @@ sealed class StaticValues
             .Distinct()
             .ToArray();
 
-        // An abstract one may just have no heir yet.
+        // An abstract class may have no subclass yet.
         var unseen = declared.Where(type => type.IsGenericTypeDefinition && (type.IsSealed || !type.IsAbstract))
             .Where(type => WatchedStatics(type).Any())
             .FirstOrDefault(type => !types.Any(type.HasSameMetadataDefinitionAs));
