@@ -11,11 +11,6 @@ namespace Tests;
 
 public class DormantTests
 {
-    sealed record Use(string File, int Line, string Name)
-    {
-        public override string ToString() => $"{File}({Line}): {Name}";
-    }
-
     /// <summary>Uses an attribute, a class, an extension method and a member of a live class, all declared in dormant folders.</summary>
     const string Trespasser = """
         using Veltra.Framework;
@@ -34,19 +29,22 @@ public class DormantTests
         string[] files = Directory.GetFiles(Path.Combine(root, "client"), "*.cs", SearchOption.AllDirectories);
         var client = files.AsParallel().Select(file => Parse(File.ReadAllText(file), Path.GetRelativePath(root, file)));
 
-        var uses = UsesOfDormant(Compile([.. client, Parse(Trespasser, "Trespasser")])).ToLookup(use => use.File, use => use.ToString());
+        string[] uses = [.. UsesOfDormant(Compile([.. client, Parse(Trespasser, "Trespasser")]))];
 
-        string[] found = ["Trespasser(4): Label", "Trespasser(4): FSMControl", "Trespasser(5): UniqueAddComponent", "Trespasser(6): TagForNodeType"];
-        Assert.Equal(found, uses["Trespasser"]);
-        string[] live = [.. uses.Where(uses => uses.Key != "Trespasser").SelectMany(uses => uses)];
-        Assert.True(live.Length == 0, "Move what these use out of its dormant folder:\n" + string.Join('\n', live));
+        string[] found =
+        [
+            "Trespasser(4): Label", "Trespasser(4): FSMControl", "Trespasser(5): UniqueAddComponent", "Trespasser(6): TagForNodeType",
+        ];
+        Assert.Equal(found, uses.Where(use => use.StartsWith("Trespasser")));
+        string live = string.Join('\n', uses.Except(found));
+        Assert.True(live == "", "Move what these use out of its dormant folder:\n" + live);
     }
 
-    static IEnumerable<Use> UsesOfDormant(Compilation compilation)
+    static IEnumerable<string> UsesOfDormant(Compilation compilation)
     {
         // The members of a dormant class are used through its name, all but the extension methods.
         var dormant = compilation.GetSymbolsWithName(_ => true, SymbolFilter.TypeAndMember)
-            .Where(symbol => IsDormant(symbol))
+            .Where(IsDormant)
             .Where(symbol => symbol is IMethodSymbol { IsExtensionMethod: true } || symbol.ContainingType is not { } outer || !IsDormant(outer))
             .ToHashSet(SymbolEqualityComparer.Default);
         // An attribute can be written without the end of its name.
@@ -58,7 +56,7 @@ public class DormantTests
             return from name in tree.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
                    where names.Contains(name.Identifier.Text)
                    where model.GetSymbolInfo(name).Symbol is { } symbol && dormant.Contains(Declaration(symbol))
-                   select new Use(tree.FilePath, tree.GetLineSpan(name.Span).StartLinePosition.Line + 1, name.Identifier.Text);
+                   select $"{tree.FilePath}({tree.GetLineSpan(name.Span).StartLinePosition.Line + 1}): {name.Identifier.Text}";
         });
     }
 
