@@ -20,10 +20,16 @@ public static class PackedPicture
 
     internal static void Read(ReadOnlySpan<byte> bytes, Texture2D texture)
     {
-        if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");
-        var pixels = Picture.Decode(bytes[Header..], out var width, out var height, out var fault) ?? throw new InvalidDataException(fault);
+        var pixels = Decode(bytes, out var width, out var height);
         texture.Reset(width, height, TextureFormat.RGBA32, pixels, bytes[2] != 0);
         texture.Wrap = (TextureWrap)bytes[0];
         texture.Filter = (TextureFilter)bytes[1];
+    }
+
+    /// <summary>Only the pixels, as <see cref="TextureFormat.RGBA32"/>.</summary>
+    internal static byte[] Decode(ReadOnlySpan<byte> bytes, out int width, out int height)
+    {
+        if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");
+        return Picture.Decode(bytes[Header..], out width, out height, out var fault) ?? throw new InvalidDataException(fault);
     }
 }

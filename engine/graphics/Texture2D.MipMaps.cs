@@ -10,12 +10,12 @@ partial class Texture2D
     /// <summary>
     /// Makes the mipmaps on the CPU. A software driver would draw them, level by level, after waiting for everything that is being drawn.
     /// </summary>
-    unsafe void UploadMipMaps(GL gl)
+    unsafe void UploadMipMaps(GL gl, byte[] bytes)
     {
         var (inner, outer) = Layout;
         var (width, height) = (Width, Height);
-        var pixels = ArrayPool<byte>.Shared.Rent(_bytes.Length);
-        fixed (byte* whole = _bytes, smaller = pixels)
+        var pixels = ArrayPool<byte>.Shared.Rent(bytes.Length);
+        fixed (byte* whole = bytes, smaller = pixels)
         {
             for (var level = 1; width > 1 || height > 1; level++)
             {

@@ -6,11 +6,15 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// A texture with its pixels in memory: loaded from a picture or made by code. Changed pixels show after <see cref="Apply()"/>.
+/// A texture whose pixels can be read and changed: loaded from a picture or made by code. Changed pixels show after <see cref="Apply()"/>.
 /// </summary>
 public sealed partial class Texture2D : Texture, IPackedAsset
 {
-    byte[] _bytes = [];
+    /// <summary>Null while only the device has the pixels. They are then decoded again from <see cref="_packed"/> when they are needed.</summary>
+    byte[]? _bytes = [];
+
+    /// <summary>The packed picture of a bundle; empty when code has made the pixels, or may have changed them.</summary>
+    ReadOnlyMemory<byte> _packed;
 
     /// <summary>The dirty rectangle, which is yet to be uploaded.</summary>
     int _left, _bottom, _right, _top;
@@ -30,13 +34,15 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     public TextureFormat Format { get; private set; }
 
-    /// <summary>The pixel bytes themselves, lowest row first, for direct writing.</summary>
+    /// <summary>The pixel bytes themselves, lowest row first, for direct writing. From then on they stay in memory.</summary>
     public Span<byte> Bytes
     {
         get
         {
             RequireAlive();
-            return _bytes;
+            var bytes = Unpack();
+            _packed = default;
+            return bytes;
         }
     }
 
@@ -81,6 +87,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
     {
         PackedPicture.Read(bytes.Span, this);
+        _packed = bytes;
         _left = _right = 0;
         _upload = TextureUploads.Add(this);
     }
@@ -99,6 +106,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         (Width, Height) = (width, height);
         Format = format;
         _bytes = bytes;
+        _packed = default;
         HasMipMaps = mipMaps ?? HasMipMaps;
         (_left, _bottom, _right, _top) = (0, 0, width, height);
     }
@@ -116,10 +124,11 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     {
         var made = new DeviceObject(DeviceObject.Kind.Texture, gl.GenTexture());
         gl.BindTexture(TextureTarget.Texture2D, made.Name);
-        Fill(gl);
+        Fill(gl, _bytes!);
         gl.BindTexture(TextureTarget.Texture2D, 0);
         // Other contexts see the pixels only when this one has finished.
         gl.Finish();
+        _bytes = null;
         return made;
     }
 
@@ -134,18 +143,27 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         TakeUpload();
         var made = Pixels is { IsAlive: true };
         if (made && _left == _right) return;
+        var bytes = Unpack();
         if (made)
         {
             var gl = Device.Edit(Pixels!.Name);
-            Upload(gl);
-            if (HasMipMaps) UploadMipMaps(gl);
+            Upload(gl, bytes);
+            if (HasMipMaps) UploadMipMaps(gl, bytes);
         }
         else
         {
             Replace(new(DeviceObject.Kind.Texture, Device.GL.GenTexture()));
-            Fill(Device.Edit(Pixels!.Name));
+            Fill(Device.Edit(Pixels!.Name), bytes);
         }
         _left = _right = 0;
+        if (!_packed.IsEmpty) _bytes = null;
+    }
+
+    byte[] Unpack()
+    {
+        // The upload thread may still be reading the pixels, and drops them afterwards.
+        TakeUpload();
+        return _bytes ??= PackedPicture.Decode(_packed.Span, out _, out _);
     }
 
     void TakeUpload()
@@ -157,24 +175,24 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     }
 
     /// <summary>Uploads all pixels to the bound texture, which is new.</summary>
-    unsafe void Fill(GL gl)
+    unsafe void Fill(GL gl, byte[] bytes)
     {
         var (inner, outer) = Layout;
         // Drivers that know the number of mipmaps make room for all at once. Otherwise they move the texture when the second one comes.
         var levels = HasMipMaps ? BitOperations.Log2((uint)Math.Max(Width, Height)) : 0;
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, levels);
-        fixed (byte* first = _bytes)
+        fixed (byte* first = bytes)
             gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)Width, (uint)Height, 0, outer, PixelType.UnsignedByte, first);
-        if (HasMipMaps) UploadMipMaps(gl);
+        if (HasMipMaps) UploadMipMaps(gl, bytes);
         if (Format != TextureFormat.Alpha8) return;
         ReadOnlySpan<int> white = [(int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red];
         fixed (int* channels = white) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleRgba, channels);
     }
 
-    unsafe void Upload(GL gl)
+    unsafe void Upload(GL gl, byte[] bytes)
     {
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, Width);
-        fixed (byte* first = &_bytes[(_bottom * Width + _left) * SizeOf(Format)])
+        fixed (byte* first = &bytes[(_bottom * Width + _left) * SizeOf(Format)])
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, _left, _bottom, (uint)(_right - _left), (uint)(_top - _bottom),
                 Layout.Outer, PixelType.UnsignedByte, first);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);

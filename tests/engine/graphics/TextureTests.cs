@@ -42,6 +42,33 @@ public sealed class TextureTests
         }
     }
 
+    [Fact]
+    public void A_picture_of_a_bundle_can_be_read_and_changed_after_it_was_drawn()
+    {
+        using var game = Game();
+        var png = Picture(3, Color.Red, Color.Green, Color.White).EncodePng();
+        var writer = new BundleWriter("pictures");
+        writer.Add("a.png", typeof(Texture2D), PackedPicture.Write(png, TextureWrap.Clamp, TextureFilter.Point, mipMaps: true));
+        var file = Path.Combine(game.Folder, "pictures");
+        File.WriteAllBytes(file, writer.Write());
+        var bundle = AssetBundle.LoadFromFile(file)!;
+        var texture = bundle.LoadAsset<Texture2D>("a")!;
+        var target = new RenderTexture(3, 1);
+        Graphics.Blit(texture, target);
+        bundle.Unload(false);
+
+        texture.Apply();
+        Graphics.Blit(texture, target);
+        Assert.Equal("red green white", Read(target).Text());
+        Assert.Equal((Color32)Color.Green, (Color32)texture.GetPixel(1, 0));
+
+        texture.SetPixel(0, 0, Color.Blue);
+        texture.Apply(0, 0, 1, 1);
+        Graphics.Blit(texture, target);
+        Assert.Equal("blue green white", Read(target).Text());
+        Assert.Equal("blue green white", texture.GetPixels().Text());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
