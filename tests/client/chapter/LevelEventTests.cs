@@ -33,6 +33,7 @@ public sealed class LevelEventTests : CharacterGame
     /// <summary>The ids of the current steps of all running chains.</summary>
     string Steps => string.Join(' ', EngineUtils.GetAllChildren(_canvas.Object).Select(static step => step.Name));
 
+    // Type and id of the first step, and the ids of all steps that are there when the last one is done.
     [Theory]
     [InlineData("Trigger", "End", "End")]
     [InlineData("Trigger", "Fork", "Fork Go End Go End End")]

@@ -31,11 +31,23 @@ public sealed class ContainerTests
             var holds = at >= 0 && at < model.Count;
             switch (dice.Next(7))
             {
-                case 0 or 1: list.Add(item); model.Add(item); break;
-                case 2 or 3: list.Insert(at, item); model.Insert(holds ? at : model.Count, item); break;
-                case 4: list.RemoveAt(at); if (holds) model.RemoveAt(at); break;
+                case 0 or 1:
+                    list.Add(item);
+                    model.Add(item);
+                    break;
+                case 2 or 3:
+                    list.Insert(at, item);
+                    model.Insert(holds ? at : model.Count, item);
+                    break;
+                case 4:
+                    list.RemoveAt(at);
+                    if (holds) model.RemoveAt(at);
+                    break;
                 case 5: Assert.Equal(model.Remove(item), list.Remove(item)); break;
-                default: Assert.Equal(model.LastOrDefault(), list.Pop()); model = [.. model.SkipLast(1)]; break;
+                default:
+                    Assert.Equal(model.LastOrDefault(), list.Pop());
+                    model = [.. model.SkipLast(1)];
+                    break;
             }
             Assert.Equal(model.IndexOf(item), list.IndexOf(item));
             Assert.Equal(model.Concat(new string?[(list.buffer?.Length ?? 0) - model.Count]), list.buffer ?? []);

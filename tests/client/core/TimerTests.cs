@@ -155,7 +155,11 @@ public sealed class TimerTests : IDisposable
         var timer = TimerManager.getInstance.CreateTimer(() => _heard += MainThread.IsCurrent ? "m" : "?", 1);
         Assert.False(timer.Enabled);
         TimerManager.getInstance.StartTimer(timer);
-        SpinWait.SpinUntil(() => { _game.Step(); return _heard.Length > 1; }, 10_000);
+        SpinWait.SpinUntil(() =>
+        {
+            _game.Step();
+            return _heard.Length > 1;
+        }, 10_000);
         TimerManager.DestroyInstance();
         Assert.Matches("^mm+$", _heard);
         Assert.False(timer.Enabled);

@@ -54,7 +54,7 @@ public sealed class ClipSetterTests : IDisposable
         KZReelBuilder.BuildReel(_stage.Cutscene, _data);
     }
 
-    /// <summary>All public fields.</summary>
+    /// <summary>The values of a clip's public fields, each like "length=2". A curve is written as its value at 0.25.</summary>
     static string[] ValuesOf(ActionClip clip) =>
         [.. clip.GetType().GetFields().Where(field => !field.IsLiteral).Select(field => $"{field.Name}={Text(field.GetValue(clip))}")];
 
@@ -67,6 +67,7 @@ public sealed class ClipSetterTests : IDisposable
         _ => $"{value}",
     };
 
+    // Type and values of a configuration, the clip to which it is applied, and the fields that it changes. ValuesOf explains their form.
     [Theory]
     [InlineData("MoveBy", "1,2,3", typeof(CTranslateBy), "curve=7 translation=(1, 2, 3)")]
     [InlineData("MoveTo", "1,2,3", typeof(CTranslateTo), "curve=7 targetPosition=(1, 2, 3)")]

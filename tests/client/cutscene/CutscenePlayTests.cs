@@ -84,7 +84,10 @@ public sealed class CutscenePlayTests : IDisposable
             case "stop": Cutscene.Stop(Enum.Parse<Cutscene.StopMode>(words[1])); break;
             case "rewind": Cutscene.Rewind(); break;
             case "restart": Cutscene.RewindNoUndo(); break;
-            case "off": Cutscene.Object.SetActive(false); Cutscene.Object.SetActive(true); break;
+            case "off":
+                Cutscene.Object.SetActive(false);
+                Cutscene.Object.SetActive(true);
+                break;
             case "destroy": SceneObject.DestroyNow(Cutscene.Object); break;
             case "miss": (Cutscene.cutsceneTags = new()).keyValue["Miss"] = (int)number; break;
             case "sample": Cutscene.Sample(number); break;

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Threading;
 using Engine;
@@ -140,7 +141,12 @@ public sealed class LuaStateTests : IDisposable
             say('started')
             """);
 
-        string[] frames = [Said, .. Enumerable.Range(0, 4).Select(_ => { _game.Step(1, 0.1f); return Said; })];
+        List<string> frames = [Said];
+        for (int i = 0; i < 4; i++)
+        {
+            _game.Step(1, 0.1f);
+            frames.Add(Said);
+        }
 
         Assert.Equal(["started", "physics frame end", "", "seconds waiter text", "survivor"], frames);
         Assert.Collection(_game.Log,
@@ -211,7 +217,11 @@ public sealed class LuaStateTests : IDisposable
     public void ManyDroppedReferencesAreFreedThoughTheHostMakesNoGarbage()
     {
         _lua.Eval("local p = Probe() for i = 1, 5000 do p.Kept = {} end");
-        Assert.True(SpinWait.SpinUntil(() => { _lua.Collect(); return _lua.ReferenceCount < 4096; }, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _lua.Collect();
+            return _lua.ReferenceCount < 4096;
+        }, TimeSpan.FromSeconds(20)));
     }
 
     /// <param name="kilobytes">The size of the blocks for machine code. There is no room for the large one near the library.</param>

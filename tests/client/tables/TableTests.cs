@@ -11,6 +11,7 @@ public sealed class TableTests(BlankTables package) : TableGame(package)
 {
     static int? Screen1 => SDUIList.GetElement(1)?.ID;
 
+    // The text of a table, its rows as "key=ID", and the number of warnings.
     [Theory]
     [InlineData("{'9':{'ID':1},' 2':{'ID':2},'+3':{'ID':3},'-4 ':{'ID':4}}", "9=1 2=2 3=3 -4=4", 0)]
     [InlineData("{'x':{},'1.5':{},'99999999999':{},'':{},'1':{'ID':1}}", "1=1", 0)]

@@ -139,7 +139,11 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
     public void A_clicked_link_goes_to_its_listener_or_to_the_browser(string script, string link, string heard, string opened)
     {
         var addresses = new List<string>();
-        Application.AddressOpener = address => { addresses.Add(address); return true; };
+        Application.AddressOpener = address =>
+        {
+            addresses.Add(address);
+            return true;
+        };
         Application.LinkSchemes.Add("store");
         _scripts.Eval($"local label = Engine.SceneObject.Find('label'):Get(EmojiText.EmojiText) {script}");
         _label.Text = $"<t=4,link={link}>";

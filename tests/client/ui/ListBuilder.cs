@@ -23,7 +23,7 @@ static class ListBuilder
         return list;
     }
 
-    /// <summary>Switched off, so that only its copies come to life.</summary>
+    /// <summary>A template for cells. It is inactive, so that only its copies start.</summary>
     public static SceneObject Cell<T>() where T : Component, new()
     {
         var cell = new SceneObject("Cell");

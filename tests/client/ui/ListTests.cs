@@ -9,7 +9,9 @@ namespace Tests;
 
 public sealed class ListTests : IDisposable
 {
-    /// <summary>Takes the name of what it has drawn, and marks itself meanwhile, which must come to nothing.</summary>
+    /// <summary>
+    /// A cell that records what it draws and recycles. It asks for another redraw while it draws, which the list must ignore.
+    /// </summary>
     sealed class Letter : UIBaseCell
     {
         public override void OnRecycle() => s_calls.Add($"-{Name}");
@@ -31,8 +33,8 @@ public sealed class ListTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// The list shows a and b. What is done, with "|" for a frame and two more at the end; what the cells have then drawn and recycled (-),
-    /// what is shown, and how many wait in the pool.
+    /// The list shows the items a and b. The steps, with "|" for a frame and two more frames at the end; the items that cells then draw and
+    /// recycle (-), each with its index; those that are shown; and the number of cells in the pool.
     /// </summary>
     [Theory]
     [InlineData("", "", "a0 b1", 0)]

@@ -44,7 +44,11 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
         VeltraFramework.Start();
         KZAssetManager.getInstance.Init();
         _canvas = new SceneObject("canvas").Add<Canvas>();
-        Application.AddressOpener = address => { s_clicked.Add(address); return true; };
+        Application.AddressOpener = address =>
+        {
+            s_clicked.Add(address);
+            return true;
+        };
         s_clicked.Clear();
     }
 
@@ -158,7 +162,7 @@ public sealed class RichLabelTests : IClassFixture<RichTextPackage>, IDisposable
     static string Link(string kind, string text, string target) =>
         kind == "custom" ? $"<a msg={target} lb={text[0]} rb={text[^1]}>{text[1..^1]}</a>" : $"<t=4,{text}={target}>";
 
-    /// <summary>Stretched over a part of the canvas, so that its size isn't its size delta.</summary>
+    /// <summary>Shows a label that is stretched over a part of the canvas, so that its size differs from its size delta.</summary>
     Label Show(string kind, float scale, float pivot)
     {
         _canvas.ScaleFactor = scale;

@@ -54,7 +54,10 @@ public sealed class UIHelperTests : IDisposable
         Assert.Equal(order, sparks.SortingOrder);
     }
 
-    /// <summary>The limit, what lies below from front to back, and whose buttons are clicked with the veil above all of them.</summary>
+    /// <summary>
+    /// A veil covers the elements below, from front to back, and passes a click on to them, up to a limit. Expected are the buttons that
+    /// are clicked.
+    /// </summary>
     [Theory]
     [InlineData(-1, "A B C", "A B C")]
     [InlineData(2, "A B C", "A B")]

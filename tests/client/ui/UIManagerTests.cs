@@ -9,7 +9,10 @@ using static KZ.UITypes;
 
 namespace Tests;
 
-/// <summary>Goes by the first text of its parameter. The second names the hook in which it queues another screen, "z".</summary>
+/// <summary>
+/// A screen that records the calls of its hooks. The first text of its parameter is its name, and the second one names a hook in which it
+/// queues another screen, "z".
+/// </summary>
 public sealed class RecordingScreen : IUIBase
 {
     public static readonly List<string> Calls = [];
@@ -55,7 +58,7 @@ public sealed class UIManagerTests : IClassFixture<ScreenPackage>, IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>What came before, what is done, and the hooks that run for it. All screens have one id.</summary>
+    /// <summary>The steps before, those that are tested, and the hooks that these call. All screens have the same id.</summary>
     [Theory]
     [InlineData("", "open:a frame frame tick", "a.create a.show a.init a.draw a.tick")]
     [InlineData("", "queue:a frame", "")]

@@ -159,6 +159,7 @@ public sealed class TextRequestTests : IDisposable
             _server[path], request => Hear("finish", request), request => Hear("error", request),
             type, _queue, backup is null ? null : _server[backup]);
 
+    /// <summary>Records a callback with the request's text, error code, error and progress, like "finish 'text' 0 '' 1".</summary>
     void Hear(string callback, NimboHttpRequester r) =>
         _heard.Add($"{callback} '{r.responseText}' {r.ErrorCode} '{r.ErrorString}' {r.Percent}");
 }

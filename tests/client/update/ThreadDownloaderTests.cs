@@ -61,6 +61,7 @@ public sealed class ThreadDownloaderTests : IDisposable
     /// <summary>The server of each request, and the byte from which it was asked.</summary>
     string Asked => string.Join(' ', _server.Requests.Select(head => head[5] + Regex.Match(head, @"bytes=(\d+)-").Groups[1].Value));
 
+    // The server's answers, separated by "|", and the requests, each as Asked writes it.
     [Theory]
     [InlineData("200 a-|206@1 b-|206@2 c-|206@3 d-|206@4 e-|206@5 f-|206@6 gh", "a a1 a2 a3 a4 a5 a6", Content, 0)]
     [InlineData("200 abc-|200 abcdefgh", "a a3", Content, 0)]

@@ -76,7 +76,11 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
     {
         var opened = new List<string>();
         Application.LinkSchemes.Add("market");
-        Application.AddressOpener = address => { opened.Add(address); return true; };
+        Application.AddressOpener = address =>
+        {
+            opened.Add(address);
+            return true;
+        };
         _device.Served[VersionDocument] = $$"""
             {"status":200,"clientVersionInfos":[{
               "internalCode":"new","allowMinVersion":"V02","curMaxVersion":"new","url":"https://game.example/new","marketUrl":"{{store}}"
@@ -89,6 +93,8 @@ public sealed class UpdateDocumentTests(UpdatePackage package) : IClassFixture<U
         Assert.True(Application.IsQuitting);
     }
 
+    // The locations are separated by ";", and each may have a backup after "|". Then come the indexes that the service has, the result of
+    // the update, and the requests in alphabetical order.
     [Theory]
     [InlineData("@a|@b;;@a|@b;@c", "a c", Finished, "a c")]
     [InlineData("@a|@b", "b", Finished, "a b")]

@@ -44,7 +44,7 @@ public sealed class FlowPackage : IDisposable
 /// <summary>A table in a view of 400 by 300.</summary>
 public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
 {
-    /// <summary>Numbers, which tell the heights and templates of their rows.</summary>
+    /// <summary>Rows of numbers, on which their heights and templates depend.</summary>
     sealed class Numbers(bool upright) : IUIFlowTableDataSource, IUIFlowTableDelegate
     {
         public readonly List<int> Rows = [];
@@ -140,7 +140,7 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         }
         Assert.Empty(_game.Complaints);
 
-        // Far out, positions are only exact to a unit.
+        // Floats are only exact to a unit where the last rows are.
         void Check()
         {
             var shown = new Dictionary<int, float>();
@@ -199,7 +199,7 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         _game.Step(2);
         Assert.Equal((0, false, 1), (seen, table.IsLastCellCanSee(), table.ScrollBar!.Value));
 
-        // 40, 70, 100, 130 and 160 high, in a view of 300.
+        // These rows have the heights 40, 70, 100, 130 and 160, and the view is 300 high.
         source.Rows.AddRange([0, 1, 2, 3, 4]);
         table.Refresh(true, false);
         _game.Step();
@@ -211,7 +211,9 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
         Assert.Equal((1, new Vector3(400, 450 + 9 - 75, 0)), Assert.Single(source.Selected));
     }
 
-    /// <summary>Where the content stands afterwards. The rows take 500 of 300 units at first.</summary>
+    /// <summary>
+    /// The steps, and how far the table has scrolled then. At first its rows are 500 units high in all, and the view 300.
+    /// </summary>
     [Theory]
     [InlineData("float:4:1", 200)]
     [InlineData("float:2:1", 10)]
@@ -237,8 +239,14 @@ public sealed class FlowTableTests : IClassFixture<FlowPackage>, IDisposable
                 case "float": table.FloatRow(int.Parse(words[1]), int.Parse(words[2])); break;
                 case "fling": table.scrollView.Velocity = new(0, 3000); break;
                 case "top": table.isTopAnchor = true; break;
-                case "add": source.Rows.Add(0); table.Refresh(false, false); break;
-                case "remove": source.Rows.RemoveAt(0); table.Refresh(false, false); break;
+                case "add":
+                    source.Rows.Add(0);
+                    table.Refresh(false, false);
+                    break;
+                case "remove":
+                    source.Rows.RemoveAt(0);
+                    table.Refresh(false, false);
+                    break;
             }
             _game.Step();
         }

@@ -79,7 +79,7 @@ public sealed class GlidingListTests : IDisposable
         Assert.Equal(-600, list.scroll.Content.AnchoredPosition.x, 0.01f);
     }
 
-    /// <summary>Drags by so many pixels, and the item that then stands first.</summary>
+    /// <summary>The distances of several drags, in pixels, and the item that is the first one in the view then.</summary>
     [Theory]
     [InlineData(10, "-20", 1)]
     [InlineData(10, "-300 -20 -20 40", 2)]

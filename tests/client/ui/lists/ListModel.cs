@@ -14,10 +14,12 @@ namespace Tests.client.ui.lists;
 /// </summary>
 abstract class ListModel(TestGame game, Random random) : IDisposable
 {
-    /// <summary>A list rests when it has stood still for so many frames. It has to do so within the others.</summary>
+    /// <summary>
+    /// A list is at rest when it hasn't moved for the first number of frames. It must come to rest within the second one.
+    /// </summary>
     const int StillFrames = 5, MostFrames = 300;
 
-    /// <summary>Differences in position up to this don't count: far out, floats are no finer.</summary>
+    /// <summary>Allowed differences in position, because floats are no finer at the end of a long list.</summary>
     const float Tolerance = 0.6f;
 
     /// <summary>What was in the scene before the list.</summary>
@@ -26,7 +28,7 @@ abstract class ListModel(TestGame game, Random random) : IDisposable
     /// <summary>The objects and components that are switched off.</summary>
     readonly HashSet<object> _off = [];
 
-    /// <summary>All that was done, for the report of a failure.</summary>
+    /// <summary>The steps so far, which the report of a failure lists.</summary>
     readonly List<string> _trace = [];
 
     /// <summary>What a layout group reads the list's size from. Null for a list with a size of its own.</summary>
