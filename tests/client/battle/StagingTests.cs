@@ -257,8 +257,7 @@ public sealed class StagingTests(SamplePackage sample) : IClassFixture<SamplePac
     }
 
     /// <summary>
-    /// Writes a battle case with the tables of the project's own cases. The given tables replace them; their apostrophes stand for
-    /// quotation marks.
+    /// Writes a battle case with the project's tables, or those that are given. Their apostrophes stand for quotation marks.
     /// </summary>
     BattleCase Write(string text, params (string Name, string Json)[] tables)
     {

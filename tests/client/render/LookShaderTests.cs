@@ -15,8 +15,7 @@ public sealed class LookShaderTests() : RenderedGame(80, 64)
     const string Mix = "_TransPercent 0.5; _Range 0.3; _RangeColor 1 0 0 1; _MaskTex Noise; _OldSceneTex Mask; _RangeTex Embers; ";
 
     /// <summary>
-    /// A shader, its pass (-1 if an image on a canvas draws it), the values that it gets at first, and others, each of which must change
-    /// the picture.
+    /// A shader, its pass (-1 for an image on a canvas), its first values, and others, each of which must change the picture.
     /// </summary>
     static readonly (string Shader, int Pass, string Given, string Changes)[] s_inputs =
     [

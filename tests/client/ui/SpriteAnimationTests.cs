@@ -44,8 +44,7 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
     }
 
     /// <summary>
-    /// What the image shows in 41 frames, which take 0.82 seconds. When a picture has lasted longer than its interval, the next one doesn't
-    /// get shorter.
+    /// What the image shows in 41 frames of 0.02 s. If a picture is shown for too long, the next ones keep their full time.
     /// </summary>
     [Theory]
     [InlineData("Flicker", "Flame1 Flame2 Flame3 Flame4 Flame5 Flame6 Flame7")]

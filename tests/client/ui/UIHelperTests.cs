@@ -55,8 +55,7 @@ public sealed class UIHelperTests : IDisposable
     }
 
     /// <summary>
-    /// A veil covers the elements below, from front to back, and passes a click on to them, up to a limit. Expected are the buttons that
-    /// are clicked.
+    /// A veil covers the elements, which are listed from the front, and passes a click on to the buttons among them, up to a limit.
     /// </summary>
     [Theory]
     [InlineData(-1, "A B C", "A B C")]
@@ -154,8 +153,7 @@ public sealed class UIHelperTests : IDisposable
     }
 
     /// <summary>
-    /// The panel's size in units of 2 pixels, where its lower left corner is put, and where it is then, in pixels. The screen has 800 x
-    /// 600.
+    /// The panel's size in units of 2 pixels, where its lower left corner is put, and where it is then, in pixels of 800 x 600.
     /// </summary>
     [Theory]
     [InlineData(100, 50, 30, 40, 30, 40)]

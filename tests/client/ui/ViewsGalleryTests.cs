@@ -21,8 +21,7 @@ public sealed class ViewsGalleryTests : IClassFixture<SamplePackage>, IDisposabl
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// The controls that are tapped, of two alerts in the upper one, the answer that is shown, and the titles of the alerts that are still
-    /// open.
+    /// The controls that are tapped (of two alerts, in the upper one), the answer, and the titles of the alerts that are still open.
     /// </summary>
     [Theory]
     [InlineData("Alerts/Two Cancel", "Answer: keep it", "")]

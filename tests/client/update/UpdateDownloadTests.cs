@@ -19,8 +19,7 @@ public sealed class UpdateDownloadTests(UpdatePackage package) : IClassFixture<U
     public void Dispose() => _device.Dispose();
 
     /// <param name="hash">The hash in the index: a number, or the name of the file in the app package that has it.</param>
-    /// <param name="record">Whether the record of an earlier download has the "same" hash as the index, or an "other" one. Null for no
-    /// record.</param>
+    /// <param name="record">The record of an earlier download has the "same" hash as the index or an "other" one, or there is none.</param>
     [Theory]
     [InlineData("same", "same", null, 0, false, false)]
     [InlineData("folder/same", "same", null, 0, false, false)]

@@ -49,8 +49,7 @@ public sealed class AltarViewTests(SamplePackage sample) : LevelViewGame(sample)
     }
 
     /// <summary>
-    /// Combinations are compared by a sum over the stones' numbers. A moon, tea and a sun have the numbers 1, 2 and 0, and so the sum of
-    /// another combination.
+    /// Combinations are binary numbers: 0 is a sun and 1 a moon. If tea counted as 2, moon, tea and sun would be 8, like "1000".
     /// </summary>
     [Fact]
     public void A_third_kind_of_stone_matches_nothing_and_a_bad_row_is_left_out()

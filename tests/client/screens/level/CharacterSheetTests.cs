@@ -27,8 +27,7 @@ public sealed class CharacterSheetTests : LevelViewGame
     static KZCharacterRunData Wren => Party.matesList[0].runtimeData;
 
     /// <summary>
-    /// The bag holds two knives (11) and a lantern (12), which are for the same hand. Expected are the ids in the bag and those that are
-    /// worn.
+    /// The bag holds two knives (11) and a lantern (12), all for the same hand. Expected are the ids in the bag, and those worn.
     /// </summary>
     [Theory]
     [InlineData("Bag/0 Use", "11 12, worn 11")]

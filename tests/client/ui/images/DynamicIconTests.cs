@@ -31,8 +31,7 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
 
     /// <summary>
     /// The steps: a picture's name gives it to the icon, "none" takes it away, "show" activates the icon, "hold" lets other code load the
-    /// boat, and "|" is a frame. Expected are the icon's state, the picture that it shows, and the first one whose arrival the script was
-    /// told.
+    /// boat, and "|" is a frame. Expected are the icon's state, its picture, and the first one whose arrival a script was told.
     /// </summary>
     [Theory]
     [InlineData("show", "Unloaded")]
