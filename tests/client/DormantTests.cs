@@ -45,7 +45,8 @@ public class DormantTests
         // The members of a dormant class are used through its name, all but the extension methods.
         var dormant = compilation.GetSymbolsWithName(_ => true, SymbolFilter.TypeAndMember)
             .Where(IsDormant)
-            .Where(symbol => symbol is IMethodSymbol { IsExtensionMethod: true } || symbol.ContainingType is not { } outer || !IsDormant(outer))
+            .Where(symbol => symbol is IMethodSymbol { IsExtensionMethod: true }
+                || symbol.ContainingType is not { } outer || !IsDormant(outer))
             .ToHashSet(SymbolEqualityComparer.Default);
         // An attribute can be written without the end of its name.
         var names = dormant.SelectMany(symbol => new[] { symbol.Name, symbol.Name.Replace("Attribute", "") }).ToHashSet();
@@ -78,7 +79,9 @@ public class DormantTests
     static CSharpCompilation Compile(SyntaxTree[] sources)
     {
         string[] assemblies = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator);
-        var references = assemblies.Where(file => Path.GetFileName(file) != "Client.dll").Select(file => MetadataReference.CreateFromFile(file));
+        var references = assemblies
+            .Where(file => Path.GetFileName(file) != "Client.dll")
+            .Select(file => MetadataReference.CreateFromFile(file));
         return CSharpCompilation.Create("Client", sources, references, new(OutputKind.DynamicallyLinkedLibrary));
     }
 }
