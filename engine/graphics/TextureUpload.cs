@@ -1,3 +1,4 @@
+using System;
 using System.Threading;
 using System.Threading.Tasks;
 using Silk.NET.OpenGL;
@@ -16,7 +17,17 @@ sealed class TextureUpload(Texture2D texture)
     /// <summary>Called by the upload thread. Null leaves the texture to the main thread.</summary>
     public void Run(GL? gl)
     {
-        if (Interlocked.Exchange(ref _claimed, 1) == 0) _made.SetResult(gl is null ? null : texture.Make(gl));
+        if (Interlocked.Exchange(ref _claimed, 1) != 0) return;
+        DeviceObject? made = null;
+        try
+        {
+            if (gl is not null) made = texture.Make(gl);
+        }
+        catch (Exception)
+        {
+            // The main thread will try again, and report the fault where the texture is drawn.
+        }
+        _made.SetResult(made);
     }
 
     /// <summary>Waits for an upload that has begun. Null, for one that hadn't: the main thread then has to make the texture.</summary>

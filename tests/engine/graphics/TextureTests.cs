@@ -75,15 +75,38 @@ public sealed class TextureTests
     public void A_packed_picture_shows_later_changes_whether_the_upload_thread_has_got_to_it_or_not(bool waits)
     {
         using var game = Game();
-        var texture = (Texture2D)AwaitedAssets.Empty(typeof(Texture2D))!;
-        ((IPackedAsset)texture).Decode(PackedPicture.Write(Picture(2, Color.Red, Color.Green).EncodePng(), default, default, mipMaps: false));
-        texture.State = EngineObject.Life.Alive;
+        var texture = Load(Picture(2, Color.Red, Color.Green));
         while (waits && texture.IsUploading) game.Step();
         texture.SetPixel(0, 0, Color.Blue);
         texture.Apply(0, 0, 1, 1);
         var target = new RenderTexture(2, 1);
         Graphics.Blit(texture, target);
         Assert.Equal("blue green", Read(target).Text());
+    }
+
+    [Fact]
+    public void A_game_can_end_and_a_picture_go_while_others_wait_for_their_upload()
+    {
+        for (var run = 0; run < 2; run++)
+        {
+            using var game = Game();
+            var pictures = Enumerable.Range(0, 30).Select(static _ => Load(Picture(1, Color.Red))).ToArray();
+            game.Step();
+            SceneObject.DestroyNow(pictures[0]);
+            while (run == 1 && pictures[^1].IsUploading) game.Step();
+            var target = new RenderTexture(1, 1);
+            Graphics.Blit(pictures[^1], target);
+            Assert.Equal("red", Read(target).Text());
+        }
+    }
+
+    /// <summary>The texture as a bundle gives it.</summary>
+    static Texture2D Load(Texture2D picture)
+    {
+        var texture = (Texture2D)AwaitedAssets.Empty(typeof(Texture2D))!;
+        ((IPackedAsset)texture).Decode(PackedPicture.Write(picture.EncodePng(), default, default, mipMaps: false));
+        texture.State = EngineObject.Life.Alive;
+        return texture;
     }
 
     [Theory]
