@@ -1,5 +1,6 @@
 -- Leads from scene to scene behind a curtain. Global, since the host calls GotoReloginScene.
 
+local Ahead = require "Ahead"
 local Class = require "Class"
 local GameLink = require "Net.GameLink"
 local Sound = require "Sound"
@@ -16,6 +17,7 @@ local function travel(change, arrive, isSudden)
   if isSudden then curtain.group.Alpha = 1 end
   coroutine.yield(curtain:FadeTo(1))
   View.DestroyAll("main")
+  Ahead.Release()
   change()
   curtain:Close() -- first, or an error in `arrive` would leave it hanging
   if arrive then arrive() end

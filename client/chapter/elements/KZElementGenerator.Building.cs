@@ -37,14 +37,8 @@ public sealed partial class KZElementGenerator
     /// <summary>The row's own template, or else the figure that it names. What can't be loaded is replaced by the empty element.</summary>
     static void AddModel(SDLevelEvent row, SceneObject holder)
     {
-        SDCharacterEventModel? figure = null;
-        string path = row.PrefabPath;
-        if (SDHelper.GetSDIsZeroString(path) && row.CharacterEventModelID > 0)
-        {
-            figure = SDCharacterEventModel.GetElement(row.CharacterEventModelID).OrLog(row.CharacterEventModelID);
-            path = figure?.PrefabPath ?? "";
-        }
-        var template = SDHelper.GetSDIsZeroString(path) ? null : CharacterModels.LoadTemplate(path);
+        string path = FindTemplate(row, out var figure);
+        var template = path == "" ? null : CharacterModels.LoadTemplate(path);
         string name = template ? Utils.PureFileName(path) : EmptyName;
         if (!template)
         {
@@ -67,6 +61,19 @@ public sealed partial class KZElementGenerator
         }
         PlayFigure(model, figure);
         MakeTrigger(model, figure.ColliderScale);
+    }
+
+    /// <summary>The path of the row's own template, or of the figure that it names; empty when it has neither.</summary>
+    static string FindTemplate(SDLevelEvent row, out SDCharacterEventModel? figure)
+    {
+        figure = null;
+        string path = row.PrefabPath;
+        if (SDHelper.GetSDIsZeroString(path) && row.CharacterEventModelID > 0)
+        {
+            figure = SDCharacterEventModel.GetElement(row.CharacterEventModelID).OrLog(row.CharacterEventModelID);
+            path = figure?.PrefabPath ?? "";
+        }
+        return SDHelper.GetSDIsZeroString(path) ? "" : path;
     }
 
     static void PlaceFigure(Transform model, SDCharacterEventModel figure)

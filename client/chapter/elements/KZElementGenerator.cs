@@ -19,6 +19,15 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
     static MersenneTwister Random => KZElementRandom.mtRandom;
     static KZElementPointManager? Points => KZElementPointManager.instance;
 
+    /// <summary>Begins to load the templates of what <see cref="CreateStaticElements"/> will place.</summary>
+    public void LoadAhead(SDSceneLevel level)
+    {
+        Reset();
+        CollectLevelEvents(level);
+        foreach (string path in _levelEventList.Select(static row => FindTemplate(row, out _)).Distinct())
+            if (path != "") ResourcesLoad.LoadAhead(path, typeof(SceneObject));
+    }
+
     /// <summary>Places everything that stands in a level from the start.</summary>
     public void CreateStaticElements(SDSceneLevel level)
     {

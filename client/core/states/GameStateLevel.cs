@@ -33,7 +33,8 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
         m_pSceneLevel = LoadStage();
         ____Mgr.getInstance.InitSockets();
         KZLocalData.ClearAll();
-        if (m_pSceneLevel is null) GiveUp();
+        if (m_pSceneLevel is { } level) KZElementGenerator.getInstance.LoadAhead(level);
+        else GiveUp();
     }
 
     /// <summary>A level that can't start is logged, and the game goes back to the login screen.</summary>

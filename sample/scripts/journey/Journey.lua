@@ -1,6 +1,8 @@
 -- The journey round the lake. The host plays it, in scenes that it loads itself. The scripts begin it, fit its cameras to the screen, and lead back.
 
+local Ahead = require "Ahead"
 local Class = require "Class"
+local Figures = require "Figures"
 local Menu = require "menu.Menu"
 local Rows = require "Rows"
 local Sound = require "Sound"
@@ -20,6 +22,30 @@ local function isLevel(scene)
     if level.LevelName == scene.Name then return true end
   end
   return false
+end
+
+-- What the player will see on the road: the character sheet, who speaks, the map, the battles and their results.
+local function pathsOfRoad()
+  local paths, models = { "BundleResources/UI/Level/Character/UICharacter.prefab" }, Rows "SDCharacterModel"
+  local function add(path)
+    if path then paths[#paths + 1] = path end
+  end
+  for _, mate in pairs(Rows "SDMate") do
+    local model = Figures.ModelOf(tostring(mate.CharacterID))
+    add(model.PicturePath)
+    add(model.PrefabPath)
+  end
+  add "BundleResources/UI/Level/UIDialogue.prefab"
+  for _, line in pairs(Rows "SDLevelDialogue") do
+    local speaker = models[tostring(line.RightCharacterModel)]
+    add(speaker and speaker.DialogueHeadPath)
+  end
+  add "BundleResources/UI/Level/UIChapterMap.prefab"
+  for _, battle in pairs(Rows "SDLevelBattle") do
+    for _, path in ipairs(Figures.BattlePaths(battle.BattleID)) do add(path) end
+  end
+  add "BundleResources/UI/Level/UIBalanceBattle.prefab"
+  return paths
 end
 
 -- The level's controls fade while they can't be used: a cutscene, a dialogue or a card catches the pointer.
@@ -46,6 +72,7 @@ local function onSceneLoaded(scene)
     Back:Open()
   elseif isLevel(scene) then
     SceneManager.InitStageCamera()
+    Ahead.Queue(pathsOfRoad())
   end
 end
 

@@ -1,5 +1,7 @@
 -- Starts a battle through the host, and tells how it ended.
 
+local Ahead = require "Ahead"
+local Figures = require "Figures"
 local Mist = require "skirmish.Mist"
 local Retreat = require "skirmish.Retreat"
 local Rows = require "Rows"
@@ -32,7 +34,7 @@ end
 local function attach(character, slot)
   local row = Rows("SDCharacter")[character]
   local hero = Engine.SceneObject(row.Name)
-  local model = KZ.ResourcesLoad.LoadInstantiate(Rows("SDCharacterModel")[tostring(row.ModleID)].PrefabPath)
+  local model = KZ.ResourcesLoad.LoadInstantiate(Figures.ModelOf(character).PrefabPath)
   model.Transform:SetParent(hero.Transform, false)
   heroes[#heroes + 1] = hero
   local id = KZ.Utils.GenerateNextID()
@@ -56,6 +58,17 @@ local function focusBelowCamera()
   local focus = Engine.SceneObject.Find("Focus")
   focus.Transform.Position = Vector3(cameras:CastUIPosToWorldPos(cameras:GetUICenter()).x, 0, 0)
   return focus
+end
+
+-- To be called in a routine, behind the curtain.
+function Fight.LoadAhead(encounter)
+  local paths = Figures.BattlePaths(encounter.battle)
+  for _, character in ipairs(encounter.party) do
+    local model = Figures.ModelOf(character)
+    paths[#paths + 1] = model.PrefabPath
+    paths[#paths + 1] = model.StdStatusReelPrefab
+  end
+  Ahead.Load(paths)
 end
 
 -- `over` is called with the result: isWon or isCalledOff, and health and dread, summed over the party. It gets nothing when the battle

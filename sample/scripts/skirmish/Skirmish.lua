@@ -1,10 +1,11 @@
 -- The list of fights, in the scene Arena.
 
+local Ahead = require "Ahead"
 local Class = require "Class"
 local Dictionary = require "Dictionary"
 local Encounters = require "skirmish.Encounters"
 local Fight = require "skirmish.Fight"
-local Rows = require "Rows"
+local Figures = require "Figures"
 local Sound = require "Sound"
 local View = require "ui.View"
 
@@ -12,21 +13,10 @@ local JINGLE_SECONDS = 4
 
 local Skirmish = Class(View, { template = "Skirmish/Skirmish.prefab", leave = nil })
 
--- Each kind of enemy once, in the order of the rows.
 local function headsOf(battle)
-  local pack, numbers = Rows("SDChapterBattle")[battle].MonsterID, {}
-  for _, row in pairs(Rows "SDChapterMonster") do
-    if row.MonsterID == pack then numbers[#numbers + 1] = row.SN end
-  end
-  table.sort(numbers)
-  local heads, seen = {}, {}
-  for _, number in ipairs(numbers) do
-    local character = tostring(Rows("SDChapterMonster")[tostring(number)].CharactID)
-    if not seen[character] then
-      local model = Rows("SDCharacterModel")[tostring(Rows("SDCharacter")[character].ModleID)]
-      heads[#heads + 1] = KZ.ResourcesLoad.LoadObject(model.HeadPath, Engine.Sprite)
-      seen[character] = true
-    end
+  local heads = {}
+  for number, foe in ipairs(Figures.FoesOf(battle)) do
+    heads[number] = KZ.ResourcesLoad.LoadObject(Figures.ModelOf(foe).HeadPath, Engine.Sprite)
   end
   return heads
 end
@@ -45,13 +35,18 @@ end
 local function show() Skirmish:Open() end
 
 local function setPlace(name)
+  local path = ("Places/%s.prefab"):format(name)
+  Ahead.Load { path }
   Engine.SceneObject.DestroyNow(Engine.SceneObject.Find("Place"))
-  KZ.ResourcesLoad.LoadInstantiate(("Places/%s.prefab"):format(name)).Name = "Place"
+  KZ.ResourcesLoad.LoadInstantiate(path).Name = "Place"
 end
 
 local function fight(encounter)
   Sound.StopTitleMusic()
-  SceneManager.BehindCurtain(function() setPlace(encounter.place) end, function()
+  SceneManager.BehindCurtain(function()
+    setPlace(encounter.place)
+    Fight.LoadAhead(encounter)
+  end, function()
     Fight.Start(encounter, function(result)
       if result then save(encounter, result) end
       local areFoesLeft = not (result and result.isWon) -- the host has just taken them away

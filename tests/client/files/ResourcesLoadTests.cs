@@ -85,6 +85,20 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
     }
 
     [Theory]
+    [InlineData("UI/Icon", false, 1)]
+    [InlineData("UI/Icon", true, 1)]
+    [InlineData("UI/Gone", false, 0)]
+    [InlineData("x/X", false, 0)]
+    public void What_is_loaded_ahead_is_held_and_the_wait_for_a_missing_asset_ends(string path, bool isUrgent, int holds)
+    {
+        var load = ResourcesLoad.LoadAhead(path, typeof(SceneObject));
+        if (isUrgent) load.Complete();
+        else _game.Step(3);
+        Assert.True(load.IsDone);
+        Assert.Equal(holds, Holds.Sum());
+    }
+
+    [Theory]
     [InlineData("Town", "Town")]
     [InlineData("Town.scene", "Town")]
     [InlineData("Tow", "TownNight")]

@@ -1,0 +1,41 @@
+using System;
+using Engine;
+
+namespace KZ;
+
+public static partial class ResourcesLoad
+{
+    /// <summary>
+    /// Loads a template or picture on other threads and makes it ready to be drawn, so that it can be shown later without a stall. Takes a
+    /// reference, like any load.
+    /// </summary>
+    /// <returns>What a routine can wait for. It also ends when there is no such asset.</returns>
+    public static AsyncOperation LoadAhead(string? path, Type type) => new AheadLoad(path, type);
+
+    sealed class AheadLoad : AsyncOperation
+    {
+        readonly string? _path;
+        readonly Type _type;
+
+        public AheadLoad(string? path, Type type)
+        {
+            _path = path;
+            _type = type;
+            AsyncLoad(path, type, OnLoaded, null);
+            // An unknown path is logged and never calls back.
+            if (!KZAssetBundleUtils.TryGetAssetBundleName(GetMappedPath(path ?? ""), out _, out _)) MarkDone();
+        }
+
+        protected override void FinishNow()
+        {
+            Load(_path, _type);
+            UnuseAsset(_path);
+        }
+
+        void OnLoaded(EngineObject? asset, object? _)
+        {
+            Warming.Prepare(asset as SceneObject);
+            MarkDone();
+        }
+    }
+}
