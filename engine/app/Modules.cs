@@ -3,6 +3,8 @@ using System.Collections.Generic;
 using System.Collections.Immutable;
 using System.Linq;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Engine;
 
@@ -25,10 +27,34 @@ public static class Modules
 
     /// <summary>The static methods with an attribute, in the order of their full names.</summary>
     public static IEnumerable<(MethodInfo Method, T Mark)> Marked<T>() where T : Attribute =>
-        from type in s_all.SelectMany(module => module.GetTypes())
-        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-        let mark = method.GetCustomAttribute<T>()
-        where mark is not null
-        orderby type.FullName + "." + method.Name
-        select (method, mark);
+        from module in s_all
+        from method in MethodsWith(typeof(T), module)
+        where method.IsStatic
+        orderby method.DeclaringType!.FullName + "." + method.Name
+        select (method, method.GetCustomAttribute<T>());
+
+    /// <summary>Searches the metadata, since reflection would have to load every class of the module.</summary>
+    static List<MethodInfo> MethodsWith(Type attribute, Assembly module)
+    {
+        var methods = new List<MethodInfo>();
+        var metadata = MetadataOf(module);
+        var attributes = new Dictionary<int, Type>(); // by the token of the constructor
+        foreach (var handle in metadata.CustomAttributes)
+        {
+            var mark = metadata.GetCustomAttribute(handle);
+            if (mark.Parent.Kind != HandleKind.MethodDefinition) continue;
+            var constructor = MetadataTokens.GetToken(mark.Constructor);
+            if (!attributes.TryGetValue(constructor, out var type)) attributes[constructor] = type = Resolve(constructor).DeclaringType!;
+            if (type == attribute) methods.Add((MethodInfo)Resolve(MetadataTokens.GetToken(mark.Parent)));
+        }
+        return methods;
+
+        MethodBase Resolve(int token) => module.ManifestModule.ResolveMethod(token)!;
+    }
+
+    internal static unsafe MetadataReader MetadataOf(Assembly module)
+    {
+        module.TryGetRawMetadata(out var bytes, out var length);
+        return new(bytes, length);
+    }
 }

@@ -1,9 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Concurrent;
-using System.Collections.Frozen;
 using System.Collections.Generic;
-using System.Collections.Immutable;
 using System.Linq;
 using System.Reflection;
 using System.Text.Json;
@@ -19,7 +17,6 @@ namespace Engine;
 public sealed class SavedType
 {
     static readonly ConcurrentDictionary<Type, SavedType> s_types = new();
-    static Names? s_names;
 
     readonly Dictionary<string, int> _numbers = [];
     readonly Lazy<SavedCode> _code;
@@ -52,14 +49,14 @@ public sealed class SavedType
     /// <summary>
     /// Classes of that name or full name which are or derive from the wanted one; more than one means that the full name is needed.
     /// </summary>
-    public static Type[] Find(string name, Type wanted) => [.. Names.Current.Any[name].Where(wanted.IsAssignableFrom)];
+    public static Type[] Find(string name, Type wanted) => [.. ClassNames.Find(name).Where(wanted.IsAssignableFrom)];
 
     /// <summary>The name by which packed content knows a class.</summary>
     public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
 
     /// <summary>The class that packed content names, if it is of the wanted kind and can be made.</summary>
     internal static SavedType? Named(string fullName, Type wanted) =>
-        Names.Current.Full.TryGetValue(fullName, out var type) && wanted.IsAssignableFrom(type) && CanBeMade(type) ? Of(type) : null;
+        ClassNames.Named(fullName) is { } type && wanted.IsAssignableFrom(type) && CanBeMade(type) ? Of(type) : null;
 
     /// <summary>
     /// Compiles the code of these classes on a pool thread. Called when a bundle is opened, long before the code is needed.
@@ -135,24 +132,4 @@ public sealed class SavedType
 
     /// <summary>Fields are called as they are; properties begin with a small letter, so that templates read alike.</summary>
     internal static string NameOf(MemberInfo info) => info is FieldInfo ? info.Name : JsonNamingPolicy.CamelCase.ConvertName(info.Name);
-
-    /// <summary>The classes of the game's modules by name; made anew when a module has joined.</summary>
-    sealed class Names
-    {
-        readonly ImmutableArray<Assembly> _modules = Modules.All;
-
-        public readonly ILookup<string, Type> Any;
-        public readonly FrozenDictionary<string, Type> Full;
-
-        Names()
-        {
-            var types = _modules.SelectMany(a => a.GetTypes())
-                .Where(t => !t.IsAbstract && !t.IsInterface && !t.ContainsGenericParameters)
-                .ToArray();
-            Full = types.DistinctBy(NameOf).ToFrozenDictionary(NameOf);
-            Any = types.SelectMany(t => new[] { t.Name, NameOf(t) }.Distinct(), (t, n) => (t, n)).ToLookup(p => p.n, p => p.t);
-        }
-
-        public static Names Current => s_names is { } names && names._modules == Modules.All ? names : s_names = new();
-    }
 }

@@ -7,7 +7,8 @@ namespace Engine;
 /// <summary>A typeface. It comes with the content; what the system has installed is never used.</summary>
 public sealed partial class Font : EngineObject, IPackedAsset
 {
-    const string DefaultPath = "Fonts/Default";
+    /// <summary>Where <see cref="Resources"/> has the default font.</summary>
+    public const string DefaultPath = "Fonts/Default";
 
     static Font? s_default;
 
