@@ -18,15 +18,15 @@ public sealed class ScriptedServer : IDisposable
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     readonly CancellationTokenSource _stop = new();
     readonly Func<string, Stream, CancellationToken, Task> _answer;
-    readonly SslStreamCertificateContext? _certificate;
+    readonly Task<SslStreamCertificateContext>? _certificate;
 
     /// <param name="answer">Gets a request as text, head and body, and writes all that goes back; then the connection is closed.</param>
     /// <param name="certificate">Makes all connections secure ones.</param>
     public ScriptedServer(Func<string, Stream, CancellationToken, Task> answer, X509Certificate2? certificate = null)
     {
         _answer = answer;
-        // Once, or every connection would search the machine's stores for its chain.
-        if (certificate is not null) _certificate = SslStreamCertificateContext.Create(certificate, null, offline: true);
+        // Once, or every connection would search the machine's stores for its chain. That takes longer than all else here.
+        if (certificate is not null) _certificate = Task.Run(() => SslStreamCertificateContext.Create(certificate, null, offline: true));
         _listener.Start();
         Address = $"{(certificate is null ? "http" : "https")}://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
         Task.Run(Accept);
@@ -69,7 +69,7 @@ public sealed class ScriptedServer : IDisposable
             if (_certificate is not null)
             {
                 var secure = new SslStream(stream);
-                var options = new SslServerAuthenticationOptions { ServerCertificateContext = _certificate };
+                var options = new SslServerAuthenticationOptions { ServerCertificateContext = await _certificate };
                 await secure.AuthenticateAsServerAsync(options, _stop.Token);
                 stream = secure;
             }
