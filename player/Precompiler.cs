@@ -4,6 +4,8 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Threading;
 using Engine;
+using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Player;
 
@@ -28,12 +30,20 @@ static class Precompiler
         {
             foreach (var type in assembly.GetTypes())
             {
+                if (type.IsDefined(typeof(ProtoContractAttribute))) CompileReader(type);
                 CompileMethods(type);
                 if (type.BaseType is { IsConstructedGenericType: true } generic) CompileMethods(generic);
             }
             CompileReferences(assembly.ManifestModule, MemberReferences);
             CompileReferences(assembly.ManifestModule, MethodInstances);
         }
+    }
+
+    /// <summary>Generates the code that reads a record, which otherwise happens when the first one is read.</summary>
+    static void CompileReader(Type record)
+    {
+        try { RuntimeTypeModel.Default[record].CompileInPlace(); }
+        catch (Exception) { } // Whoever reads such a record will hear of it.
     }
 
     static void CompileMethods(Type type)

@@ -19,7 +19,6 @@ catch (FormatException e)
     return 2;
 }
 Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
-Precompiler.Start();
 LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
 Album.Folder = options.Photos;
@@ -38,6 +37,8 @@ try
     using var services = installation.NeedsServices ? StartServices(options) : null;
     (services is null ? installation : installation.With(services)).Apply();
 
+    // Any earlier it would delay the first frame: both compile, and the runtime makes one wait for the other.
+    Precompiler.Start();
     using var pointer = options.MovesPointer ? new ScreenPointer() : null;
     var missed = new Loop(options.Frames, pointer).Run(options.Orders);
     Game.End();
