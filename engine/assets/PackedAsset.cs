@@ -61,9 +61,10 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
     }
 
     /// <summary>Starts reading on another thread.</summary>
-    public void Read()
+    /// <param name="withPixels">Whether pictures are decoded at once.</param>
+    public void Read(bool withPixels = true)
     {
-        if (_reading is null && Object is IPackedAsset target) _reading = bundle.File.Later(() => ReadAndDecode(target));
+        if (_reading is null && Object is IPackedAsset target) _reading = bundle.File.Later(() => ReadAndDecode(target, withPixels));
     }
 
     /// <summary>Null when it is being read already.</summary>
@@ -136,10 +137,11 @@ sealed class PackedAsset(AssetBundle bundle, BundleFile.Entry entry)
         _reading = null;
     }
 
-    byte[] ReadAndDecode(IPackedAsset target)
+    byte[] ReadAndDecode(IPackedAsset target, bool withPixels = true)
     {
         var bytes = bundle.File.Read(entry);
-        target.Decode(bytes);
+        if (!withPixels && target is Texture2D picture) picture.DecodeLater(bytes);
+        else target.Decode(bytes);
         return bytes;
     }
 }

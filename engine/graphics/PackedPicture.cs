@@ -18,18 +18,25 @@ public static class PackedPicture
         return (width, height);
     }
 
+    /// <summary>Reads all but the pixels.</summary>
     internal static void Read(ReadOnlySpan<byte> bytes, Texture2D texture)
     {
-        var pixels = Decode(bytes, out var width, out var height);
-        texture.Reset(width, height, TextureFormat.RGBA32, pixels, bytes[2] != 0);
+        Check(bytes);
+        if (!Picture.Measure(bytes[Header..], out var width, out var height, out var fault)) throw new InvalidDataException(fault);
+        texture.Reset(width, height, TextureFormat.RGBA32, null, bytes[2] != 0);
         texture.Wrap = (TextureWrap)bytes[0];
         texture.Filter = (TextureFilter)bytes[1];
     }
 
     /// <summary>Only the pixels, as <see cref="TextureFormat.RGBA32"/>.</summary>
-    internal static byte[] Decode(ReadOnlySpan<byte> bytes, out int width, out int height)
+    internal static byte[] Decode(ReadOnlySpan<byte> bytes)
+    {
+        Check(bytes);
+        return Picture.Decode(bytes[Header..], out _, out _, out var fault) ?? throw new InvalidDataException(fault);
+    }
+
+    static void Check(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length < Header) throw new InvalidDataException($"expected a picture, found {bytes.Length} bytes");
-        return Picture.Decode(bytes[Header..], out width, out height, out var fault) ?? throw new InvalidDataException(fault);
     }
 }

@@ -16,24 +16,24 @@ static class Picture
     /// </summary>
     public static byte[]? Decode(ReadOnlySpan<byte> file, out int width, out int height, out string? fault)
     {
-        width = height = 0;
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(new SKMemoryStream(data), out var found);
-        if (codec is null) fault = file.IsEmpty ? "the file is empty" : $"no picture: {found}";
-        else if (!Fits(codec.Info.Width, codec.Info.Height))
+        using var codec = Open(file, out width, out height, out fault);
+        if (codec is null) return null;
+        var pixels = new byte[width * height * 4];
+        var result = Read(codec, pixels);
+        if (result != SKCodecResult.Success)
         {
-            fault = $"expected at most {LargestSide} pixels a side and {MostPixels} in all, found {codec.Info.Width} x {codec.Info.Height}";
+            fault = $"damaged picture: {result}";
+            return null;
         }
-        else
-        {
-            (width, height) = (codec.Info.Width, codec.Info.Height);
-            var pixels = new byte[width * height * 4];
-            var result = Read(codec, pixels);
-            fault = result == SKCodecResult.Success ? null : $"damaged picture: {result}";
-            if (fault is null) Turn(pixels, width * 4);
-            return fault is null ? pixels : null;
-        }
-        return null;
+        Turn(pixels, width * 4);
+        return pixels;
+    }
+
+    /// <summary>The size, for which only the file's head is read. False, with the reason in <paramref name="fault"/>, for no picture.</summary>
+    public static bool Measure(ReadOnlySpan<byte> file, out int width, out int height, out string? fault)
+    {
+        using var codec = Open(file, out width, out height, out fault);
+        return codec is not null;
     }
 
     public static bool Fits(int width, int height) =>
@@ -49,6 +49,24 @@ static class Picture
             using var file = map.Encode(SKPngEncoderOptions.Default);
             return file?.ToArray() ?? throw new InvalidOperationException($"{width} x {height} pixels can't be written as a picture");
         }
+    }
+
+    static SKCodec? Open(ReadOnlySpan<byte> file, out int width, out int height, out string? fault)
+    {
+        width = height = 0;
+        fault = null;
+        using var data = SKData.CreateCopy(file);
+        var codec = SKCodec.Create(new SKMemoryStream(data), out var found);
+        if (codec is null)
+        {
+            fault = file.IsEmpty ? "the file is empty" : $"no picture: {found}";
+            return null;
+        }
+        (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (Fits(width, height)) return codec;
+        codec.Dispose();
+        fault = $"expected at most {LargestSide} pixels a side and {MostPixels} in all, found {width} x {height}";
+        return null;
     }
 
     static unsafe SKCodecResult Read(SKCodec codec, byte[] pixels)

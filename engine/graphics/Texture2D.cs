@@ -84,17 +84,33 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>Whether its first draw would have to wait for the upload thread.</summary>
     internal bool IsUploading => _upload is { IsDone: false };
 
+    /// <summary>Whether the device lacks this picture of a bundle, and no upload has begun.</summary>
+    internal bool IsMissing => !_packed.IsEmpty && _upload is null && Pixels is not { IsAlive: true };
+
     void IPackedAsset.Decode(ReadOnlyMemory<byte> bytes)
+    {
+        DecodeLater(bytes);
+        Decode();
+        BeginUpload();
+    }
+
+    /// <summary>Takes a packed picture, whose pixels are decoded when they are needed.</summary>
+    internal void DecodeLater(ReadOnlyMemory<byte> bytes)
     {
         PackedPicture.Read(bytes.Span, this);
         _packed = bytes;
         _left = _right = 0;
-        _upload = TextureUploads.Add(this);
     }
+
+    /// <summary>Callable from any thread, as long as no other one uses the texture.</summary>
+    internal byte[] Decode() => _bytes ??= PackedPicture.Decode(_packed.Span);
+
+    /// <summary>Lets the upload thread bring the picture to the device, and decode it if need be.</summary>
+    internal void BeginUpload() => _upload = TextureUploads.Add(this);
 
     void IPackedAsset.Load(in AssetData data) { }
 
-    internal void Reset(int width, int height, TextureFormat format, byte[] bytes, bool? mipMaps = null)
+    internal void Reset(int width, int height, TextureFormat format, byte[]? bytes, bool? mipMaps = null)
     {
         TakeUpload();
         if (Width != width || Height != height || Format != format)
@@ -124,7 +140,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     {
         var made = new DeviceObject(DeviceObject.Kind.Texture, gl.GenTexture());
         gl.BindTexture(TextureTarget.Texture2D, made.Name);
-        Fill(gl, _bytes!);
+        Fill(gl, Decode());
         gl.BindTexture(TextureTarget.Texture2D, 0);
         // Other contexts see the pixels only when this one has finished.
         gl.Finish();
@@ -134,7 +150,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     internal override void Bind(int unit)
     {
-        if (Warming.IsDrawing && IsUploading) White.Bind(unit);
+        if ((IsUploading || IsMissing) && Warming.DoesWithout(this)) White.Bind(unit);
         else base.Bind(unit);
     }
 
@@ -163,7 +179,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     {
         // The upload thread may still be reading the pixels, and drops them afterwards.
         TakeUpload();
-        return _bytes ??= PackedPicture.Decode(_packed.Span, out _, out _);
+        return Decode();
     }
 
     void TakeUpload()

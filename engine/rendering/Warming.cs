@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Runtime.CompilerServices;
 using Engine.Scenes;
 
@@ -16,8 +17,8 @@ public static class Warming
 
     static Warming() => Game.Ended += s_warmed.Clear;
 
-    /// <summary>While it draws, a shader gets any other texture in place of one that is still being uploaded.</summary>
-    internal static bool IsDrawing { get; private set; }
+    /// <summary>The pictures that the present drawing shows and the device doesn't have yet; null outside of it.</summary>
+    static HashSet<Texture2D>? s_missing;
 
     /// <summary>
     /// Warms a template, inactive children included, so that the first frame of a copy doesn't stall. Call it where the template is
@@ -26,7 +27,9 @@ public static class Warming
     public static void Prepare(SceneObject? template)
     {
         if (!Device.IsOpen || !template || !s_warmed.TryAdd(template, null)) return;
-        DrawOffScreen([template], null);
+        DrawOffScreen([template], null, out var missing);
+        foreach (var picture in missing)
+            if (picture.IsMissing) picture.BeginUpload();
     }
 
     /// <summary>Warms a material for blits, with the keywords that it has now. Does nothing for null and without a display.</summary>
@@ -39,21 +42,53 @@ public static class Warming
     }
 
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
-    internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
+    /// <returns>The pictures that only those root objects show of which no camera sees anything yet.</returns>
+    internal static HashSet<Texture2D> Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
-        if (!Device.IsOpen) return;
-        var shown = DrawOffScreen(scene.RootObjects, RenderSettings.Sky);
+        if (!Device.IsOpen) return [];
+        var roots = scene.RootObjects;
+        var cameras = roots.SelectMany(static root => root.GetAllBelow<Camera>(true));
+        Frustum[] views = [.. cameras.Select(static camera => new Frustum(camera.Projection * camera.View))];
+        var seen = roots.ToLookup(root => views.Length == 0 || IsSeen(root, views));
+        var shown = DrawOffScreen(seen[true], RenderSettings.Sky, out var near);
+        shown.UnionWith(DrawOffScreen(seen[false], null, out var far));
         foreach (var asset in assets)
             if (asset is Material material && !shown.Contains(material)) PrepareBlits(material);
+        far.ExceptWith(near);
+        return far;
     }
 
+    /// <summary>Whether a shader that is being warmed gets another texture in place of a picture that the device doesn't have yet.</summary>
+    internal static bool DoesWithout(Texture2D picture)
+    {
+        s_missing?.Add(picture);
+        return s_missing is not null;
+    }
+
+    static bool IsSeen(SceneObject root, Frustum[] views) =>
+        root.GetAllBelow<Renderer>(true).Any(renderer => Array.Exists(views, view => view.Touches(renderer.Bounds)));
+
     /// <summary>Returns the materials of the renderers that it drew.</summary>
-    static HashSet<Material?> DrawOffScreen(IEnumerable<SceneObject> roots, Material? sky)
+    static HashSet<Material?> DrawOffScreen(IEnumerable<SceneObject> roots, Material? sky, out HashSet<Texture2D> missing)
+    {
+        var before = Device.Context;
+        var target = RenderTexture.GetTemporary(1, 1, 24);
+        s_missing = missing = [];
+        try
+        {
+            return DrawOnto(target, roots, sky);
+        }
+        finally
+        {
+            s_missing = null;
+            Device.Restore(before);
+            RenderTexture.ReleaseTemporary(target);
+        }
+    }
+
+    static HashSet<Material?> DrawOnto(RenderTexture target, IEnumerable<SceneObject> roots, Material? sky)
     {
         var shown = new HashSet<Material?>();
-        var before = Device.Context;
-        IsDrawing = true;
-        var target = RenderTexture.GetTemporary(1, 1, 24);
         Device.SetTarget(target);
         DrawObjects(roots, sky, shown);
         if (Quality.Samples > 1)
@@ -68,9 +103,6 @@ public static class Warming
         }
         foreach (var root in roots)
             foreach (var post in root.GetAllBelow<IPostProcess>(true)) post.Warm();
-        IsDrawing = false;
-        Device.Restore(before);
-        RenderTexture.ReleaseTemporary(target);
         return shown;
     }
 

@@ -2,8 +2,8 @@
 
 local Ahead = {}
 
-local held = {}
-local queue
+local held, waiting = {}, {}
+local worker -- the routine that loads what waits
 
 local function load(path)
   held[#held + 1] = path
@@ -17,18 +17,20 @@ function Ahead.Load(paths)
   for _, one in ipairs(loads) do coroutine.yield(one) end
 end
 
--- Returns at once. One follows the other, so that each frame has little to do for them. Takes the place of an earlier queue.
+-- Returns at once. One follows the other, so that each frame has little to do for them.
 function Ahead.Queue(paths)
-  if queue then Routine.Stop(queue) end
-  queue = Routine.Start(function()
-    for _, path in ipairs(paths) do coroutine.yield(load(path)) end
+  for _, path in ipairs(paths) do waiting[#waiting + 1] = path end
+  worker = worker or Routine.Start(function()
+    coroutine.yield()
+    while #waiting > 0 do coroutine.yield(load(table.remove(waiting, 1))) end
+    worker = nil
   end)
 end
 
 function Ahead.Release()
-  if queue then Routine.Stop(queue) end
+  if worker then Routine.Stop(worker) end
   for _, path in ipairs(held) do KZ.ResourcesLoad.UnuseAsset(path) end
-  queue, held = nil, {}
+  worker, held, waiting = nil, {}, {}
 end
 
 return Ahead

@@ -14,6 +14,8 @@ local Journey = {}
 
 local FadeTime = 0.25
 
+local ahead -- the routine that loads the next place
+
 -- Shown beneath the host's login screen.
 local Back = Class(View, { template = "Journey/Back.prefab" })
 
@@ -24,11 +26,13 @@ local function isLevel(scene)
   return false
 end
 
--- What the player will see on the road: the character sheet, who speaks, the map, the battles and their results.
+-- What the player will see on the road: the party in its sheet, who speaks, the map, the battles and their results.
 local function pathsOfRoad()
-  local paths, models = { "BundleResources/UI/Level/Character/UICharacter.prefab" }, Rows "SDCharacterModel"
+  local paths, models, known = {}, Rows "SDCharacterModel", {}
   local function add(path)
-    if path then paths[#paths + 1] = path end
+    if not path or known[path] then return end
+    known[path] = true
+    paths[#paths + 1] = path
   end
   for _, mate in pairs(Rows "SDMate") do
     local model = Figures.ModelOf(tostring(mate.CharacterID))
@@ -46,6 +50,20 @@ local function pathsOfRoad()
   end
   add "BundleResources/UI/Level/UIBalanceBattle.prefab"
   return paths
+end
+
+local SHEET = "BundleResources/UI/Level/Character/UICharacter.prefab"
+
+-- From the first floor of the road to the last. Their pictures reach the device only when they are loaded ahead, or seen.
+local PLACES = { "Places/Harbour.prefab", "Places/Marsh.prefab", "Places/Shrine.prefab" }
+local FLOOR_HEIGHT = 100
+
+local function loadAhead()
+  Ahead.Queue(pathsOfRoad())
+  for floor = 2, #PLACES do
+    Ahead.Queue { PLACES[floor] }
+    repeat coroutine.yield(1) until Engine.Camera.Main.Transform.Position.y > (floor - 1) * FLOOR_HEIGHT
+  end
 end
 
 -- The level's controls fade while they can't be used: a cutscene, a dialogue or a card catches the pointer.
@@ -70,9 +88,10 @@ local function onSceneLoaded(scene)
   KZ.KZScreenAdapter.AdjustCameraViewport()
   if scene.Name == "KZLogin" then
     Back:Open()
+    Ahead.Queue { PLACES[1], SHEET }
   elseif isLevel(scene) then
     SceneManager.InitStageCamera()
-    Ahead.Queue(pathsOfRoad())
+    ahead = Routine.Start(loadAhead)
   end
 end
 
@@ -93,6 +112,7 @@ end
 function Journey.Leave()
   Scenes.remove_SceneLoaded(onSceneLoaded)
   Frame.Remove(fadeControls)
+  if ahead then Routine.Stop(ahead) end
   controls = nil
   Engine.SceneObject.Destroy(Engine.SceneObject.Find("Machine"))
   Menu.Enter()

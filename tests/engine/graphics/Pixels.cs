@@ -17,6 +17,15 @@ static class Pixels
         return texture;
     }
 
+    /// <summary>The picture as a scene gets it from its bundle.</summary>
+    public static Texture2D Undecoded(Texture2D picture)
+    {
+        var texture = (Texture2D)AwaitedAssets.Empty(typeof(Texture2D))!;
+        texture.DecodeLater(PackedPicture.Write(picture.EncodePng(), default, default, mipMaps: false));
+        texture.State = EngineObject.Life.Alive;
+        return texture;
+    }
+
     public static Color32[] Read(RenderTexture? from, int width = 0, int height = 0)
     {
         var before = RenderTexture.Active;

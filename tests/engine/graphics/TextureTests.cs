@@ -75,7 +75,8 @@ public sealed class TextureTests
     public void A_packed_picture_shows_later_changes_whether_the_upload_thread_has_got_to_it_or_not(bool waits)
     {
         using var game = Game();
-        var texture = Load(Picture(2, Color.Red, Color.Green));
+        var texture = Undecoded(Picture(2, Color.Red, Color.Green));
+        texture.BeginUpload();
         while (waits && texture.IsUploading) game.Step();
         texture.SetPixel(0, 0, Color.Blue);
         texture.Apply(0, 0, 1, 1);
@@ -90,7 +91,8 @@ public sealed class TextureTests
         for (var run = 0; run < 2; run++)
         {
             using var game = Game();
-            var pictures = Enumerable.Range(0, 30).Select(static _ => Load(Picture(1, Color.Red))).ToArray();
+            var pictures = Enumerable.Range(0, 30).Select(static _ => Undecoded(Picture(1, Color.Red))).ToArray();
+            foreach (var picture in pictures) picture.BeginUpload();
             game.Step();
             SceneObject.DestroyNow(pictures[0]);
             while (run == 1 && pictures[^1].IsUploading) game.Step();
@@ -98,15 +100,6 @@ public sealed class TextureTests
             Graphics.Blit(pictures[^1], target);
             Assert.Equal("red", Read(target).Text());
         }
-    }
-
-    /// <summary>The texture as a bundle gives it.</summary>
-    static Texture2D Load(Texture2D picture)
-    {
-        var texture = (Texture2D)AwaitedAssets.Empty(typeof(Texture2D))!;
-        ((IPackedAsset)texture).Decode(PackedPicture.Write(picture.EncodePng(), default, default, mipMaps: false));
-        texture.State = EngineObject.Life.Alive;
-        return texture;
     }
 
     [Theory]
