@@ -28,13 +28,20 @@ public sealed partial class AssetBundle
         return [.. _assets.Select(a => a.Load()).OfType<EngineObject>()];
     }
 
-    /// <summary>Weakens the references to all loaded assets, runs the garbage collector, and keeps the assets that survive it.</summary>
+    /// <summary>
+    /// Weakens the references to all loaded assets, runs the garbage collector, and keeps the assets that survive it. The freed memory goes
+    /// back to the system.
+    /// </summary>
     internal static void DropUnused()
     {
         var loosened = Loosen();
-        GC.Collect();
+        // Other kinds of collections keep the memory for later.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         foreach (var (asset, held) in loosened)
             if (held.TryGetTarget(out var used)) asset.Adopt(used);
+        GC.WaitForPendingFinalizers();
+        DeviceObject.FreeLost();
+        NativeHeap.Trim();
     }
 
     /// <summary>Not inlined, so that no local variable of the caller keeps an asset alive during the collection.</summary>

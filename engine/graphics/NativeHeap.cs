@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>
-/// A software renderer allocates and frees large buffers in every draw. The C library of Linux may give such memory back to the system
-/// at once, and then each draw pays the page faults again: 10 ms a frame with eight figures.
-/// </summary>
+/// <summary>When the C library of Linux gives freed memory back to the system. Does nothing where it lacks these functions.</summary>
 static unsafe class NativeHeap
 {
     /// <summary>The parameters M_TRIM_THRESHOLD and M_MMAP_THRESHOLD of mallopt.</summary>
@@ -14,13 +11,25 @@ static unsafe class NativeHeap
 
     const int Megabyte = 1 << 20;
 
-    /// <summary>Raises both thresholds, so that the C library keeps freed blocks for reuse.</summary>
+    /// <summary>
+    /// Raises both thresholds, so that freed blocks are kept for reuse. A software renderer allocates and frees large buffers in every draw,
+    /// and would pay the page faults again each time: 10 ms a frame with eight figures.
+    /// </summary>
     public static void KeepFreedMemory()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var address))
-            return;
-        var setOption = (delegate* unmanaged<int, int, int>)address;
+        var setOption = (delegate* unmanaged<int, int, int>)Find("mallopt");
+        if (setOption is null) return;
         setOption(MapThreshold, 32 * Megabyte);
         setOption(TrimThreshold, 64 * Megabyte);
     }
+
+    /// <summary>Gives back all pages that are free.</summary>
+    public static void Trim()
+    {
+        var trim = (delegate* unmanaged<nuint, int>)Find("malloc_trim");
+        if (trim is not null) trim(0);
+    }
+
+    static nint Find(string function) => OperatingSystem.IsLinux()
+        && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var address) ? address : 0;
 }

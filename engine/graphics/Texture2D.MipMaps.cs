@@ -14,7 +14,7 @@ partial class Texture2D
     {
         var (inner, outer) = Layout;
         var (width, height) = (Width, Height);
-        var pixels = ArrayPool<byte>.Shared.Rent(bytes.Length);
+        var pixels = ArrayPool<byte>.Shared.Rent(Math.Max(width / 2, 1) * Math.Max(height / 2, 1) * SizeOf(Format));
         fixed (byte* whole = bytes, smaller = pixels)
         {
             for (var level = 1; width > 1 || height > 1; level++)

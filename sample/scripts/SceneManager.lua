@@ -12,6 +12,15 @@ local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top
 
 local curtain, journey
 
+-- Meanwhile the host unloads what nobody uses any more. Of what scripts have held, that is only what Lua has collected.
+local function reveal()
+  collectgarbage()
+  local isDone = false
+  KZ.ResourcesLoad.UnloadUnusedAssets(function() isDone = true end)
+  repeat coroutine.yield() until isDone
+  curtain:Close()
+end
+
 local function travel(change, arrive, isSudden)
   if not (curtain and curtain:IsOpen()) then curtain = Curtain:Open() end
   if isSudden then curtain.group.Alpha = 1 end
@@ -19,7 +28,7 @@ local function travel(change, arrive, isSudden)
   View.DestroyAll("main")
   Ahead.Release()
   change()
-  curtain:Close() -- first, or an error in `arrive` would leave it hanging
+  journey = Routine.Start(reveal) -- a routine of its own, or an error in `arrive` would leave the curtain hanging
   if arrive then arrive() end
 end
 

@@ -1,4 +1,5 @@
 using Engine;
+using Reel;
 
 namespace KZ;
 
@@ -42,6 +43,8 @@ public sealed partial class KZLevelTrigger
             return;
         }
         hero.MoveTo(target.vPosition.x, target.vPosition.y, hero.Transform.Position.z);
+        // It stops the game for a moment, which would be seen in a picture that moves.
+        if (floor != hero.curFloor && DirectorGUI.fadeColor.a >= 1) ResourcesLoad.UnloadUnusedAssets();
         hero.lastFloor = (TransmitType)rule == TransmitType.Portal ? 0 : hero.curFloor;
         hero.curFloor = floor;
     }
