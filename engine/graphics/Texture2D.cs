@@ -81,6 +81,25 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     public byte[] EncodePng() =>
         Picture.Encode(Format == TextureFormat.RGBA32 ? Bytes : MemoryMarshal.AsBytes(GetPixels().AsSpan()), Width, Height);
 
+    /// <summary>
+    /// Frees what a picture of a bundle takes of the device's memory. It comes back when it is drawn, or before that with
+    /// <see cref="Prefetch"/>. Does nothing to a texture that code has made or changed.
+    /// </summary>
+    public void Evict()
+    {
+        RequireAlive();
+        if (_packed.IsEmpty) return;
+        Release();
+        _bytes = null;
+    }
+
+    /// <summary>Begins to decode and upload an evicted picture on another thread.</summary>
+    public void Prefetch()
+    {
+        RequireAlive();
+        if (IsMissing) BeginUpload();
+    }
+
     /// <summary>Whether its first draw would have to wait for the upload thread.</summary>
     internal bool IsUploading => _upload is { IsDone: false };
 

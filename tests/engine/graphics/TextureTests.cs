@@ -42,8 +42,10 @@ public sealed class TextureTests
         }
     }
 
-    [Fact]
-    public void A_picture_of_a_bundle_can_be_read_and_changed_after_it_was_drawn()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_picture_of_a_bundle_can_be_read_and_changed_after_it_was_drawn_or_evicted(bool fetchesAgain)
     {
         using var game = Game();
         var png = Picture(3, Color.Red, Color.Green, Color.White).EncodePng();
@@ -58,6 +60,10 @@ public sealed class TextureTests
         bundle.Unload(false);
 
         texture.Apply();
+        Graphics.Blit(texture, target);
+        Assert.Equal("red green white", Read(target).Text());
+        texture.Evict();
+        if (fetchesAgain) texture.Prefetch();
         Graphics.Blit(texture, target);
         Assert.Equal("red green white", Read(target).Text());
         Assert.Equal((Color32)Color.Green, (Color32)texture.GetPixel(1, 0));
