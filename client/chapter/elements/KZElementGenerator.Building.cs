@@ -35,16 +35,16 @@ public sealed partial class KZElementGenerator
     }
 
     /// <summary>The row's own template, or else the figure that it names. What can't be loaded is replaced by the empty element.</summary>
-    static void AddModel(SDLevelEvent row, SceneObject holder)
+    void AddModel(SDLevelEvent row, SceneObject holder)
     {
         string path = FindTemplate(row, out var figure);
-        var template = path == "" ? null : CharacterModels.LoadTemplate(path);
+        var template = path == "" ? null : LoadTemplate(path);
         string name = template ? Utils.PureFileName(path) : EmptyName;
         if (!template)
         {
             figure = null;
             int id = (int)UITypes._LEVELEVENT_EMPTYELEMENT;
-            if (SDUIList.GetElement(id).OrLog(id) is { } empty) template = CharacterModels.LoadTemplate(empty.PrefabPath);
+            if (SDUIList.GetElement(id).OrLog(id) is { } empty) template = LoadTemplate(empty.PrefabPath);
         }
 
         var model = template ? SceneObject.Copy(template) : new SceneObject();
@@ -61,6 +61,13 @@ public sealed partial class KZElementGenerator
         }
         PlayFigure(model, figure);
         MakeTrigger(model, figure.ColliderScale);
+    }
+
+    SceneObject? LoadTemplate(string path)
+    {
+        var template = CharacterModels.LoadTemplate(path);
+        if (template) _heldTemplates.Add(path);
+        return template;
     }
 
     /// <summary>The path of the row's own template, or of the figure that it names; empty when it has neither.</summary>

@@ -13,6 +13,12 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
 {
     readonly List<SDLevelEvent> _levelEventList = [];
 
+    /// <summary>The paths of the templates on which this level has references, once for each.</summary>
+    readonly List<string> _heldTemplates = [];
+
+    /// <summary>That of the asset manager when the level began. References of an earlier one are gone.</summary>
+    int _generation;
+
     /// <summary>The groups that have an element on a floor. No second one of such a group is placed there.</summary>
     readonly Dictionary<int, HashSet<string>> _floorMutexDic = [];
 
@@ -24,8 +30,20 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
     {
         Reset();
         CollectLevelEvents(level);
-        foreach (string path in _levelEventList.Select(static row => FindTemplate(row, out _)).Distinct())
-            if (path != "") ResourcesLoad.LoadAhead(path, typeof(SceneObject));
+        _generation = KZAssetManager.getInstance.Generation;
+        foreach (string path in _levelEventList.Select(static row => FindTemplate(row, out _)).Where(static path => path != "").Distinct())
+        {
+            ResourcesLoad.LoadAhead(path, typeof(SceneObject));
+            _heldTemplates.Add(path);
+        }
+    }
+
+    /// <summary>Lets go of the templates. Called when the level's elements have gone.</summary>
+    public void ReleaseTemplates()
+    {
+        if (_generation == KZAssetManager.getInstance.Generation)
+            foreach (string path in _heldTemplates) ResourcesLoad.UnuseAsset(path);
+        _heldTemplates.Clear();
     }
 
     /// <summary>Places everything that stands in a level from the start.</summary>

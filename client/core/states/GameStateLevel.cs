@@ -98,6 +98,7 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
         KZEntityMgr.getInstance.OnExitLevelScene();
         KZCameraManager.DestroyInstance();
         KZGameBattleMgr.Discard(_pEntityRoot);
+        KZElementGenerator.getInstance.ReleaseTemplates();
         _pEntityRoot = _pNessaCrow = null;
         KZBattleStatus.IsInLevel = false;
         if (KZWwiseEventManager.instance) KZWwiseEventManager.instance.StopAllBGM();
