@@ -93,7 +93,9 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         _bytes = null;
     }
 
-    /// <summary>Begins to decode and upload an evicted picture on another thread.</summary>
+    /// <summary>
+    /// Begins to decode and upload a picture that the device lacks, on another thread. The first draw would otherwise do it.
+    /// </summary>
     public void Prefetch()
     {
         RequireAlive();
@@ -124,8 +126,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>Callable from any thread, as long as no other one uses the texture.</summary>
     internal byte[] Decode() => _bytes ??= PackedPicture.Decode(_packed.Span);
 
-    /// <summary>Lets the upload thread bring the picture to the device, and decode it if need be.</summary>
-    internal void BeginUpload() => _upload = TextureUploads.Add(this);
+    void BeginUpload() => _upload = TextureUploads.Add(this);
 
     void IPackedAsset.Load(in AssetData data) { }
 
@@ -169,7 +170,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     internal override void Bind(int unit)
     {
-        if ((IsUploading || IsMissing) && Warming.DoesWithout(this)) White.Bind(unit);
+        if (!_packed.IsEmpty && Warming.Notes(this)) White.Bind(unit);
         else base.Bind(unit);
     }
 

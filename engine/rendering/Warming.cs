@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
+using System.Threading.Tasks;
 using Engine.Scenes;
 
 namespace Engine;
@@ -12,24 +13,28 @@ namespace Engine;
 /// </summary>
 public static class Warming
 {
-    /// <summary>The templates that were warmed. Weak, so that an unloaded one can be collected.</summary>
-    static readonly ConditionalWeakTable<SceneObject, object?> s_warmed = [];
+    /// <summary>The templates that were warmed, with the pictures that they show. Weak, so that an unloaded one can be collected.</summary>
+    static readonly ConditionalWeakTable<SceneObject, HashSet<Texture2D>> s_warmed = [];
+
+    /// <summary>The pictures that the present drawing shows; null outside of it.</summary>
+    static HashSet<Texture2D>? s_pictures;
 
     static Warming() => Game.Ended += s_warmed.Clear;
 
-    /// <summary>The pictures that the present drawing shows and the device doesn't have yet; null outside of it.</summary>
-    static HashSet<Texture2D>? s_missing;
-
     /// <summary>
     /// Warms a template, inactive children included, so that the first frame of a copy doesn't stall. Call it where the template is
-    /// loaded. Does nothing for null, for a template that was warmed before, and without a display.
+    /// loaded. The second time it only fetches pictures that the device has lost. Does nothing for null and without a display.
     /// </summary>
     public static void Prepare(SceneObject? template)
     {
-        if (!Device.IsOpen || !template || !s_warmed.TryAdd(template, null)) return;
-        DrawOffScreen([template], null, out var missing);
-        foreach (var picture in missing)
-            if (picture.IsMissing) picture.BeginUpload();
+        if (!Device.IsOpen || !template) return;
+        if (!s_warmed.TryGetValue(template, out var pictures))
+        {
+            DrawOffScreen([template], null, out pictures);
+            s_warmed.Add(template, pictures);
+        }
+        foreach (var picture in pictures)
+            if (picture) picture.Prefetch();
     }
 
     /// <summary>Warms a material for blits, with the keywords that it has now. Does nothing for null and without a display.</summary>
@@ -41,46 +46,49 @@ public static class Warming
         RenderTexture.ReleaseTemporary(target);
     }
 
+    /// <summary>Also decodes the pictures of all root objects of which a camera sees something. The others are left to their first draw.</summary>
     /// <param name="assets">What the scene refers to. Materials that no renderer in it uses are warmed for blits.</param>
-    /// <returns>The pictures that only those root objects show of which no camera sees anything yet.</returns>
-    internal static HashSet<Texture2D> Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
+    internal static void Prepare(Scene scene, params ReadOnlySpan<EngineObject?> assets)
     {
-        if (!Device.IsOpen) return [];
+        if (!Device.IsOpen) return;
         var roots = scene.RootObjects;
         var cameras = roots.SelectMany(static root => root.GetAllBelow<Camera>(true));
         Frustum[] views = [.. cameras.Select(static camera => new Frustum(camera.Projection * camera.View))];
         var seen = roots.ToLookup(root => views.Length == 0 || IsSeen(root, views));
-        var shown = DrawOffScreen(seen[true], RenderSettings.Sky, out var near);
-        shown.UnionWith(DrawOffScreen(seen[false], null, out var far));
+        var shown = DrawOffScreen(seen[true], RenderSettings.Sky, out var pictures);
+        shown.UnionWith(DrawOffScreen(seen[false], null, out _));
         foreach (var asset in assets)
             if (asset is Material material && !shown.Contains(material)) PrepareBlits(material);
-        far.ExceptWith(near);
-        return far;
+        // They are drawn in this frame. Decoding them side by side takes little longer than the largest one.
+        Parallel.ForEach(pictures.Where(static picture => picture.IsMissing), static picture => picture.Decode());
+        foreach (var picture in pictures) picture.Prefetch();
     }
 
-    /// <summary>Whether a shader that is being warmed gets another texture in place of a picture that the device doesn't have yet.</summary>
-    internal static bool DoesWithout(Texture2D picture)
+    /// <summary>
+    /// While something is warmed, notes that it shows a picture, and returns true: the shader is compiled as well with another texture.
+    /// </summary>
+    internal static bool Notes(Texture2D picture)
     {
-        s_missing?.Add(picture);
-        return s_missing is not null;
+        s_pictures?.Add(picture);
+        return s_pictures is not null;
     }
 
     static bool IsSeen(SceneObject root, Frustum[] views) =>
         root.GetAllBelow<Renderer>(true).Any(renderer => Array.Exists(views, view => view.Touches(renderer.Bounds)));
 
     /// <summary>Returns the materials of the renderers that it drew.</summary>
-    static HashSet<Material?> DrawOffScreen(IEnumerable<SceneObject> roots, Material? sky, out HashSet<Texture2D> missing)
+    static HashSet<Material?> DrawOffScreen(IEnumerable<SceneObject> roots, Material? sky, out HashSet<Texture2D> pictures)
     {
         var before = Device.Context;
         var target = RenderTexture.GetTemporary(1, 1, 24);
-        s_missing = missing = [];
+        s_pictures = pictures = [];
         try
         {
             return DrawOnto(target, roots, sky);
         }
         finally
         {
-            s_missing = null;
+            s_pictures = null;
             Device.Restore(before);
             RenderTexture.ReleaseTemporary(target);
         }

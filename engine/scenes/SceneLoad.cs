@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using System.Threading.Tasks;
 
 namespace Engine.Scenes;
@@ -35,21 +34,6 @@ sealed class SceneLoad : AsyncOperation
 
     public int Began { get; } = Time.Frame;
     public bool IsRead => _reading.IsCompleted && _parts.TrueForAll(static p => p.IsRead);
-
-    /// <summary>
-    /// Decodes the scene's pictures side by side and brings them to the device. Those that are left out follow when they are first drawn.
-    /// </summary>
-    public void PreparePictures(HashSet<Texture2D> leftOut)
-    {
-        if (!Device.IsOpen) return;
-        Texture2D[] pictures =
-        [
-            .. _parts.Select(static part => part.Object).OfType<Texture2D>()
-                .Where(picture => picture && picture.IsMissing && !leftOut.Contains(picture)),
-        ];
-        Parallel.ForEach(pictures, static picture => picture.Decode());
-        foreach (var picture in pictures) picture.BeginUpload();
-    }
 
     protected override void FinishNow() => SceneManager.Enter(this);
 

@@ -88,7 +88,7 @@ public static partial class SceneManager
         s_loaded.Add(scene);
         foreach (var settings in content.Settings) Guard(settings.GetType().Name, () => settings.Apply(scene));
         content.Enter(scene);
-        Guard(nameof(Warming), () => load.PreparePictures(leftOut: Warming.Prepare(scene, load.Assets)));
+        Guard(nameof(Warming), () => Warming.Prepare(scene, load.Assets));
         foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded))
             Guard(nameof(SceneLoaded), () => listener(scene, load.Mode));
     }

@@ -3,26 +3,28 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The root of what a floor of a level shows. When the hero leaves the floor, its sprites free their memory on the device. They return
-/// with her.
+/// The root of what a floor of a level shows. Its sprites come to the device when the hero reaches the floor before it, and free that memory
+/// when she has left.
 /// </summary>
 public sealed class LevelPlace : ScriptComponent
 {
     /// <summary>From 1 on.</summary>
     public int floor;
 
-    bool _isShown;
+    bool _isNear;
 
     /// <summary>The camera has followed the hero by now. Earlier, the place that she leaves would be drawn once more.</summary>
     protected override void LateStep()
     {
         var hero = KZEntityMgr.getInstance.GetHero();
-        if (!hero || hero.curFloor == floor == _isShown) return;
-        _isShown = !_isShown;
+        if (!hero) return;
+        bool isNear = floor == hero.curFloor || floor == hero.curFloor + 1;
+        if (isNear == _isNear) return;
+        _isNear = isNear;
         foreach (var renderer in Object.GetAllBelow<SpriteRenderer>(inactive: true))
         {
             if (!renderer.Sprite || renderer.Sprite.Texture is not Texture2D picture || !picture) continue;
-            if (_isShown) picture.Prefetch();
+            if (isNear) picture.Prefetch();
             else picture.Evict();
         }
     }

@@ -14,8 +14,6 @@ local Journey = {}
 
 local FadeTime = 0.25
 
-local ahead -- the routine that loads the next place
-
 -- Shown beneath the host's login screen.
 local Back = Class(View, { template = "Journey/Back.prefab" })
 
@@ -52,20 +50,6 @@ local function pathsOfRoad()
   return paths
 end
 
-local SHEET = "BundleResources/UI/Level/Character/UICharacter.prefab"
-
--- From the first floor of the road to the last. Their pictures reach the device only when they are loaded ahead, or seen.
-local PLACES = { "Places/Harbour.prefab", "Places/Marsh.prefab", "Places/Shrine.prefab" }
-local FLOOR_HEIGHT = 100
-
-local function loadAhead()
-  Ahead.Queue(pathsOfRoad())
-  for floor = 2, #PLACES do
-    Ahead.Queue { PLACES[floor] }
-    repeat coroutine.yield(1) until Engine.Camera.Main.Transform.Position.y > (floor - 1) * FLOOR_HEIGHT
-  end
-end
-
 -- The level's controls fade while they can't be used: a cutscene, a dialogue or a card catches the pointer.
 local covered = 0
 local controls -- of the present level
@@ -88,10 +72,10 @@ local function onSceneLoaded(scene)
   KZ.KZScreenAdapter.AdjustCameraViewport()
   if scene.Name == "KZLogin" then
     Back:Open()
-    Ahead.Queue { PLACES[1], SHEET }
+    Ahead.Queue { "Places/Harbour.prefab", "BundleResources/UI/Level/Character/UICharacter.prefab" } -- what comes first
   elseif isLevel(scene) then
     SceneManager.InitStageCamera()
-    ahead = Routine.Start(loadAhead)
+    Ahead.Queue(pathsOfRoad())
   end
 end
 
@@ -112,7 +96,6 @@ end
 function Journey.Leave()
   Scenes.remove_SceneLoaded(onSceneLoaded)
   Frame.Remove(fadeControls)
-  if ahead then Routine.Stop(ahead) end
   controls = nil
   Engine.SceneObject.Destroy(Engine.SceneObject.Find("Machine"))
   Menu.Enter()

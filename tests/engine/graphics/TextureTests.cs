@@ -82,7 +82,7 @@ public sealed class TextureTests
     {
         using var game = Game();
         var texture = Undecoded(Picture(2, Color.Red, Color.Green));
-        texture.BeginUpload();
+        texture.Prefetch();
         while (waits && texture.IsUploading) game.Step();
         texture.SetPixel(0, 0, Color.Blue);
         texture.Apply(0, 0, 1, 1);
@@ -98,7 +98,7 @@ public sealed class TextureTests
         {
             using var game = Game();
             var pictures = Enumerable.Range(0, 30).Select(static _ => Undecoded(Picture(1, Color.Red))).ToArray();
-            foreach (var picture in pictures) picture.BeginUpload();
+            foreach (var picture in pictures) picture.Prefetch();
             game.Step();
             SceneObject.DestroyNow(pictures[0]);
             while (run == 1 && pictures[^1].IsUploading) game.Step();

@@ -58,6 +58,26 @@ public class WarmingTests
         Assert.Equal(allocated, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    [Fact]
+    public void Pictures_that_no_camera_sees_at_first_wait_until_their_template_is_warmed()
+    {
+        using var stage = new Stage(4, 4);
+        var both = Pixels.Undecoded(Pixels.Picture(1, Color.Red));
+        var above = Pixels.Undecoded(Pixels.Picture(1, Color.Blue));
+        foreach (var (picture, y) in new[] { (both, 0), (both, 100), (above, 100) })
+            Stage.Sprite(Color.White, 0, y, 1, 1).Sprite = new(picture, new(0, 0, 1, 1), default, 1);
+        Warming.Prepare(SceneManager.ActiveScene);
+        Assert.Equal((false, true), (both.IsMissing, above.IsMissing));
+
+        var template = Packed.Template(Packed.Tree(Packed.Object("Place", -1, Packed.Record<SpriteRenderer>())));
+        template.Get<SpriteRenderer>()!.Sprite = new(above, new(0, 0, 1, 1), default, 1);
+        Warming.Prepare(template);
+        Assert.False(above.IsMissing);
+        above.Evict();
+        Warming.Prepare(template);
+        Assert.False(above.IsMissing);
+    }
+
     /// <summary>The number of compiled shaders, including those that the engine needs for every frame.</summary>
     static int CompiledSoFar()
     {
