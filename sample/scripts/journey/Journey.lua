@@ -24,22 +24,28 @@ local function isLevel(scene)
   return false
 end
 
--- What the player will see on the road: the party in its sheet, who speaks, the map, the battles and their results.
+-- What is seen on arrival: the first place, and the party in its sheet.
+local function pathsOfArrival()
+  local paths = { "Places/Harbour.prefab", "BundleResources/UI/Level/Character/UICharacter.prefab" }
+  for _, mate in pairs(Rows "SDMate") do
+    local model = Figures.ModelOf(tostring(mate.CharacterID))
+    paths[#paths + 1] = model.PicturePath
+    paths[#paths + 1] = model.PrefabPath
+  end
+  return paths
+end
+
+-- What follows on the road: who speaks, the map, the battles and their results.
 local function pathsOfRoad()
-  local paths, models, known = {}, Rows "SDCharacterModel", {}
+  local paths, known = {}, {}
   local function add(path)
     if not path or known[path] then return end
     known[path] = true
     paths[#paths + 1] = path
   end
-  for _, mate in pairs(Rows "SDMate") do
-    local model = Figures.ModelOf(tostring(mate.CharacterID))
-    add(model.PicturePath)
-    add(model.PrefabPath)
-  end
   add "BundleResources/UI/Level/UIDialogue.prefab"
   for _, line in pairs(Rows "SDLevelDialogue") do
-    local speaker = models[tostring(line.RightCharacterModel)]
+    local speaker = Rows("SDCharacterModel")[tostring(line.RightCharacterModel)]
     add(speaker and speaker.DialogueHeadPath)
   end
   add "BundleResources/UI/Level/UIChapterMap.prefab"
@@ -72,7 +78,7 @@ local function onSceneLoaded(scene)
   KZ.KZScreenAdapter.AdjustCameraViewport()
   if scene.Name == "KZLogin" then
     Back:Open()
-    Ahead.Queue { "Places/Harbour.prefab", "BundleResources/UI/Level/Character/UICharacter.prefab" } -- what comes first
+    Ahead.Queue(pathsOfArrival())
   elseif isLevel(scene) then
     SceneManager.InitStageCamera()
     Ahead.Queue(pathsOfRoad())
