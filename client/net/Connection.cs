@@ -158,8 +158,8 @@ sealed class Connection(Session session, string host, int port)
     {
         do
         {
-            for (ReadOnlyMemory<byte> slice; (slice = session.NextSlice(this)).Length > 0;)
-                await _socket!.SendAsync(slice).ConfigureAwait(false);
+            var slice = session.NextSlice(this);
+            if (slice.Length > 0) await _socket!.SendAsync(slice).ConfigureAwait(false);
             Interlocked.Exchange(ref _isSending, 0);
             // A frame that was queued just before the flag was cleared has started no send of its own, so look again.
         }

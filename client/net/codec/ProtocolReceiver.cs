@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.IO;
 using System.IO.Compression;
 using Engine;
@@ -22,6 +23,7 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
     protected short _msgHeadLen;
     protected byte[] _internalBuffer = [];
 
+    readonly byte[] _header = new byte[MSG_HEADER];
     readonly MemoryStream _inflateRetStream = new();
     readonly byte[] _inflateTempBuf = new byte[1024];
     ReceiveReadState _ReceiveReadState;
@@ -98,12 +100,13 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
 
     void ReadHeader()
     {
-        _msgID = m_recvBuffer.ReadInt();
-        _msgEnc = m_recvBuffer.ReadByte();
-        _msgCompress = m_recvBuffer.ReadByte();
-        _msgExt1 = m_recvBuffer.ReadByte();
-        _msgExt2 = m_recvBuffer.ReadByte();
-        _msgHeadLen = m_recvBuffer.ReadShort();
+        m_recvBuffer.ReadBytes(_header, MSG_HEADER);
+        _msgID = BinaryPrimitives.ReadInt32BigEndian(_header);
+        _msgEnc = _header[4];
+        _msgCompress = _header[5];
+        _msgExt1 = _header[6];
+        _msgExt2 = _header[7];
+        _msgHeadLen = BinaryPrimitives.ReadInt16BigEndian(_header.AsSpan(8));
         _msgBodyLen = -1;
         _internalBuffer = [];
     }
