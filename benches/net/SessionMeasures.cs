@@ -17,8 +17,8 @@ public sealed class SessionMeasures : IDisposable
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     readonly List<LuaThriftSession> _sessions;
     readonly Socket _bare = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-    readonly byte[] _body = new byte[40], _frame = new byte[55], _answer = new byte[65_536];
-    int _received;
+    readonly byte[] _body = new byte[40], _frame = new byte[55];
+    int _received, _bytes;
 
     public SessionMeasures()
     {
@@ -26,6 +26,7 @@ public sealed class SessionMeasures : IDisposable
         _listener.Start();
         new Thread(Accept) { IsBackground = true }.Start();
         _bare.Connect(_listener.LocalEndpoint);
+        new Thread(ReadBare) { IsBackground = true }.Start();
         _sessions = [.. Enumerable.Range(0, 10).Select(_ => new LuaThriftSession())];
         foreach (var session in _sessions)
         {
@@ -46,11 +47,14 @@ public sealed class SessionMeasures : IDisposable
     [Measure("a frame step with 10 idle sessions", TargetBytes = 0)]
     public void UpdateIdle() => NetworkManager._Update();
 
-    /// <summary>The same bytes, with one call for each frame too.</summary>
+    /// <summary>The same bytes, with one call for each frame too. Like a session's, they are read on another thread while it sends.</summary>
     public void SendBare()
     {
+        Volatile.Write(ref _bytes, 0);
         for (int i = 0; i < Frames; i++) _bare.Send(_frame);
-        for (int left = Frames * _frame.Length; left > 0;) left -= _bare.Receive(_answer);
+        while (Volatile.Read(ref _bytes) < Frames * _frame.Length)
+        {
+        }
     }
 
     public void Dispose()
@@ -59,6 +63,19 @@ public sealed class SessionMeasures : IDisposable
         _bare.Dispose();
         _listener.Dispose();
         Log.Enabled = true;
+    }
+
+    void ReadBare()
+    {
+        var bytes = new byte[65_536];
+        try
+        {
+            for (int count; (count = _bare.Receive(bytes)) > 0;) Interlocked.Add(ref _bytes, count);
+        }
+        catch (SocketException)
+        {
+            // Disposed.
+        }
     }
 
     void Accept()

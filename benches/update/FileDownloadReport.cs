@@ -32,16 +32,17 @@ public sealed class FileDownloadReport : MeasuredGame
     [Report("update: steps with ten transfers running")]
     public static IEnumerable<string> TenTransfers()
     {
-        const int Size = 50_000_000;
+        const int Size = 150_000_000;
         using var game = new FileDownloadReport();
         var file = game.Offer("each", Size);
         var downloads = Enumerable.Range(0, 10)
             .Select(i => NimboDownloadFactory.AddEngineDownloader(game.Config($"{i}"), file, null)).ToArray();
-        while (downloads.Any(static download => download.downloadedSize < Size / 10 && !download.IsError)) PacedStep();
+        // Long enough for the main thread to have run on every processor: the runtime's pool of buffers allocates a little for each.
+        while (downloads.Any(static download => download.downloadedSize < Size * 0.6 && !download.IsError)) PacedStep();
 
         var steps = 0;
         var allocated = 0L;
-        for (; downloads.All(static download => download.downloadedSize < Size * 0.8 && !download.IsError); steps++)
+        for (; downloads.All(static download => download.downloadedSize < Size * 0.95 && !download.IsError); steps++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             PacedStep();

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
-using System.Net.Http;
 using System.Text;
 using System.Threading;
 using Engine;
@@ -11,11 +10,14 @@ using Services;
 
 namespace Bench.engine.web;
 
-/// <summary>A large file that arrives while the game runs, against one that the client of the runtime copies alone.</summary>
+/// <summary>A large file that arrives while the game runs.</summary>
 public static class DownloadReport
 {
     const int Length = 200_000_000, Tries = 5;
     const double Frame = 1000 / 28.0;
+
+    /// <summary>In MB/s. The engine receives at most 8 MB ahead of the game, which takes them once a frame.</summary>
+    const int Slowest = 200;
 
     sealed class Saving(string path) : DownloadHandler(new byte[200 << 10])
     {
@@ -46,15 +48,13 @@ public static class DownloadReport
             });
             var path = Path.Combine(folder, "file");
             Play(server.Address, path);
-            var plain = Enumerable.Range(0, Tries).Min(_ => Copy(server.Address, path));
             var runs = Enumerable.Range(0, Tries).Select(_ => Play(server.Address, path)).ToArray();
             // Whatever else the machine does only adds time.
-            var time = runs.Min(static run => run.Time);
+            var speed = Length / runs.Min(static run => run.Time) / 1000;
             var longest = runs.Min(static run => run.Longest);
             return
             [
-                $"200 MB while the game runs: {Length / time / 1000:0} MB/s, alone {Length / plain / 1000:0} MB/s"
-                    + $"  target 5 x  {Line.Verdict(time <= 5 * plain)}",
+                $"200 MB while the game runs: {speed:0} MB/s  target {Slowest} MB/s  {Line.Verdict(speed >= Slowest)}",
                 $"longest frame meanwhile: {longest:0.0} ms  target 6 ms  {Line.Verdict(longest <= 6)}",
             ];
         }
@@ -63,15 +63,6 @@ public static class DownloadReport
             Game.End();
             Directory.Delete(folder, true);
         }
-    }
-
-    static double Copy(string address, string path)
-    {
-        var clock = Stopwatch.StartNew();
-        using var client = new HttpClient();
-        using var body = client.GetStreamAsync(address).GetAwaiter().GetResult();
-        using (var file = File.Create(path)) body.CopyToAsync(file).GetAwaiter().GetResult();
-        return clock.Elapsed.TotalMilliseconds;
     }
 
     /// <summary>In milliseconds, like the longest frame.</summary>
