@@ -8,7 +8,7 @@ namespace Engine;
 /// <summary>The upload of one texture, which either the upload thread or the main thread makes: whoever comes first.</summary>
 sealed class TextureUpload(Texture2D texture)
 {
-    readonly TaskCompletionSource<DeviceObject?> _made = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly TaskCompletionSource<DeviceObject?> _made = new();
     int _claimed;
 
     /// <summary>True once <see cref="Take"/> doesn't have to wait.</summary>
