@@ -1,6 +1,6 @@
 namespace Bench.player;
 
-/// <summary>What <see cref="JourneyWatch"/> writes down. Memory is what the process holds of the machine's, in megabytes.</summary>
+/// <summary>What <see cref="JourneyWatch"/> writes down. Memory is the process's resident set, in units of 2^20 bytes.</summary>
 /// <param name="Menus">At the menu: before the first journey, and after each.</param>
 /// <param name="Battle">In the first battle on the road, at most.</param>
 /// <param name="Frames">The longest frames outside the loads.</param>

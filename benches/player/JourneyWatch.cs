@@ -86,7 +86,7 @@ static unsafe class JourneyWatch
 
     static Phase Longest() => (Phase)Array.IndexOf(s_phases, s_phases.Max());
 
-    static double Memory() => Environment.WorkingSet / 1e6;
+    static double Memory() => Environment.WorkingSet / (double)(1 << 20);
 
     static double ThreadTime()
     {
