@@ -35,6 +35,7 @@ public static partial class ResourcesLoad
         void OnLoaded(EngineObject? asset, object? _)
         {
             Warming.Prepare(asset as SceneObject);
+            if (asset is Sprite sprite && sprite && sprite.Texture is Texture2D picture && picture) picture.Prefetch();
             MarkDone();
         }
     }

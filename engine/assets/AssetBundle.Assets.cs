@@ -38,9 +38,15 @@ public sealed partial class AssetBundle
         // Other kinds of collections keep the memory for later.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         foreach (var (asset, held) in loosened)
-            if (held.TryGetTarget(out var used)) asset.Adopt(used);
+        {
+            if (!held.TryGetTarget(out var used)) continue;
+            asset.Adopt(used);
+            // Whoever holds it may not need it for long: much stays loaded from one scene to the next.
+            if (used is Texture2D { IsIdle: true } picture) picture.Evict();
+        }
         GC.WaitForPendingFinalizers();
         DeviceObject.FreeLost();
+        TextureUploads.FreeDeleted();
         NativeHeap.Trim();
     }
 

@@ -10,11 +10,20 @@ namespace Engine;
 /// </summary>
 public sealed partial class Texture2D : Texture, IPackedAsset
 {
-    /// <summary>Null while only the device has the pixels. They are then decoded again from <see cref="_packed"/> when they are needed.</summary>
+    /// <summary>In bytes. A smaller picture isn't worth the wait when it is drawn again.</summary>
+    const int Large = 1 << 21;
+
+    /// <summary>In seconds.</summary>
+    const float Rounding = 0.001f;
+
+    /// <summary>Null while only the device has the pixels. They are decoded again from <see cref="_packed"/> when they are needed.</summary>
     byte[]? _bytes = [];
 
     /// <summary>The packed picture of a bundle; empty when code has made the pixels, or may have changed them.</summary>
     ReadOnlyMemory<byte> _packed;
+
+    /// <summary>When it was last drawn, or fetched for that.</summary>
+    float _lastUse;
 
     /// <summary>The dirty rectangle, which is yet to be uploaded.</summary>
     int _left, _bottom, _right, _top;
@@ -99,8 +108,12 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     public void Prefetch()
     {
         RequireAlive();
+        _lastUse = Time.Now;
         if (IsMissing) BeginUpload();
     }
+
+    /// <summary>Whether it is large, and the present scene has neither shown nor fetched it.</summary>
+    internal bool IsIdle => Width * Height * SizeOf(Format) >= Large && Time.Now - _lastUse > Time.SinceSceneLoad + Rounding;
 
     /// <summary>Whether its first draw would have to wait for the upload thread.</summary>
     internal bool IsUploading => _upload is { IsDone: false };
@@ -126,7 +139,11 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>Callable from any thread, as long as no other one uses the texture.</summary>
     internal byte[] Decode() => _bytes ??= PackedPicture.Decode(_packed.Span);
 
-    void BeginUpload() => _upload = TextureUploads.Add(this);
+    void BeginUpload()
+    {
+        _lastUse = Time.Now;
+        _upload = TextureUploads.Add(this);
+    }
 
     void IPackedAsset.Load(in AssetData data) { }
 
@@ -171,7 +188,11 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     internal override void Bind(int unit)
     {
         if (!_packed.IsEmpty && Warming.Notes(this)) White.Bind(unit);
-        else base.Bind(unit);
+        else
+        {
+            _lastUse = Time.Now;
+            base.Bind(unit);
+        }
     }
 
     private protected override void Prepare()

@@ -1,5 +1,8 @@
+using System;
 using System.Collections.Concurrent;
 using System.Threading;
+using System.Threading.Tasks;
+using Silk.NET.OpenGL;
 
 namespace Engine;
 
@@ -11,8 +14,10 @@ static class TextureUploads
 {
     static readonly Lock s_lock = new();
 
+    static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.3);
+
     /// <summary>Null until the window has its first picture.</summary>
-    static BlockingCollection<TextureUpload>? s_waiting;
+    static BlockingCollection<Action<GL?>>? s_waiting;
 
     static SharedContext? s_context;
     static Thread? s_thread;
@@ -29,9 +34,28 @@ static class TextureUploads
                 s_waiting = [];
                 MainThread.Post(Start);
             }
-            s_waiting.Add(upload);
+            s_waiting.Add(upload.Run);
         }
         return upload;
+    }
+
+    /// <summary>
+    /// Frees the memory of deleted textures that the thread has made. The driver keeps it until their context is used again. Uploads come
+    /// first, so it may happen only after this method has returned.
+    /// </summary>
+    public static void FreeDeleted()
+    {
+        var isDone = new TaskCompletionSource();
+        lock (s_lock)
+        {
+            if (s_waiting is null) return;
+            s_waiting.Add(gl =>
+            {
+                gl?.Finish();
+                isDone.SetResult();
+            });
+        }
+        isDone.Task.Wait(s_patience);
     }
 
     /// <summary>Ends the thread after the upload that it is making. Called before the window's context is destroyed.</summary>
@@ -57,10 +81,10 @@ static class TextureUploads
     }
 
     /// <summary>Without a context and after the end, it only tells those who wait that the main thread has to make the textures.</summary>
-    static void Run(BlockingCollection<TextureUpload> waiting, SharedContext? context)
+    static void Run(BlockingCollection<Action<GL?>> waiting, SharedContext? context)
     {
         var gl = context is not null && context.Enter() ? Device.GL : null;
-        foreach (var upload in waiting.GetConsumingEnumerable()) upload.Run(waiting.IsAddingCompleted ? null : gl);
+        foreach (var work in waiting.GetConsumingEnumerable()) work(waiting.IsAddingCompleted ? null : gl);
         context?.Leave();
     }
 }

@@ -48,12 +48,7 @@ public sealed class TextureTests
     public void A_picture_of_a_bundle_can_be_read_and_changed_after_it_was_drawn_or_evicted(bool fetchesAgain)
     {
         using var game = Game();
-        var png = Picture(3, Color.Red, Color.Green, Color.White).EncodePng();
-        var writer = new BundleWriter("pictures");
-        writer.Add("a.png", typeof(Texture2D), PackedPicture.Write(png, TextureWrap.Clamp, TextureFilter.Point, mipMaps: true));
-        var file = Path.Combine(game.Folder, "pictures");
-        File.WriteAllBytes(file, writer.Write());
-        var bundle = AssetBundle.LoadFromFile(file)!;
+        var bundle = Bundle(game, Picture(3, Color.Red, Color.Green, Color.White), "a");
         var texture = bundle.LoadAsset<Texture2D>("a")!;
         var target = new RenderTexture(3, 1);
         Graphics.Blit(texture, target);
@@ -73,6 +68,24 @@ public sealed class TextureTests
         Graphics.Blit(texture, target);
         Assert.Equal("blue green white", Read(target).Text());
         Assert.Equal("blue green white", texture.GetPixels().Text());
+    }
+
+    [Fact]
+    public void Unloading_frees_the_large_pictures_that_a_new_scene_does_not_show()
+    {
+        using var game = Game();
+        var bundle = Bundle(game, new Texture2D(1024, 512), "left", "shown");
+        var left = bundle.LoadAsset<Texture2D>("left")!;
+        var shown = bundle.LoadAsset<Texture2D>("shown")!;
+        var target = new RenderTexture(1, 1);
+        Graphics.Blit(left, target);
+        game.Step();
+        Time.SceneLoaded();
+        game.Step();
+        Graphics.Blit(shown, target);
+        Resources.UnloadUnused();
+        game.Step();
+        Assert.Equal((true, false), (left.IsMissing, shown.IsMissing));
     }
 
     [Theory]
@@ -174,5 +187,16 @@ public sealed class TextureTests
         }
         Assert.All(new Texture2D(2, 2).Pack([new(64, 64), new(64, 64)], 0, 32), p => Assert.InRange(p.XMax, 0, 1));
         Assert.Throws<ArgumentException>(() => atlas.Pack(new Texture2D?[5], 0, 2));
+    }
+
+    /// <summary>A loaded bundle that holds the picture under each name.</summary>
+    static AssetBundle Bundle(TestGame game, Texture2D picture, params string[] names)
+    {
+        var writer = new BundleWriter("pictures");
+        var packed = PackedPicture.Write(picture.EncodePng(), TextureWrap.Clamp, TextureFilter.Point, mipMaps: true);
+        foreach (var name in names) writer.Add($"{name}.png", typeof(Texture2D), packed);
+        var file = Path.Combine(game.Folder, "pictures");
+        File.WriteAllBytes(file, writer.Write());
+        return AssetBundle.LoadFromFile(file)!;
     }
 }
