@@ -50,6 +50,12 @@ public sealed partial class AssetBundle
         NativeHeap.Trim();
     }
 
+    internal static void PrefetchPictures()
+    {
+        foreach (var asset in s_loaded.SelectMany(static b => b._assets))
+            if (asset.IsLoaded && asset.Object is Texture2D picture) picture.Prefetch();
+    }
+
     /// <summary>Not inlined, so that no local variable of the caller keeps an asset alive during the collection.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<(PackedAsset Asset, WeakReference<EngineObject> Held)> Loosen()

@@ -15,6 +15,9 @@ public static class Resources
     /// <summary>Frees every asset that nothing refers to any more. It is loaded again when it is next asked for.</summary>
     public static AsyncOperation UnloadUnused() => new UnusedRequest();
 
+    /// <summary>Begins to bring the pictures of all loaded assets to the device, as far as it lacks them, on another thread.</summary>
+    public static void PrefetchPictures() => AssetBundle.PrefetchPictures();
+
     static PackedAsset? Find(string path, Type type) =>
         PlayerBundle.Current ? PlayerBundle.Current.Find(path.Replace('\\', '/'), a => type.IsAssignableFrom(a.Class)) : null;
 

@@ -53,6 +53,8 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
             PassReelEventsOn(KZEntityMgr.getInstance.GetHero());
             PassReelEventsOn(KZEntityMgr.getInstance.GetLevelBoss());
             if (KZWwiseEventManager.instance) KZWwiseEventManager.instance.PlayMainBGM();
+            // Those that an earlier run has left have lost their place on the device at the menu.
+            Resources.PrefetchPictures();
         }
         catch (Exception fault)
         {
