@@ -11,14 +11,15 @@ SceneManager = {}
 local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top", fadeTime = 0.3 })
 
 local curtain, journey
+local travels = 0
 
--- Meanwhile the host unloads what nobody uses any more. Of what scripts have held, that is only what Lua has collected.
-local function reveal()
+-- Opens the curtain when the host has unloaded what nobody uses any more. Of what scripts have held, that is only what Lua has collected. The
+-- host begins in the next frame, in which the last scene is gone.
+local function reveal(number)
   collectgarbage()
-  local isDone = false
-  KZ.ResourcesLoad.UnloadUnusedAssets(function() isDone = true end)
-  repeat coroutine.yield() until isDone
-  curtain:Close()
+  KZ.ResourcesLoad.UnloadUnusedAssets(function()
+    if number == travels then curtain:Close() end
+  end)
 end
 
 local function travel(change, arrive, isSudden)
@@ -28,7 +29,7 @@ local function travel(change, arrive, isSudden)
   View.DestroyAll("main")
   Ahead.Release()
   change()
-  journey = Routine.Start(reveal) -- a routine of its own, or an error in `arrive` would leave the curtain hanging
+  reveal(travels) -- first, or an error in `arrive` would leave the curtain hanging
   if arrive then arrive() end
 end
 
@@ -36,16 +37,17 @@ end
 -- With `isSudden` the curtain doesn't fade in, for a picture that has lost something already.
 function SceneManager.BehindCurtain(change, arrive, isSudden)
   if journey then Routine.Stop(journey) end
+  travels = travels + 1
   journey = Routine.Start(travel, change, arrive, isSudden)
 end
 
 -- Goes to a scene of scenes/defined.
 function SceneManager.Goto(scene, arrive)
-  SceneManager.BehindCurtain(function()
-    KZ.ResourcesLoad.LoadScene(scene)
+  SceneManager.BehindCurtain(function() KZ.ResourcesLoad.LoadScene(scene) end, function()
     coroutine.yield() -- the scene stands in the next frame
     KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
-  end, arrive)
+    if arrive then arrive() end
+  end)
 end
 
 -- For the camera of a scene in which the host fights. On a pad the host widens the view itself: a picture cut to the room between the bars

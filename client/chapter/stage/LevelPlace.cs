@@ -15,12 +15,14 @@ public sealed class LevelPlace : ScriptComponent
     protected override void LateStep()
     {
         var hero = KZEntityMgr.getInstance.GetHero();
-        if (!hero || hero.curFloor == floor == _isShown) return;
-        _isShown = hero.curFloor == floor;
+        if (!hero) return;
+        bool isShown = hero.curFloor == floor;
+        if (isShown == _isShown) return;
+        _isShown = isShown;
         foreach (var renderer in Object.GetAllBelow<SpriteRenderer>(inactive: true))
         {
             if (!renderer.Sprite || renderer.Sprite.Texture is not Texture2D picture || !picture) continue;
-            if (_isShown == true) picture.Prefetch();
+            if (isShown) picture.Prefetch();
             else picture.Evict();
         }
     }
