@@ -32,7 +32,7 @@ public sealed partial class UIBattleHUD
     [Message] public void OnButtonSkill3() => HeroSelectSkill(3);
     [Message] public void OnButtonSwitch() => OnSelectSwitchPos();
 
-    static bool CheckValidOP() => !KZBattleStatus.isSkilling && Battle.curRound is { IsTakingCommand: true };
+    bool CheckValidOP() => !KZBattleStatus.isSkilling && Battle.curRound is { IsTakingCommand: true } round && IsShown(round);
 
     void HeroSelectSkill(int idx)
     {

@@ -14,11 +14,15 @@ public sealed partial class UIBattleHUD
     /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of that turn. Each round counts anew.</summary>
     int _nCurActiveIdx;
 
+    /// <summary>Whether the HUD shows the round's present turn. A tap can come before the HUD's step in the frame after a turn has begun.</summary>
+    bool IsShown(KZGameBattleRound round) =>
+        round.curPlayer == _pCurTurn && round == _pCurRound && round.roundActionIndex == _nCurActiveIdx;
+
     void CheckNewRoundPlayer()
     {
         if (Battle.curRound is not { } round) return;
         var player = round.curPlayer;
-        if (!player || (player == _pCurTurn && round == _pCurRound && round.roundActionIndex == _nCurActiveIdx)) return;
+        if (!player || IsShown(round)) return;
         if (round.curRoundState is not (RoundState.Action or RoundState.OmitShow)) return;
 
         var previous = _pCurTurn;

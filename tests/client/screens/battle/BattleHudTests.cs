@@ -238,6 +238,19 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
     }
 
     [Fact]
+    public void A_skill_that_was_chosen_for_a_fallen_hero_is_not_used_in_the_next_turn()
+    {
+        AwaitTurn(Isa);
+        Tap("Skill1");
+        var fallen = BattlePlayer.Actor!;
+        fallen.runData.ReduceHp(fallen.runData.iMaxHp);
+        while (Battle.curRound is not { IsTakingCommand: true } round || round.curPlayer == fallen) _run.Step();
+        // The turn has just begun, and the HUD still shows the last one.
+        BarOf(Toads[0]).Get<Button>()!.Clicked.Invoke();
+        Assert.True(Battle.curRound!.IsTakingCommand);
+    }
+
+    [Fact]
     public void An_acting_enemy_is_marked_and_the_panel_shows_who_is_next()
     {
         AwaitTurn(Isa);
