@@ -43,7 +43,7 @@ static class Precompiler
     static void CompileReader(Type record)
     {
         try { RuntimeTypeModel.Default[record].CompileInPlace(); }
-        catch (Exception) { } // Whoever reads such a record will hear of it.
+        catch (Exception) { } // The first caller that reads such a record gets the error again.
     }
 
     static void CompileMethods(Type type)

@@ -41,7 +41,7 @@ public sealed partial class AssetBundle
         {
             if (!held.TryGetTarget(out var used)) continue;
             asset.Adopt(used);
-            // Whoever holds it may not need it for long: much stays loaded from one scene to the next.
+            // A reference doesn't mean that it is still shown: much stays loaded from one scene to the next.
             if (used is Texture2D { IsIdle: true } picture) picture.Evict();
         }
         GC.WaitForPendingFinalizers();

@@ -49,7 +49,9 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         get
         {
             RequireAlive();
-            var bytes = Unpack();
+            // The upload thread may still be reading the pixels, and drops them afterwards.
+            TakeUpload();
+            var bytes = Decode();
             _packed = default;
             return bytes;
         }
@@ -200,7 +202,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         TakeUpload();
         var made = Pixels is { IsAlive: true };
         if (made && _left == _right) return;
-        var bytes = Unpack();
+        var bytes = Decode();
         if (made)
         {
             var gl = Device.Edit(Pixels!.Name);
@@ -214,13 +216,6 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         }
         _left = _right = 0;
         if (!_packed.IsEmpty) _bytes = null;
-    }
-
-    byte[] Unpack()
-    {
-        // The upload thread may still be reading the pixels, and drops them afterwards.
-        TakeUpload();
-        return Decode();
     }
 
     void TakeUpload()

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The upload of one texture, which either the upload thread or the main thread makes: whoever comes first.</summary>
+/// <summary>The upload of one texture, made by the upload thread, or by the main thread if that needs it earlier.</summary>
 sealed class TextureUpload(Texture2D texture)
 {
     readonly TaskCompletionSource<DeviceObject?> _made = new();

@@ -15,8 +15,7 @@ public sealed partial class BattlePlayer
 
     /// <summary>
     /// Does one thing, whether or not the game lets it: mostly a hero uses a skill on a character, moves or passes, else it touches any
-    /// control.
-    /// It never calls the battle off.
+    /// control. It never calls the battle off.
     /// </summary>
     public void PlayWildly(Random chance)
     {

@@ -11,7 +11,7 @@ SceneManager = {}
 local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top", fadeTime = 0.3 })
 
 local curtain, journey
-local travels = 0
+local travels = 0 -- the number of the present journey; a sudden one calls `reveal` before `journey` is set
 
 -- Opens the curtain when the host has unloaded what nobody uses any more. Of what scripts have held, that is only what Lua has collected. The
 -- host begins in the next frame, in which the last scene is gone.
