@@ -41,6 +41,11 @@ function SceneManager.BehindCurtain(change, arrive, isSudden)
   journey = Routine.Start(travel, change, arrive, isSudden)
 end
 
+-- For `arrive`: goes on when the curtain opens. The host has then unloaded the last place, which stops the game for a moment.
+function SceneManager.AwaitOpening()
+  while curtain:IsOpen() do coroutine.yield() end
+end
+
 -- Goes to a scene of scenes/defined.
 function SceneManager.Goto(scene, arrive)
   SceneManager.BehindCurtain(function() KZ.ResourcesLoad.LoadScene(scene) end, function()

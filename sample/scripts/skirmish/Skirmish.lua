@@ -47,6 +47,7 @@ local function fight(encounter)
     setPlace(encounter.place)
     Fight.LoadAhead(encounter)
   end, function()
+    SceneManager.AwaitOpening()
     Fight.Start(encounter, function(result)
       if result then save(encounter, result) end
       local areFoesLeft = not (result and result.isWon) -- the host has just taken them away
