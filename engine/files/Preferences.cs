@@ -11,18 +11,10 @@ namespace Engine;
 /// Small texts and numbers that outlive the program, in one file of the persistent folder.
 /// A change is on the disk soon after its frame; nobody has to save.
 /// </summary>
-public static class Preferences
+public static partial class Preferences
 {
     /// <summary>In the persistent folder.</summary>
     public const string FileName = "preferences.json";
-
-    static readonly JsonSerializerOptions s_format = new()
-    {
-        WriteIndented = true,
-        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        RespectNullableAnnotations = true,
-        RespectRequiredConstructorParameters = true,
-    };
 
     static string? s_path;
     static Content s_current = Content.Empty;
@@ -96,7 +88,7 @@ public static class Preferences
             return Content.Empty;
         try
         {
-            var content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), s_format);
+            var content = JsonSerializer.Deserialize(File.ReadAllBytes(file), FileFormat.Default.Content);
             if (content == null || content.Texts.ContainsValue(null!))
                 throw new JsonException("null in place of a value");
             return content;
@@ -129,7 +121,7 @@ public static class Preferences
             return;
         try
         {
-            WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(content, s_format));
+            WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(content, FileFormat.Default.Content));
             s_written = content;
         }
         catch (Exception e)
@@ -144,4 +136,13 @@ public static class Preferences
         public static readonly Content Empty =
             new(ImmutableDictionary<string, string>.Empty, ImmutableDictionary<string, float>.Empty);
     }
+
+    // Generated, because the first use of reflection would delay the start.
+    [JsonSourceGenerationOptions(
+        WriteIndented = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true)]
+    [JsonSerializable(typeof(Content))]
+    sealed partial class FileFormat : JsonSerializerContext;
 }

@@ -59,6 +59,12 @@ public static class GlyphAtlas
         return s_pages[number];
     }
 
+    /// <summary>Brings the first page to the device, which the first text would otherwise wait for. Does nothing without a display.</summary>
+    public static void Prepare()
+    {
+        if (Device.IsOpen) Page(0).Bind(0);
+    }
+
     internal static GlyphSet SetOf(Font font, float pixels, UI.Label.Style style)
     {
         if (!s_sets.TryGetValue((font, pixels, style), out var set)) s_sets.Add((font, pixels, style), set = new(font, pixels, style));

@@ -27,6 +27,7 @@ public sealed class KZGameBooter : ScriptComponent
         s_BootBundles = BootBundle.Load(BootBundle.PathOf("_boot_bundle"));
         if (s_BootBundles) EngineUtils.AddChild(Object, s_BootBundles.Template(UI_BOOT_NAME));
         else Application.Quit();
+        Run(KZGameBooterV2.PrepareStartScreen());
     }
 
     protected override void DestroyStep()

@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using Engine;
 using Engine.UI;
 using Nimbo;
@@ -49,6 +50,21 @@ public sealed class KZGameBooterV2 : ScriptComponent
         var path = BootBundle.PathOf("_default_bundle");
         Log.Line(path);
         return s_DefaultBundles = BootBundle.Load(path);
+    }
+
+    /// <summary>Loads and warms the start screen while the splash is shown, which leaves the processor idle.</summary>
+    internal static IEnumerator PrepareStartScreen()
+    {
+        yield return null;
+        var bundle = LoadDefaultBundle();
+        if (!bundle) yield break;
+        foreach (var name in new[] { LOGIN_MAIN_SCENE_NAME, UI_STARTGAME_NAME, LAUNCH_NOTICE_NAME })
+        {
+            var request = bundle.LoadAssetAsync(name, typeof(SceneObject));
+            yield return request;
+            Warming.Prepare(request.Asset as SceneObject);
+        }
+        GlyphAtlas.Prepare();
     }
 
     internal static void UnloadDefaultBundle()

@@ -19,6 +19,8 @@ public sealed class SplashTests
             ["scenes/KZLauncher_Lua.scene"] = "<Scene><Object name='Launcher'/></Scene>",
             ["templates/bundle.txt"] = "_boot_bundle",
             ["templates/UIBootMovie.prefab"] = $"<Object>{splash}</Object>",
+            ["templates/start/bundle.txt"] = "_default_bundle",
+            ["templates/start/LoginMainScene.prefab"] = "<Object/>",
         };
         content.Pack();
         using var game = new TestGame(o => o with { Package = content.Package });
