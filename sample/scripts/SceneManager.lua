@@ -41,7 +41,7 @@ function SceneManager.BehindCurtain(change, arrive, isSudden)
   journey = Routine.Start(travel, change, arrive, isSudden)
 end
 
--- For `arrive`: goes on when the curtain opens. The host has then unloaded the last place, which stops the game for a moment.
+-- For `arrive`: waits until the curtain opens. The host has unloaded the last place by then, during which the game stands still.
 function SceneManager.AwaitOpening()
   while curtain:IsOpen() do coroutine.yield() end
 end
