@@ -13,7 +13,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>In bytes. A smaller picture isn't worth the wait when it is drawn again.</summary>
     const int Large = 1 << 21;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds: by how much the difference of two times may be wrong.</summary>
     const float Rounding = 0.001f;
 
     /// <summary>Null while only the device has the pixels. They are decoded again from <see cref="_packed"/> when they are needed.</summary>

@@ -43,7 +43,7 @@ public sealed partial class KZLevelTrigger
             return;
         }
         hero.MoveTo(target.vPosition.x, target.vPosition.y, hero.Transform.Position.z);
-        // It stops the game for a moment, which would be seen in a picture that moves.
+        // Unloading stops the game for a moment, which only a dark picture hides.
         if (floor != hero.curFloor && DirectorGUI.fadeColor.a >= 1) ResourcesLoad.UnloadUnusedAssets();
         hero.lastFloor = (TransmitType)rule == TransmitType.Portal ? 0 : hero.curFloor;
         hero.curFloor = floor;

@@ -22,8 +22,6 @@ public sealed class KZGameBooter : ScriptComponent
         WwiseSoundFilePackageMgr.ReportInitPackage();
         Application.TargetFrameRate = FrameRate;
         Screen.NeverSleep = true;
-        // The splash has no texts, so there is time to read the font before the start screen needs it.
-        Resources.LoadAsync(Font.DefaultPath, typeof(Font));
         s_BootBundles = BootBundle.Load(BootBundle.PathOf("_boot_bundle"));
         if (s_BootBundles) EngineUtils.AddChild(Object, s_BootBundles.Template(UI_BOOT_NAME));
         else Application.Quit();

@@ -52,9 +52,10 @@ public sealed class KZGameBooterV2 : ScriptComponent
         return s_DefaultBundles = BootBundle.Load(path);
     }
 
-    /// <summary>Loads and warms the start screen while the splash is shown, which leaves the processor idle.</summary>
+    /// <summary>Loads and warms what the start screen shows. Run during the splash, which has no texts and little to do.</summary>
     internal static IEnumerator PrepareStartScreen()
     {
+        Resources.LoadAsync(Font.DefaultPath, typeof(Font));
         yield return null;
         var bundle = LoadDefaultBundle();
         if (!bundle) yield break;

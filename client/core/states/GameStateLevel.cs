@@ -53,7 +53,7 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
             PassReelEventsOn(KZEntityMgr.getInstance.GetHero());
             PassReelEventsOn(KZEntityMgr.getInstance.GetLevelBoss());
             if (KZWwiseEventManager.instance) KZWwiseEventManager.instance.PlayMainBGM();
-            // Those that an earlier run has left have lost their place on the device at the menu.
+            // An earlier run may have left pictures loaded, which the menu has then taken off the device.
             Resources.PrefetchPictures();
         }
         catch (Exception fault)
