@@ -52,8 +52,10 @@ public sealed partial class LuaState
     {
         _fewestReferences = Math.Min(_fewestReferences, ReferenceCount);
         if (ReferenceCount < Math.Max(2 * _fewestReferences, FewestReferencesToCollect)) return;
-        _fewestReferences = ReferenceCount;
+        var before = GC.CollectionCount(GC.MaxGeneration);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // The host begins none while another one runs, which may have seen these references in use: then the next call tries again.
+        if (GC.CollectionCount(GC.MaxGeneration) > before) _fewestReferences = ReferenceCount;
     }
 
     void ReleaseDropped(LuaStack stack)

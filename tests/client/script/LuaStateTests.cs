@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using Engine;
 using Scripting;
@@ -28,6 +29,12 @@ public sealed class LuaStateTests : IDisposable
 
     /// <summary>The texts that scripts gave to "say" since the last call.</summary>
     string Said => _lua.Eval("local text = table.concat(said, ' ') said = {} return text");
+
+    void AwaitFewReferences() => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        _lua.Collect();
+        return _lua.ReferenceCount < 4096;
+    }, TimeSpan.FromSeconds(20)));
 
     [Fact]
     public void TheHostReadsAndWritesTablesAndCallsFunctions()
@@ -217,11 +224,29 @@ public sealed class LuaStateTests : IDisposable
     public void ManyDroppedReferencesAreFreedThoughTheHostMakesNoGarbage()
     {
         _lua.Eval("local p = Probe() for i = 1, 5000 do p.Kept = {} end");
-        Assert.True(SpinWait.SpinUntil(() =>
+        AwaitFewReferences();
+    }
+
+    [Fact]
+    public void ManyReferencesThatAreDroppedDuringACollectionAreFreedByTheNextOne()
+    {
+        // Keeps the host's collector busy for a while.
+        var others = Enumerable.Range(0, 2_000_000).Select(static _ => new object()).ToArray();
+        DropDuringCollection();
+        AwaitFewReferences();
+        GC.KeepAlive(others);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void DropDuringCollection()
         {
-            _lua.Collect();
-            return _lua.ReferenceCount < 4096;
-        }, TimeSpan.FromSeconds(20)));
+            _lua.Eval("Game = {}");
+            var game = _lua.GetTable("Game")!;
+            var tables = Enumerable.Range(0, 5000).Select(i => game.NewTable($"{i}")).ToArray();
+            GC.Collect();
+            GC.Collect();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            GC.KeepAlive(tables);
+        }
     }
 
     /// <param name="kilobytes">The size of the blocks for machine code. There is no room for the large one near the library.</param>
