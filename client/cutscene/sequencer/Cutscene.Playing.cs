@@ -100,7 +100,9 @@ public sealed partial class Cutscene
         if (stopMode == StopMode.SkipRewindNoUndo) RewindNoUndo();
 
         OnCutsceneStopped?.Invoke(this);
-        callback?.Invoke();
+        // The caller goes on after a failure: it may be about to destroy the cutscene or to begin the next play.
+        try { callback?.Invoke(); }
+        catch (Exception e) { Log.Exception(e, ReelLogger.PathOf(this)); }
     }
 
     /// <summary>Goes back to the start and undoes what the clips did.</summary>

@@ -176,6 +176,15 @@ public sealed class ReelAdaptorTests : IDisposable
     }
 
     [Theory]
+    [InlineData("error('broken')")]
+    public void A_reel_is_destroyed_whatever_its_finish_callback_does(string callback)
+    {
+        var told = After($"New() reel:Play(function() End() {callback} end) reel:Destroy() Tell('after')", 0.1f);
+        Assert.EndsWith("end after", told);
+        Assert.Empty(Cutscene.allSceneCutscenes);
+    }
+
+    [Theory]
     [InlineData("New('BundleResources/Reel/Empty.prefab')", "Empty.prefab can't be played")]
     [InlineData("New('BundleResources/Reel/Missing.prefab')", "Missing")]
     [InlineData("New() reel:SetFlip(true) play = function() return reel:PlayWithSection('d') end", "no section \"d\"")]
