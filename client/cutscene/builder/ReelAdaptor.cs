@@ -178,7 +178,8 @@ public sealed partial class ReelAdaptor
             return;
         }
         EndPlay(_pCutscene, _pCutscene.defaultStopMode);
-        Remove(_pCutscene.Object);
+        // The finish callback may have destroyed it already.
+        if (_pCutscene) Remove(_pCutscene.Object);
         _pCutscene = null;
     }
 

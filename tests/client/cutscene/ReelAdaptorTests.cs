@@ -176,6 +176,7 @@ public sealed class ReelAdaptorTests : IDisposable
     }
 
     [Theory]
+    [InlineData("reel:Destroy()")]
     [InlineData("error('broken')")]
     public void A_reel_is_destroyed_whatever_its_finish_callback_does(string callback)
     {
