@@ -44,7 +44,9 @@ public sealed partial class ReelAdaptor
         _bIsAsync = isAsync;
         if (isAsync)
         {
-            ResourcesLoad.AsyncLoadInstantiate(path, typeof(SceneObject), (made, _) => SetCutsceneObject(made as SceneObject), path);
+            // For an unknown path the callback never runs.
+            _bIsAsync = KZAssetBundleUtils.TryGetAssetBundleName(ResourcesLoad.GetMappedPath(path), out _, out _);
+            ResourcesLoad.AsyncLoad(path, typeof(SceneObject), OnLoaded, null);
             return;
         }
         var loaded = ResourcesLoad.LoadInstantiate(path);
@@ -181,6 +183,12 @@ public sealed partial class ReelAdaptor
         // The finish callback may have destroyed it already.
         if (_pCutscene) Remove(_pCutscene.Object);
         _pCutscene = null;
+    }
+
+    void OnLoaded(EngineObject? asset, object? _)
+    {
+        if (asset is SceneObject template && template) SetCutsceneObject(SceneObject.Copy(template));
+        else _bIsAsync = false;
     }
 
     /// <summary>The object is switched off first, so that its cutscene ends now and not when the frame does.</summary>

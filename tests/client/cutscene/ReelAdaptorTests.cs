@@ -188,6 +188,7 @@ public sealed class ReelAdaptorTests : IDisposable
     [Theory]
     [InlineData("New('BundleResources/Reel/Empty.prefab')", "Empty.prefab can't be played")]
     [InlineData("New('BundleResources/Reel/Missing.prefab')", "Missing")]
+    [InlineData("New('BundleResources/Reel/Missing.prefab', true)", "Missing")]
     [InlineData("New() reel:SetFlip(true) play = function() return reel:PlayWithSection('d') end", "no section \"d\"")]
     [InlineData("New() play = function() return reel:PlayWithTime('', 2, 2) end", "End Time")]
     [InlineData("New() reel:SetCutsceneObject(nil)", "there is no object with a Cutscene")]
