@@ -4,6 +4,7 @@ using System.Linq;
 using Engine;
 using Engine.UI;
 using Reel;
+using Reel.ActionClips;
 
 namespace KZ;
 
@@ -145,6 +146,8 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
     public void OnExitBattle()
     {
         ClearBattle();
+        // A cutscene that is broken off later would set the speed at which the battle was to go on.
+        TimeScaleClip.LetGo();
         Time.Scale = 1;
         var boss = KZEntityMgr.getInstance.GetLevelBoss();
         if (boss) boss.reelEvents = (type, param) => battleShowExpress.OnReelActorEvent(type, param, boss, isSrc: false);

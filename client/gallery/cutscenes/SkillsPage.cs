@@ -41,12 +41,6 @@ public sealed class SkillsPage : StagePage
             button.Get<Button>()!.Clicked.Add(() => Play(button.Name));
     }
 
-    // A cutscene's own slow motion would let the time go on.
-    protected override void LateStep()
-    {
-        if (_isFrozen) Time.Scale = 0;
-    }
-
     protected override void DestroyStep()
     {
         Thaw();
@@ -91,6 +85,7 @@ public sealed class SkillsPage : StagePage
         yield return null;
         yield return null;
         _isFrozen = true;
+        Time.Scale = 0;
     }
 
     void Thaw()

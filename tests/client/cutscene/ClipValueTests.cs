@@ -313,6 +313,26 @@ public class ClipValueTests
     }
 
     [Fact]
+    public void Slow_motion_leaves_a_stopped_game_alone_and_ends_with_the_battle()
+    {
+        using var stage = new ClipStage();
+        Preferences.SetFloat("BattleSpeed", 2);
+        stage.Add<CTimeScaleLerp>(c =>
+        {
+            c.scale = 0.5f;
+            c.isResetToOne = true;
+        });
+        stage.At(0.3f);
+        Time.Scale = 0;
+        stage.At(0.5f);
+        Assert.Equal(0, Time.Scale);
+        KZGameBattleMgr.getInstance.OnExitBattle();
+        stage.At(0.7f);
+        SceneObject.DestroyNow(stage.Cutscene.Object);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
     public void The_next_play_looks_a_target_up_again_only_for_clips_with_a_curve()
     {
         Assert.Equal(new(0, 5, 0), PlaceInNextPlay<CMatchTransformsToTarget>());

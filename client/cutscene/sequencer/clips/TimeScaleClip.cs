@@ -31,10 +31,17 @@ public abstract class TimeScaleClip : TimedClip
     protected float _fPreScale { get; private set; }
     protected bool isEnter => s_running.Contains(this);
 
+    /// <summary>Whether somebody has stopped the game. Clips don't make it go on.</summary>
+    static bool IsStopped => Time.Scale == 0;
+
     protected abstract float ScaleAt(float time);
+
+    /// <summary>Makes all running clips leave the time scale alone, until they are entered again.</summary>
+    internal static void LetGo() => s_running.Clear();
 
     protected override void OnEnter()
     {
+        if (IsStopped) return;
         s_running.RemoveWhere(static clip => !clip);
         if (s_running.Count == 0) s_nextScale = Time.Scale;
         s_running.Add(this);
@@ -43,7 +50,7 @@ public abstract class TimeScaleClip : TimedClip
 
     protected sealed override void OnUpdate(float time)
     {
-        if (isEnter) Time.Scale = Maths.Clamp(ScaleAt(time), Slowest, Fastest);
+        if (isEnter && !IsStopped) Time.Scale = Maths.Clamp(ScaleAt(time), Slowest, Fastest);
     }
 
     protected sealed override void OnExit()
@@ -54,7 +61,7 @@ public abstract class TimeScaleClip : TimedClip
 
     protected sealed override void OnReverse()
     {
-        if (s_running.Remove(this)) Time.Scale = s_nextScale;
+        if (s_running.Remove(this) && !IsStopped) Time.Scale = s_nextScale;
     }
 
     protected sealed override void OnInterrupt() => OnExit();
