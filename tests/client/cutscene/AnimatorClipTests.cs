@@ -166,19 +166,26 @@ public sealed class AnimatorClipTests : IDisposable
         Assert.InRange(Place, 0, 0.9f);
     }
 
-    [Fact]
-    public void The_next_state_takes_the_place_of_one_that_is_over()
+    /// <param name="between">A state that begins and ends before the next one does. The actor has no animation for "Fly".</param>
+    [Theory]
+    [InlineData("")]
+    [InlineData("Fly")]
+    public void The_next_state_takes_the_place_of_one_that_is_over(string between)
     {
         var first = _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Idle");
         var second = first.Object.Add<PlayAnimatorStateClip>();
         second.animationStateName = "Attack";
         second.startTime = 3;
+        var missing = first.Object.Add<PlayAnimatorStateClip>();
+        missing.animationStateName = between;
+        missing.startTime = 2.2f;
+        missing.length = 0.2f;
         _stage.Cutscene.Validate();
         _stage.At(1.5f);
         Assert.Equal(1, Place);
         _stage.Cutscene.Sample(3.5f);
         Assert.Equal(15, Place, 0.01f);
-        Assert.Empty(_stage.Game.Complaints);
+        Assert.All(_stage.Game.Complaints, line => Assert.Contains("Fly", line));
     }
 
     [Fact]

@@ -59,6 +59,8 @@ public sealed class AnimatorTrack : CutsceneTrack
     /// <param name="untilActorMoves">Whether the pose goes as soon as the actor is given another animation to play.</param>
     internal void Hold(PlayAnimatorClip clip, bool untilActorMoves = false)
     {
+        // A clip without an animation has never begun to show, and the pose before it stays.
+        if (!activeClips.Contains(clip)) return;
         if (activeClips.Count > 1)
         {
             Disable(clip);
