@@ -189,6 +189,19 @@ public sealed class AnimatorClipTests : IDisposable
     }
 
     [Fact]
+    public void A_legacy_clip_isn_t_played()
+    {
+        _stage.Add<AnimatorTrack, PlayAnimatorClip>(c =>
+        {
+            c.animationClip = Clips.Resting("old", 5);
+            c.animationClip.Legacy = true;
+        });
+        _stage.At(0.5f);
+        _stage.Game.Step();
+        Assert.Equal(-50, Place);
+    }
+
+    [Fact]
     public void Missing_animations_are_logged_and_neither_show_nor_turn_anything()
     {
         _stage.Add<AnimatorTrack, PlayAnimatorStateClip>(c => c.animationStateName = "Fly");

@@ -42,7 +42,7 @@ public class PlayAnimatorClip() : TimedClip(1)
     public override float blendIn { get => _blendIn; set => _blendIn = value; }
     public override float blendOut { get => _blendOut; set => _blendOut = value; }
     public float subClipOffset { get => clipOffset; set => clipOffset = value; }
-    public override bool isValid => actor && animationClip;
+    public override bool isValid => actor && animationClip && !animationClip.Legacy;
 
     /// <summary>Whether the animation may change while the clip runs.</summary>
     public virtual bool IsMultipleClip => false;
