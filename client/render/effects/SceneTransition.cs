@@ -61,8 +61,8 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
     int m_PlayerLayerMask;
     Action? m_onStartTransition, m_onEndTransition;
 
-    /// <summary>Whether a transition has begun and the end callback hasn't been called for it.</summary>
-    bool _isEndDue;
+    /// <summary>Those of the transition that was asked for or is running.</summary>
+    Callbacks? _due;
 
     /// <summary>
     /// From 0 to 1. A value between them starts a transition if none is running, and 1 finishes it. The callbacks are those of the last
@@ -86,7 +86,8 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
 
     /// <summary>
     /// Runs a transition of <see cref="Duration"/> seconds. Ignored while one is running. On an inactive object, such as a camera that another
-    /// one has replaced, there is nothing to show, and both callbacks are called at once.
+    /// one has replaced, there is nothing to show, and both callbacks are called at once. If the object becomes inactive before the end, what
+    /// is still due of them is called in the next frame.
     /// </summary>
     public void StartTransition(Action? onStart, Action? onEnd)
     {
@@ -101,6 +102,7 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
         }
         Enabled = true;
         StopTween();
+        _due = new(onStart, onEnd);
         ITweenHelper.TickValue(Object, Duration, 0, 1, Tick, () => Percent = 1, TweenEaseType, TweenName);
         Begin();
     }
@@ -116,7 +118,16 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
         if (m_timeElapsed >= Duration) Finish();
     }
 
-    protected override void DisableStep() => Restore();
+    protected override void DisableStep()
+    {
+        var callbacks = _due;
+        _due = null;
+        Restore();
+        // Switched off by itself, or destroyed, it calls nobody.
+        if (callbacks is null || Object.ActiveInScene) return;
+        MainThread.Post(() => { if (this) callbacks.CallStart(); });
+        MainThread.Post(() => { if (this) callbacks.CallEnd(); });
+    }
 
     protected override void DestroyStep()
     {
@@ -185,10 +196,11 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
         Camera.BeforeRender += ShowPlayer;
         TakePhotograph(m_mainCam);
         m_timeElapsed = 0;
-        m_isInTranstion = _isEndDue = true;
-        m_onStartTransition?.Invoke();
+        m_isInTranstion = true;
+        var callbacks = _due ??= new(m_onStartTransition, m_onEndTransition);
+        callbacks.CallStart();
         // The callback may have switched it off, for instance by replacing the main camera.
-        if (!m_isInTranstion && _isEndDue) CallEnd();
+        if (!m_isInTranstion) callbacks.CallEnd();
     }
 
     /// <summary>
@@ -243,16 +255,11 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
 
     void Finish()
     {
+        var callbacks = _due;
         Restore();
         Enabled = false;
         // Last, because it may raise an error or start the next transition.
-        CallEnd();
-    }
-
-    void CallEnd()
-    {
-        _isEndDue = false;
-        m_onEndTransition?.Invoke();
+        callbacks?.CallEnd();
     }
 
     /// <summary>Puts everything back as it was before the transition, if one is running.</summary>
@@ -270,4 +277,20 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
     }
 
     void StopTween() => Tweens.Stop(Object, ITweenHelper.ValueTo + TweenName);
+
+    /// <summary>The callbacks of one transition. Each is called once, however often it is asked for.</summary>
+    sealed class Callbacks(Action? start, Action? end)
+    {
+        Action? _start = start, _end = end;
+
+        public void CallStart() => Call(ref _start);
+        public void CallEnd() => Call(ref _end);
+
+        static void Call(ref Action? callback)
+        {
+            var due = callback;
+            callback = null;
+            due?.Invoke();
+        }
+    }
 }

@@ -152,6 +152,20 @@ public sealed class SceneTransitionTests : RenderedGame
         Assert.Empty(Game.Complaints);
     }
 
+    [Theory]
+    [InlineData(0, "start end next over ")]
+    [InlineData(5, "start next end over ")]
+    public void Another_camera_may_take_over_at_any_time_and_each_function_is_called_once(int frames, string calls)
+    {
+        Start();
+        Game.Step(frames);
+        _camera.Object.SetActive(false);
+        _camera.Object.SetActive(true);
+        _transition.StartTransition(() => _calls += "next ", () => _calls += "over ");
+        Game.Step(40);
+        Assert.Equal(calls, _calls);
+    }
+
     [Fact]
     public void Its_callbacks_may_fail_or_start_the_next_one()
     {
