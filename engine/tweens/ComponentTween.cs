@@ -20,6 +20,8 @@ sealed class ComponentTween : Tween
         if (settings.From) Show(0, false);
     }
 
+    public bool IsFixed => _fixed;
+
     internal override float Delay => _settings.Delay;
 
     internal override double Length => _settings.Loops < 0 ? double.PositiveInfinity : _settings.Duration * Math.Max(1, _settings.Loops);

@@ -62,6 +62,9 @@ public sealed class TweenComponent : Behaviour
         }
     }
 
+    /// <summary>Whether its tween has shown something, by which its start and end values were fixed.</summary>
+    public bool HasShown => _tween is ComponentTween { IsAlive: true, IsFixed: true };
+
     internal SceneObject Animated => ReferenceEquals(Target, null) ? Object : Target;
 
     [Message] public void Play() => Tween.Play();

@@ -61,6 +61,21 @@ public sealed class TweenGroupTests : IDisposable
         Check(size: 1, angle: 0);
     }
 
+    [Fact]
+    public void A_panel_that_is_closed_while_it_first_comes_is_whole_the_next_time()
+    {
+        _card.LoopAnim = new() { ScaleAnim = { Enabled = true, Scale = 2, Duration = 1, EaseType = Ease.Linear } };
+        _group.isAutoPlay = true;
+        _group.Object.SetActive(true);
+        Pass(0.5f);
+        _group.StartTween(false, null);
+        Pass(1.5f);
+        Check(size: 0, angle: 0);
+        _group.StartTween(true, null);
+        Pass(1.5f);
+        Check(size: 1.5f, angle: 0);
+    }
+
     /// <summary>How long the in-phase is, whether it runs on real time while the game's stands still, and when it is over.</summary>
     [Theory]
     [InlineData(1, false, 1)]

@@ -41,7 +41,7 @@ public sealed class UITweenAnimationGroup : ScriptComponent
         foreach (var component in TweensOf(inAnim ? UITweenAnimation.AnimationType.In : UITweenAnimation.AnimationType.Out))
             _onceSequence.Insert(0, component.Tween);
         if (inAnim) _onceSequence.Stepped += CompleteIfLate;
-        _onceSequence.Completed += Finish;
+        _onceSequence.Completed += () => Finish(inAnim);
         _onceSequence.Rewound += TellCompleted;
         _onceSequence.Play();
     }
@@ -53,11 +53,13 @@ public sealed class UITweenAnimationGroup : ScriptComponent
         _onceSequence = null;
     }
 
-    internal void StartLoopAnimations()
+    /// <param name="onlyKnown">Leaves out those that have never played: they would keep the object's present place as their own.</param>
+    internal void StartLoopAnimations(bool onlyKnown = false)
     {
         StopLoopAnimations();
         foreach (var component in TweensOf(UITweenAnimation.AnimationType.Loop))
         {
+            if (onlyKnown && !component.HasShown) continue;
             _loopAnimation.Add(component);
             component.Play();
         }
@@ -104,9 +106,10 @@ public sealed class UITweenAnimationGroup : ScriptComponent
         _onceSequence!.Complete();
     }
 
-    void Finish()
+    void Finish(bool inAnim)
     {
-        StartLoopAnimations();
+        // After an out-phase the objects needn't stand where they belong.
+        StartLoopAnimations(onlyKnown: !inAnim);
         TellCompleted();
     }
 
