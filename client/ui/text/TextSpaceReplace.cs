@@ -34,6 +34,9 @@ public sealed class TextSpaceReplace : ScriptComponent
         var characters = text.LayoutGenerator.Characters;
         for (var i = 0; i < letters.Length; i++)
             if (letters[i] == ' ' && characters[i].Advance > 0) letters[i] = Non_Breaking_Space;
-        text.Text = new(letters);
+        var replaced = new string(letters);
+        if (replaced == text.Text) return;
+        if (text is EmojiText.EmojiText rich) rich.ReplaceConverted(replaced);
+        else text.Text = replaced;
     }
 }

@@ -56,6 +56,16 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
     }
 
     [Fact]
+    public void Unbreakable_spaces_keep_icons_and_links()
+    {
+        _label.Object.Add<TextSpaceReplace>();
+        _label.Text = "a <t=1,red><t=4,b c=page>";
+        _game.Step(2);
+        Assert.Equal("a\u00A0<quad Size=20 Width=1.25><color=#FF0000>b\u00A0c</color>", _label.Text);
+        Assert.Equal(3, Items.Length);
+    }
+
+    [Fact]
     public void Another_font_size_and_a_copy_begin_from_the_original_text()
     {
         _label.Text = "<t=1,red>";

@@ -61,6 +61,15 @@ public sealed partial class EmojiText : Label
         }
     }
 
+    /// <summary>
+    /// Takes the converted text with other characters in some places. The setter would convert it again and find no icons and links.
+    /// </summary>
+    internal void ReplaceConverted(string text)
+    {
+        // The text of a template isn't converted yet.
+        if (_lastSize >= 0) base.Text = text;
+    }
+
     /// <summary>Replaces the tags by what a plain label understands, and takes over their icons and links.</summary>
     public string Parse(string source)
     {
