@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using EmojiUI;
 using Engine;
+using Engine.UI;
 using Xunit;
 
 namespace Tests;
@@ -62,6 +63,16 @@ public sealed class InlineTextTests : IClassFixture<RichTextPackage>, IDisposabl
         Assert.True(Count().Red > 0);
         Assert.InRange(label.PreferredWidth, 2.5f * width, 5 * width);
         Assert.DoesNotContain(label.Generator.Characters.ToArray()[..^1], character => character.Advance == 0);
+    }
+
+    [Fact]
+    public void A_fitted_label_shows_all_of_its_text_in_one_line()
+    {
+        var label = Show("口口 口口口[#red]", 0);
+        var fitter = label.Object.Add<ContentFitter>();
+        (fitter.Horizontal, fitter.Vertical) = (ContentFitter.Fit.Preferred, ContentFitter.Fit.Preferred);
+        _game.Step(2);
+        Assert.Equal((1, false), (label.Generator.Lines.Length, Assert.Single(label.PopEmojiData).ignore));
     }
 
     /// <summary>A picture whose digits were on two lines would stand between them.</summary>

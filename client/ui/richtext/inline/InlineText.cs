@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.Text;
 using Engine;
@@ -25,9 +24,6 @@ public sealed class InlineText : Label
     TextSettings _lastSettings;
     string _outputText = "";
 
-    /// <summary>The preferred width of the parsed text, once it was asked for.</summary>
-    float? _pw;
-
     public InlineManager? Manager
     {
         get
@@ -37,16 +33,6 @@ public sealed class InlineText : Label
             if (!canvas) return null;
             var above = GetAbove<InlineManager>();
             return _InlineManager = above ? above : canvas.Object.Add<InlineManager>();
-        }
-    }
-
-    /// <summary>The width of the first line in the present rectangle.</summary>
-    public override float PreferredWidth
-    {
-        get
-        {
-            var text = ShownText;
-            return _pw ??= WidthOfFirstLine(text);
         }
     }
 
@@ -64,7 +50,6 @@ public sealed class InlineText : Label
             ClearFillData();
             _lasttext = Text;
             _lastSettings = settings;
-            _pw = null;
             ParserTransmit.mIns.DoParse(this, _textBuilder, Text);
             _outputText = _textBuilder.ToString();
             _textBuilder.Clear();
@@ -128,19 +113,5 @@ public sealed class InlineText : Label
         data.Fill(new(first.x, first.YMax, 0), new(last.XMax, last.y, 0));
         var room = RectTransform.Rect;
         data.ignore = !(room.Contains(data.pos[1]) && room.Contains(data.pos[3]));
-    }
-
-    float WidthOfFirstLine(string text)
-    {
-        LayoutGenerator.Generate(text, SettingsFor(RectTransform.Rect.Size));
-        var lines = LayoutGenerator.Lines;
-        var end = lines.Length > 1 ? lines[1].First : text.Length;
-        var (left, right) = (float.MaxValue, float.MinValue);
-        for (var i = 0; i < end * 4; i += 4)
-        {
-            left = Math.Min(left, LayoutGenerator.Vertices[i].Position.x);
-            right = Math.Max(right, LayoutGenerator.Vertices[i + 1].Position.x);
-        }
-        return left < right ? (right - left) / PixelsPerUnit : 0;
     }
 }
