@@ -3,21 +3,31 @@ using Engine.UI;
 /// <summary>A label whose lines never begin with punctuation: the last character of the line before moves down with it.</summary>
 public sealed class PunctuationWrapText : Label
 {
-    /// <summary>The text with its further line breaks, while the mesh is built.</summary>
+    /// <summary>The text with its further line breaks, while it is measured or the mesh is built.</summary>
     string? _wrapped;
+
+    public override float PreferredHeight
+    {
+        get
+        {
+            // All lines count, also those for which there is no room yet.
+            _wrapped = Wrap(Text, SettingsFor(new(RectTransform.Rect.width, 0)) with { Vertical = VerticalWrap.Overflow });
+            try { return base.PreferredHeight; }
+            finally { _wrapped = null; }
+        }
+    }
 
     protected override string ShownText => _wrapped ?? Text;
 
     protected override void FillMesh(MeshBuilder mesh)
     {
-        _wrapped = Wrap(Text);
+        _wrapped = Wrap(Text, SettingsFor(RectTransform.Rect.Size));
         try { base.FillMesh(mesh); }
         finally { _wrapped = null; }
     }
 
-    string Wrap(string text)
+    string Wrap(string text, in TextSettings settings)
     {
-        var settings = SettingsFor(RectTransform.Rect.Size);
         LayoutGenerator.Generate(text, settings);
         for (var line = 1; line < LayoutGenerator.Lines.Length; line++)
         {

@@ -143,9 +143,11 @@ public sealed class TextFittingTests : IClassFixture<BarePackage>, IDisposable
     [InlineData("一二三四五！，七", "0 6", 0)]
     [InlineData("一二三四五六/，七", "0 7", 1)]
     [InlineData("一二三四五六七八", "0 6", 0)]
+    [InlineData("一二三四五六，二三四五六", "0 6 12", 1)]
     public void No_line_begins_with_punctuation(string text, string starts, int added)
     {
         var label = Show<PunctuationWrapText>(text, 6.5f * 24, 200);
+        label.Object.Add<ContentFitter>().Vertical = ContentFitter.Fit.Preferred;
         _game.Step();
         Assert.Equal(starts, string.Join(' ', label.Generator.Lines.ToArray().Select(line => line.First)));
         Assert.Equal(text.Length + added, label.Generator.Characters.Length - 1);
