@@ -51,7 +51,7 @@ public sealed class UIAnimationTextTypeWriter : ScriptComponent
     [Message]
     public void Stop()
     {
-        if (_pText) _pText.Text = originalString;
+        if (_pText) Show(originalString);
         _text = null;
         _isPlay = false;
     }
@@ -66,7 +66,7 @@ public sealed class UIAnimationTextTypeWriter : ScriptComponent
             Log.Error($"{GOUtil.GetAllPath(Object)}: {nameof(UIAnimationTextTypeWriter)} has no label beside it");
             return;
         }
-        if (originalString == "") originalString = _pText.Text;
+        if (originalString == "") originalString = _pText is EmojiText.EmojiText rich ? rich.Source : _pText.Text;
         _pText.Text = "";
         if (autoPlay) Play();
     }
@@ -78,15 +78,21 @@ public sealed class UIAnimationTextTypeWriter : ScriptComponent
         var count = (int)(_duration * wordsPerMin);
         if (count >= _text.Length - 1)
         {
-            _pText.Text = originalString;
+            Show(originalString);
             _isPlay = wordsType == TypeWriterType.LOOP;
             ToStart();
         }
         else if (count != _shown)
         {
             _shown = count;
-            _pText.Text = _text.First(count);
+            Show(_text.First(count));
         }
+    }
+
+    void Show(string text)
+    {
+        if (_pText is EmojiText.EmojiText rich) rich.ShowTyped(text);
+        else _pText!.Text = text;
     }
 
     void ToStart()

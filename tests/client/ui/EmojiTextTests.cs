@@ -66,6 +66,22 @@ public sealed class EmojiTextTests : IClassFixture<RichTextPackage>, IDisposable
     }
 
     [Fact]
+    public void A_typed_text_keeps_the_icons_that_are_there()
+    {
+        _label.Text = "a<t=1,red>bcdef";
+        var writer = _label.Object.Add<UIAnimationTextTypeWriter>();
+        writer.wordsPerMin = 10;
+        writer.Play();
+        var icons = new List<int>();
+        for (var i = 0; i < 6; i++)
+        {
+            _game.Step(1, 0.1001f);
+            icons.Add(Items.Length);
+        }
+        Assert.Equal([0, 0, 1, 1, 1, 0], icons);
+    }
+
+    [Fact]
     public void Another_font_size_and_a_copy_begin_from_the_original_text()
     {
         _label.Text = "<t=1,red>";

@@ -51,14 +51,25 @@ public sealed partial class EmojiText : Label
         set
         {
             if (_lastText != value) SwitchItemsOff();
-            _lastText = value ?? "";
-            _lastSize = FontSize;
-            _dirty = false;
-            var converted = Parse(_lastText);
-            // Other icons and links can have the same converted text.
-            if (converted == base.Text) MarkVertices();
-            else base.Text = converted;
+            Convert(value ?? "");
         }
+    }
+
+    /// <summary>The text before its conversion. Until the label is created, that is the text of its template.</summary>
+    internal string Source => _lastText.Length > 0 ? _lastText : Text;
+
+    /// <summary>
+    /// Shows a text of which more and more is typed. Icons and links stay while the text before them does, or they would blink with each
+    /// letter.
+    /// </summary>
+    internal void ShowTyped(string text)
+    {
+        // When there is a new letter in each frame, the label's own step may never come to it.
+        if (_dirty) PlaceItems();
+        var old = Text;
+        var end = _tags.Count > 0 ? _tags[^1].StartIndex + _tags[^1].Length : 0;
+        Convert(text);
+        if (Text.AsSpan().CommonPrefixLength(old) < end) SwitchItemsOff();
     }
 
     /// <summary>
@@ -68,6 +79,17 @@ public sealed partial class EmojiText : Label
     {
         // The text of a template isn't converted yet.
         if (_lastSize >= 0) base.Text = text;
+    }
+
+    void Convert(string source)
+    {
+        _lastText = source;
+        _lastSize = FontSize;
+        _dirty = false;
+        var converted = Parse(source);
+        // Other icons and links can have the same converted text.
+        if (converted == base.Text) MarkVertices();
+        else base.Text = converted;
     }
 
     /// <summary>Replaces the tags by what a plain label understands, and takes over their icons and links.</summary>
@@ -129,7 +151,7 @@ public sealed partial class EmojiText : Label
         base.CreateStep();
         DestroyCopiedItems();
         // Templates and copies pass the setter by.
-        Text = _lastText.Length > 0 ? _lastText : Text;
+        Text = Source;
     }
 
     protected override void FrameStep()
