@@ -81,6 +81,7 @@ public partial class UITableView
             var cell = TakeCell(next);
             SetStart(cell, tail + m_Padding);
             _showList.Add(cell);
+            if (next == 0) MoveFirstToHead();
             var length = MathF.Max(ViewLength, EndOf(cell) + m_FootPadding);
             ContentLength = next + 1 < GetNumCell() ? MathF.Max(length, ContentLength) : length;
         }
@@ -95,11 +96,21 @@ public partial class UITableView
         var way = m_HeadPadding - StartOf(_showList[0]);
         foreach (var cell in _showList) SetStart(cell, StartOf(cell) + way);
         Scrolled += way;
+        // A finger that holds the content goes on from its new place.
+        DragStart += Vertical ? new(0, way) : new Vector2(-way, 0);
+        EndBehindLast();
+    }
+
+    /// <summary>Has the content end behind the last item if that is shown.</summary>
+    void EndBehindLast()
+    {
+        if (_numHeadHide + _showList.Count < GetNumCell()) return;
+        ContentLength = MathF.Max(ViewLength, EndOf(_showList[^1]) + m_FootPadding);
     }
 
     void RefillFrom(int place)
     {
-        MakeSpare(Math.Clamp(place, 0, _showList.Count - 1));
+        MakeSpare(place);
         CreateCells();
     }
 

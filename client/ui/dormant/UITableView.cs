@@ -101,7 +101,17 @@ public partial class UITableView : ScrollView
     public void RemoveAt(int idx)
     {
         if (idx < _numHeadHide) _numHeadHide--;
-        else if (IsShown(idx)) RefillFrom(idx - _numHeadHide);
+        else if (IsShown(idx))
+        {
+            // The next item takes its place, if there is one.
+            var isLast = idx >= GetNumCell();
+            if (!isLast) UpdateCellIdx(idx);
+            RefillFrom(idx - _numHeadHide + (isLast ? 0 : 1));
+        }
+        // The removed item may leave room before the first cell or behind the last.
+        if (_showList.Count == 0) return;
+        if (_numHeadHide == 0) MoveFirstToHead();
+        else EndBehindLast();
     }
 
     /// <summary>Shows an item again that has changed.</summary>

@@ -31,9 +31,9 @@ public sealed class TableViewTests : IDisposable
         return (scroll, cell.Object);
     }
 
-    (UITableView Table, List<string> Items) Table(bool upright, uint cache, int count)
+    (UITableView Table, List<string> Items) Table(bool upright, uint cache, int count, float size = 100)
     {
-        var (view, cell) = Place<UITableView>(upright, 100);
+        var (view, cell) = Place<UITableView>(upright, size);
         var table = (UITableView)view;
         var items = Enumerable.Range(0, count).Select(i => $"{i}").ToList();
         table.m_Cell = cell;
@@ -96,6 +96,25 @@ public sealed class TableViewTests : IDisposable
         while (!Shown(table).StartsWith("new")) Scroll(table, true, -20);
         Assert.StartsWith("new:10 0:120", Shown(table));
         Assert.InRange(table.Content!.AnchoredPosition.y, 100, 120);
+    }
+
+    /// <summary>The first item in view, all items above it, the last item, and the only one in view.</summary>
+    [Theory]
+    [InlineData(100, 12, new[] { 2 }, "3:230 4:340 5:450")]
+    [InlineData(100, 12, new[] { 0, 0 }, "2:10 3:120 4:230")]
+    [InlineData(100, 40, new[] { 9 }, "6:670 7:780 8:890")]
+    [InlineData(300, 16, new[] { 1 }, "2:320")]
+    public void Removed_items_leave_no_gap(float size, int scrolls, int[] removed, string shown)
+    {
+        var (table, items) = Table(true, 0, 10, size);
+        for (var i = 0; i < scrolls; i++) Scroll(table, true, 20);
+        foreach (var index in removed)
+        {
+            items.RemoveAt(index);
+            table.RemoveAt(index);
+        }
+        _game.Step(60);
+        Assert.Equal(shown, Shown(table));
     }
 
     [Fact]
