@@ -6,7 +6,7 @@ public sealed partial class KZCharacterRunData
 {
     /// <summary>
     /// The HP that <see cref="KeepLife"/> has given somebody living. The next bonus is reduced by them, because otherwise taking equipment off
-    /// and putting it on again would heal.
+    /// and putting it on again would heal. A full heal settles them.
     /// </summary>
     int _lentHp;
 
@@ -53,6 +53,7 @@ public sealed partial class KZCharacterRunData
         float after = force ? before + result : Math.Min(before + result, iMaxHp);
         baseHp.SetValue(after);
         if (after > iMaxHp) ForceRefreshMaxHp(after);
+        if (iCurHp >= iMaxHp) _lentHp = 0;
 
         // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, with which nobody lives on.
         if (IsHpDead)

@@ -70,12 +70,15 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
         Assert.Null(KZLocalData.bodyEquip.GetBodyItem(next));
     }
 
-    // A coat that gives 10 HP is replaced by one that gives 3. That one is taken off and put on again. Expected are the HP after each step.
+    // A coat that gives 10 HP is replaced by one that gives 3. That one is taken off and put on again, perhaps after some healing. Expected
+    // are the HP after each step.
     [Theory]
-    [InlineData(9, "2 1 2")]
-    [InlineData(0, "0 0 0")]
-    [InlineData(-4, "-4 -4 -4")]
-    public void Equipment_neither_kills_nor_revives(int hp, string expected)
+    [InlineData(9, 0, "2 1 2")]
+    [InlineData(9, 118, "2 1 120")]
+    [InlineData(9, 119, "2 1 123")]
+    [InlineData(0, 0, "0 0 0")]
+    [InlineData(-4, 0, "-4 -4 -4")]
+    public void Equipment_neither_kills_nor_revives(int hp, int healed, string expected)
     {
         var coat = new SDEquip { ID = 9, Part = 1, HP = 3 };
         Leader.AddEquipToBody(SDEquip.GetElement(1), returnToBag: true);
@@ -84,6 +87,7 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
         int replaced = Leader.iCurHp;
         Leader.RemoveEquipFromBody(coat, returnToBag: true);
         int removed = Leader.iCurHp;
+        if (healed > 0) Leader.Heal(healed);
         Leader.AddEquipToBody(coat, returnToBag: true);
         Assert.Equal((expected, 123), ($"{replaced} {removed} {Leader.iCurHp}", Leader.iMaxHp));
     }
