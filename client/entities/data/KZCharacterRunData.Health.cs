@@ -117,6 +117,7 @@ public sealed partial class KZCharacterRunData
         }
         else _lentHp = 0;
         BaseOf(KZCharacterAttrType.HP)?.AddValue(correction);
+        KZBattleStatus.isHpChange = true;
     }
 
     void KillHolder()

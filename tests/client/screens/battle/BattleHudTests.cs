@@ -128,6 +128,11 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Assert.True(SceneObject.Find("Switch/Circle"));
         Tap("Party");
         Assert.Single(SceneObject.FindAll<UICharacter>());
+        Tap("Tabs/Domains");
+        Tap("Domains/1");
+        Tap("Unlock");
+        _run.Step();
+        Assert.Equal("80 / 80", TextOf("Hero/Heart/Text"));
     }
 
     [Fact]
