@@ -26,7 +26,7 @@ public sealed partial class KZGameBattleMgr
     /// <inheritdoc cref="finishCallback"/>
     public Action<int, string>? changeAttrCallback { get; set; }
 
-    /// <summary>What each character did in the last battle. Read until the next one starts.</summary>
+    /// <summary>What each character did in the last battle. Read until the next battle or journey begins.</summary>
     public List<KZBattleAnalysis> DetailAnalysisData => _lDetailAnalysis;
 
     /// <summary>The rows of the result screen.</summary>

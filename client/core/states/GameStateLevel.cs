@@ -33,6 +33,7 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
         m_pSceneLevel = LoadStage();
         ____Mgr.getInstance.InitSockets();
         KZLocalData.ClearAll();
+        KZGameBattleMgr.getInstance.DetailAnalysisData.Clear();
         if (m_pSceneLevel is { } level) KZElementGenerator.getInstance.LoadAhead(level);
         else GiveUp();
     }

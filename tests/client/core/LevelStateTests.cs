@@ -20,6 +20,7 @@ public sealed class LevelStateTests(SamplePackage sample) : ArenaGame(sample)
             var party = KZDataModelMgr.getInstance.CharacterModel.matesList;
             return (
                 Hero!.Transform.Position, Hero.curFloor, Hero.iMoveSpeed, AppHelper.gameWorldHour, KZLocalData.bagCurrency.lCoin,
+                KZGameBattleMgr.getInstance.DetailAnalysisData.Count,
                 string.Join(' ', party.Select(static member => $"{member.iCharacterID}:{member.runtimeData.iCurHp}")));
         }
     }
@@ -45,6 +46,7 @@ public sealed class LevelStateTests(SamplePackage sample) : ArenaGame(sample)
         }
         KZLocalData.bagCurrency.AddCoin(50);
         Hero!.runData.ReduceHp(10);
+        KZGameBattleMgr.getInstance.DetailAnalysisData.Add(new());
         KZCtrlAdaptor.getInstance.OnStartMove(Vector3.Right, 1);
         Game.Step(30);
         if (where == GameStateId.Battle)
