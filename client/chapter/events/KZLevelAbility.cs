@@ -37,7 +37,7 @@ public static class KZLevelAbility
 
     public static KZAbilityType GetAbilityType(string id) => ReadKind<KZAbilityType>(id);
 
-    /// <summary>Changes an attribute of the whole party for the rest of the journey.</summary>
+    /// <summary>Changes an attribute of the whole party for the rest of the journey. Nobody falls by it.</summary>
     /// <param name="parameter">Attribute, kind of change, amount.</param>
     public static void DoChangeAttr(string parameter)
     {
@@ -53,8 +53,17 @@ public static class KZLevelAbility
             throw new FormatException("there is no such attribute or kind of change");
 
         var result = new KZBattleFunctionReturn();
-        foreach (var member in Party.matesList)
-            KZBattleAbility.ChangeCharacterAttr(ref result, member.runtimeData, type, changeType, value);
+        foreach (var runData in Party.matesList.Select(static member => member.runtimeData))
+        {
+            bool isAlive = !runData.IsHpDead;
+            var attr = KZBattleAbility.ChangeCharacterAttr(ref result, runData, type, changeType, value);
+            if (type != KZCharacterAttrType.HP || attr.AttrValue >= 0) continue;
+            // The loss is taken from the base HP. AddHp caps these at maximum HP, which would otherwise count the loss again.
+            int maxHp = Math.Max(runData.iMaxHp, 1);
+            runData.RemoveAttrByRef(attr);
+            runData._SyncHpFromLua(runData.GetAttrFixedValue(type) + attr.AttrValue, maxHp);
+            if (isAlive && runData.IsHpDead) runData.AddHp(1 - runData.iCurHp);
+        }
         // The shown direction is that of the main hero.
         var change = Party.GetMainHeroData() is { } hero ? result.extraAttrDict?.GetValueOrDefault(hero.runtimeData.instanceId) : null;
         var (direction, color) = Direction(rises: change is not { AttrValue: < 0 });

@@ -69,6 +69,15 @@ public sealed class LevelAbilityTests : CharacterGame
     }
 
     [Fact]
+    public void Nobody_falls_by_a_loss_of_HP_or_by_the_next_heal()
+    {
+        KZLevelAbility.HandleAbility("ChangeAttr", "HP,1,-80");
+        Assert.Equal("Ann 1/40 10, Ogre 70/120 30", Members);
+        KZLevelAbility.HandleAbility("HpPlus", "5,5,0");
+        Assert.Equal("Ann 6/40 10, Ogre 75/120 30", Members);
+    }
+
+    [Fact]
     public void Whoever_has_fallen_gets_up_with_what_is_healed()
     {
         var ogre = Hero(id: Ogre);
