@@ -110,6 +110,8 @@ public static class KZGameBattleBooter
         }
         WatchScripts();
         KZBattleStatus.isLuaBattle = true;
+        // Domains that are bought in a battle outside a level are lost with it, so each one begins with a new purse.
+        if (!KZBattleStatus.IsInLevel) KZLocalData.bagCurrency.Clear();
         var battle = KZGameBattleMgr.getInstance;
         battle.pChapterBattleTrig = SDChapterBattle.GetElement(string.IsNullOrEmpty(chapterBattleId) ? DefaultBattle : chapterBattleId);
         battle.finishCallback = finished;

@@ -110,7 +110,7 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
     [Fact]
     public void Heroes_can_be_revived_again_and_again()
     {
-        KZLocalData.bagCurrency.lCoin = 1000;
+        KZLocalData.bagCurrency.lCoin = 0;
         AttachParty();
         StartBattle(finished: () => _calls.Add("finished"));
         for (int loss = 0; loss < 2; loss++)

@@ -28,6 +28,7 @@ sealed class SoakBattle : IFrameStepper
 
     readonly TestGame _game;
     readonly Random _chance;
+    readonly int _coins;
     readonly List<SceneObject> _heroes = [];
 
     /// <summary>The pictures of the details panel.</summary>
@@ -55,7 +56,7 @@ sealed class SoakBattle : IFrameStepper
             _ => null,
         };
         Battle.sharedRandom = new((uint)seed);
-        KZLocalData.bagCurrency.lCoin = _chance.Next(2) * 1000;
+        _coins = _chance.Next(2) * 1000;
     }
 
     static KZGameBattleMgr Battle => KZGameBattleMgr.getInstance;
@@ -78,6 +79,7 @@ sealed class SoakBattle : IFrameStepper
         }
         _giveUp = Time.Now + Patience;
         KZGameBattleBooter.StartBattle(SoakTables.Battle, SceneObject.Find("Focus"), null, null, null);
+        KZLocalData.bagCurrency.lCoin = _coins;
         AssertNoErrors();
 
         var player = new BattlePlayer(this);
