@@ -38,6 +38,8 @@ public sealed partial class UIBattleHUD
             _isRevivalWaiting = true;
             return;
         }
+        // If it is still being asked whether to call the fight off, the question would lie over the alert.
+        systemPanel.SetActive(false);
         UIAlert.Show(LocalizationHelper.GetLocalDict("_MONEY_NOTENOUGH"), UIAlert.AlertType.OneButton, _ => DoBattleFinish(false),
             align: TextAnchor.UpperCenter);
     }
