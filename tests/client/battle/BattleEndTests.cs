@@ -130,6 +130,26 @@ public sealed class BattleEndTests(SamplePackage sample) : ArenaGame(sample)
     }
 
     [Fact]
+    public void A_buff_can_call_somebody_in_as_the_battle_begins_and_as_it_ends()
+    {
+        var hero = Attach(Bram, 0).Get<KZCharacterBase>()!;
+        var row = new SDBattleBuff
+        {
+            ID = "Calls", Tag = "", Phase = (int)KZBuffPhase.EnterBattle, Opportunity = (int)KZBuffOppo.BuffRemove,
+            AfterBattleHandle = 1, SingleTriggerID = "Call_Wisp", LayersTriggerID = "0",
+        };
+        hero.buffContainer.AddBuff(row, 1, null);
+        hero.buffContainer.RemoveBuff(row.ID);
+        StartBattle(finished: () => _calls.Add("finished"));
+        StepUntil(() => Battle.curRound is { curRoundState: RoundState.Action }, "The first turn");
+        Assert.Equal("102@1 202@0", Side(Battle.SelfRoundPlayers));
+        hero.buffContainer.AddBuff(row, 1, null);
+        LeaveByHand();
+        Assert.Equal(["finished"], _calls);
+        Assert.Empty(Game.Errors);
+    }
+
+    [Fact]
     public void A_second_battle_is_refused_while_one_runs_and_drops_are_taken_once()
     {
         KZGameBattleBooter.OnClickGetBattleDrop();
