@@ -125,7 +125,7 @@ public sealed partial class KZGameBattleMgr
             .GroupBy(static entry => entry.MonsterID)
             .ToDictionary(static pack => pack.Key, static pack => pack.OrderBy(static entry => entry.SN).ToArray());
 
-    static int BulkOf(int characterId) => SDCharacter.GetElement(characterId)?.Shape ?? 1;
+    static int BulkOf(int characterId) => SDCharacter.GetElement(characterId) is { } row ? KZCharacterRunData.BulkOf(row) : 1;
 
     /// <summary>Returns how many slots the monster takes; 0 when it can't be made.</summary>
     int GenerateMonster(int characterId, int slot)

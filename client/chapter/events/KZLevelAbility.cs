@@ -114,7 +114,8 @@ public static class KZLevelAbility
         foreach (int id in ConvertHelper.AToIntArray(parameter) ?? [])
         {
             if (SDCharacter.GetElement(id).OrLog(id) is not { } row) continue;
-            if (Party.matesList.Sum(static member => member.runtimeData.iBulk) + row.Shape > KZGameBattleMgr.SlotsOfSide)
+            int taken = Party.matesList.Sum(static member => member.runtimeData.iBulk);
+            if (taken + KZCharacterRunData.BulkOf(row) > KZGameBattleMgr.SlotsOfSide)
             {
                 Logger.LogErr($"Character {id} can't join: the party has no room for it");
                 continue;

@@ -97,6 +97,9 @@ public sealed partial class KZCharacterRunData
 
     public bool CouldImmuneBuff(string buffTag) => _lImmuneBuffTagList.Contains(buffTag);
 
+    /// <summary>How many stand slots a character of the row fills: two with the shape 2, one with any other.</summary>
+    internal static int BulkOf(SDCharacter row) => row.Shape == 2 ? 2 : 1;
+
     /// <summary>Replaces the passive skills by those of the row.</summary>
     internal void TakePassiveSkills(SDCharacter row)
     {
@@ -108,6 +111,6 @@ public sealed partial class KZCharacterRunData
     {
         sdCharacter = row;
         sdCharModel = SDCharacterModel.GetElement(row.ModleID);
-        iBulk = row.Shape;
+        iBulk = BulkOf(row);
     }
 }

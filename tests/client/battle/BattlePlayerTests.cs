@@ -44,11 +44,14 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     [InlineData(1, "201", "201@0")]
     [InlineData(4, "99", "", "RndMonsterInList error")]
     [InlineData(2, "201 202", "201@0 201@1", null, -1)]
-    public void A_pack_fills_the_slots_of_its_side(int shapeNum, string pack, string expected, string? error = null, int weight = 10)
+    [InlineData(0, "201 204 201", "201@0 204@1 201@3", null, 10, -1)]
+    public void A_pack_fills_the_slots_of_its_side(
+        int shapeNum, string pack, string expected, string? error = null, int weight = 10, int toadShape = 1)
     {
         var row = SDChapterBattle.GetElement("BT_0001")!;
         row.ShapeNum = shapeNum;
         row.MonsterID = "Mixed";
+        SDCharacter.GetElement(Toad)!.Shape = toadShape;
         int serial = 0;
         var free = SDChapterMonster.GetIntEleMap()!.Values.Cast<SDChapterMonster>().ToArray();
         foreach (string id in pack.Split(' '))

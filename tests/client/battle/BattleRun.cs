@@ -148,7 +148,7 @@ public sealed class BattleRun : IFrameStepper, IDisposable
     static int Attach(BattleCase.Hero hero, int slot)
     {
         ArenaGame.Attach(hero.Id, slot, hero.Hp, isMain: slot == 0);
-        return SDCharacter.GetElement(hero.Id)!.Shape;
+        return KZCharacterRunData.BulkOf(SDCharacter.GetElement(hero.Id)!);
     }
 
     /// <summary>Gives a table other rows, for the scripts too, which read its asset. The sample doesn't have every table.</summary>

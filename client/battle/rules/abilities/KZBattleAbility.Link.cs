@@ -17,7 +17,7 @@ public static partial class KZBattleAbility
         if (SDCharacterModel.GetElement(row.ModleID).OrLog(row.ModleID) is not { } modelRow) return;
         var runData = target.runData;
         bool isLeft = target.isLeftSide;
-        int growth = row.Shape - runData.iBulk;
+        int growth = KZCharacterRunData.BulkOf(row) - runData.iBulk;
         bool isImprisoned = runData.battleStandPos == KZGameBattleStandPos._E_POS_INVALID;
         int slotBehind = isImprisoned ? SlotCount : (int)runData.battleStandPos + runData.iBulk;
         var behind = StandingFrom(slotBehind, isLeft, out int end);

@@ -16,7 +16,8 @@ public static partial class KZBattleAbility
         int slot = SlotCount;
         while (slot > 0 && !IsTaken(slot - 1, source.isLeftSide)) slot--;
         // An imprisoned character covers no slot, but needs one again when it is released.
-        if (row.Shape > RoomOf(source.isLeftSide) || slot + row.Shape > SlotCount) return;
+        int bulk = KZCharacterRunData.BulkOf(row);
+        if (bulk > RoomOf(source.isLeftSide) || slot + bulk > SlotCount) return;
         // No character has to make room, so those that only move within their own slots don't matter.
         if (Battle.curRound is not { } round || round.IsSideMoving(source.isLeftSide, toNewSlots: true)) return;
         var summoned = Battle.SpawnBattlePlayer(source, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true);
@@ -55,12 +56,14 @@ public static partial class KZBattleAbility
         bool canMove = CanMove(isLeft);
         for (int i = 1; i < cells.Length && slot < SlotCount && room > 0; i++)
         {
-            if (DrawMonster(cells[i]) is not { } row || row.Shape > room || end + row.Shape > SlotCount) break;
+            if (DrawMonster(cells[i]) is not { } row) break;
+            int bulk = KZCharacterRunData.BulkOf(row);
+            if (bulk > room || end + bulk > SlotCount) break;
             // The random numbers are drawn even if no monster can join now, so that they don't depend on how long the moves take.
-            if (canMove && Battle.SpawnBattlePlayer(target, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true)) added += row.Shape;
-            slot += row.Shape;
-            end += row.Shape;
-            room -= row.Shape;
+            if (canMove && Battle.SpawnBattlePlayer(target, row.ID, (KZGameBattleStandPos)slot, playSpawnReel: true)) added += bulk;
+            slot += bulk;
+            end += bulk;
+            room -= bulk;
         }
 
         if (added > 0) PushBack(pushed, added, source, context);
