@@ -109,10 +109,16 @@ public sealed partial class KZGameBattleRound
         if (_dieingList.Count == 0 || _moveState != MoveState.Idle || _dieingList[0].GetCurStateType != (int)StateType.E_DEAD) return;
         // A character's state can change to E_DEAD before the cutscene of its death has ended.
         _deadShows.RemoveAll(static show => !show.Status || !show.Status.isActive || show.Status.playingSection != show.Dead);
-        if (_deadShows.Count > 0) return;
+        if (_deadShows.Count > 0 || _dieingList.Exists(IsDissolving)) return;
 
         foreach (var player in _dieingList) Battle.RemoveBattlePlayer(player);
         _dieingList.Clear();
         DoDeadMoving();
+    }
+
+    static bool IsDissolving(KZCharacterBase player)
+    {
+        var shaders = player.GetShaderFinderComponent();
+        return shaders && shaders.IsDissolving;
     }
 }

@@ -43,6 +43,9 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
 
     public Renderer?[] GetRenderers() => _lAllRenderer;
 
+    /// <summary>Whether a dissolve that <see cref="StartDissovling"/> has started is still running.</summary>
+    internal bool IsDissolving => _dissolving is { IsRunning: true };
+
     protected override void CreateStep()
     {
         UsingUniqueMaterial();
@@ -94,7 +97,7 @@ public sealed partial class KZPrefabShaderFinderComponent : ScriptComponent
     /// <summary>Does nothing while a dissolve runs.</summary>
     public void StartDissovling()
     {
-        if (_dissolving is not { IsRunning: true }) _dissolving = Run(Blend(0, 1));
+        if (!IsDissolving) _dissolving = Run(Blend(0, 1));
     }
 
     public void StartUnDissovling()

@@ -140,6 +140,29 @@ public sealed class BattlePlayerTests(SamplePackage sample) : ArenaGame(sample)
     }
 
     [Fact]
+    public void Who_is_killed_by_a_skill_leaves_when_the_figure_has_dissolved()
+    {
+        Attach(Bram, 0);
+        StartBattle();
+        var player = new BattlePlayer(Game);
+        var hero = player.AwaitTurn(static () => false)!;
+        hero.runData.GetSkillDataByID("Bram_Flurry")!.SkillHitType = 1;
+        var foe = Battle.EnemyRoundPlayers.Values.First();
+        foe.runData.ReduceHp(foe.runData.iCurHp - 1);
+        Assert.True(player.Do(new(BattleAction.Skill, "Bram_Flurry", foe)));
+        var look = new PropertyBlock();
+        float dissolved = 0;
+        StepUntil(() =>
+        {
+            if (!Battle.EnemyRoundPlayers.ContainsKey(foe.instanceId)) return true;
+            foe.GetBelow<Renderer>()!.GetBlock(look);
+            dissolved = look.GetFloat(KZPrefabShaderFinderComponent.ShaderPropertyName_Dissolve);
+            return false;
+        }, "The end of the figure");
+        Assert.Equal(1, dissolved);
+    }
+
+    [Fact]
     public void Who_falls_together_with_the_last_enemy_has_lost()
     {
         Attach(Bram, 0);
