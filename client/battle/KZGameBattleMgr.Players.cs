@@ -86,7 +86,7 @@ public sealed partial class KZGameBattleMgr
         if (!character.IsDeadState()) return;
         _lDeadCharacters.Add(character);
         character.IsActiveTick = false;
-        character.ChangedAnims.Clear();
+        ResetAnimations(character);
         ResetShaders(character);
         if (character.isBoss) character.RunStateAnim("Dead_Loop", 0.1f, doSetInput: true);
         else character.MoveTo(-DeadOffset, -DeadOffset, -DeadOffset);
@@ -152,6 +152,17 @@ public sealed partial class KZGameBattleMgr
         character.ForceSetState(StateType.E_IDLE);
         character.SetStateDirty();
         ResetShaders(character);
+    }
+
+    /// <summary>Takes back what the ability AniChange has replaced, on all models that the character has carried.</summary>
+    static void ResetAnimations(KZCharacterBase character)
+    {
+        if (character.ChangedAnims.Count == 0) return;
+        foreach (var clips in character.GetAllBelow<KZPlayableGraphBindingComponent>(inactive: true))
+            foreach (var type in character.ChangedAnims.Keys) clips.RemoveAliasName(type.ToString());
+        character.ChangedAnims.Clear();
+        // Entering the state again starts its usual animation.
+        character.SetStateDirty();
     }
 
     static void ResetShaders(KZCharacterBase character)
@@ -227,6 +238,7 @@ public sealed partial class KZGameBattleMgr
             if (!character) continue;
             EngineUtils.SetLayer(character.Object, layer);
             character.GetState(StateType.E_IDLE)!.StateAnimWay = 0;
+            ResetAnimations(character);
         }
         _mSelfRoundPlayers.Clear();
         _mEnemyRoundPlayers.Clear();

@@ -186,6 +186,17 @@ public sealed class AbilityTests(CharacterPackage package) : BattleRulesGame(pac
     }
 
     [Fact]
+    public void A_changed_animation_ends_with_the_battle()
+    {
+        var ann = Join(Ann, slot: 0);
+        KZBattleAbility.DoAbility(ann, ann, "AniChange", "1,Idle,Attack", "", 0, 0, null, 1);
+        Step();
+        Battle.OnExitBattle();
+        Step(6);
+        Assert.Equal(("Common_Idle", null), (Shown(ann.prefabTrans), ann.playableGraphComponent!.GetClipByName("Idle")));
+    }
+
+    [Fact]
     public void The_dead_are_not_healed()
     {
         var ann = Join(Ann, slot: 0);
