@@ -41,6 +41,16 @@ public partial class KZCharacterBase
     public Transform? GetPrefabtransByModelID(int modelID) => _lPrefabsList.Find(model => model.ModelID == modelID).Prefab;
 
     /// <summary>
+    /// The model of that id which a transformation has replaced and which is still below the character. Null when the newest model has the
+    /// id itself.
+    /// </summary>
+    internal Transform? GetReplacedModel(int modelID)
+    {
+        if (_lPrefabsList is not [.., var (newestID, _)] || newestID == modelID) return null;
+        return _lPrefabsList.FindLast(model => model.ModelID == modelID && model.Prefab && model.Prefab.Parent == Transform).Prefab;
+    }
+
+    /// <summary>
     /// Gives the character its first model or changes it. The old model stays below the character, for the caller to hide.
     /// </summary>
     public void SetPrefabTrans(int modelID, Transform newPrefab)
@@ -68,7 +78,7 @@ public partial class KZCharacterBase
         if (_lPrefabsList.Count < 2) return;
         var (modelID, newest) = _lPrefabsList[^1];
         foreach (var (_, model) in _lPrefabsList)
-            if (model != newest) model.LocalScale = Vector3.Zero;
+            if (model && model != newest) model.LocalScale = Vector3.Zero;
         if (newest.LocalScale == Vector3.Zero) newest.LocalScale = ScaleOf(modelID);
     }
 

@@ -158,8 +158,12 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
             if (SDEquip.GetElement(ConvertHelper.AToI(id)).OrLog(id) is { } equip) AddBuffs(hero, equip.EquipBuffID);
 
         hero.IsUsingDirectorApi = true;
-        hero.SetPrefabTrans(modelRow.ID, go.Transform.GetChild(0));
+        var model = go.Transform.GetChild(0);
+        // After a transformation in an earlier battle, the first child can still be the other character's model.
+        var own = model == hero.prefabTrans ? hero.GetReplacedModel(modelRow.ID) : null;
+        hero.SetPrefabTrans(modelRow.ID, own ? own : model);
         hero.InitAvatar();
+        if (own) hero.ShowNewestModel();
         hero.Name = $"{row.ID}_{heroIdx++}";
         hero.isMainHero = isMain;
         hero.isLevelHero = true;

@@ -145,6 +145,27 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         Assert.Equal(38, hero.runData.iCurHp);
     }
 
+    [Fact]
+    public void A_hero_that_was_transformed_is_attached_with_its_own_model_or_a_new_one_of_the_scripts()
+    {
+        var placed = new SceneObject();
+        var own = Model().Transform;
+        own.Parent = placed.Transform;
+        var hero = Attach();
+        var other = KZEntityFactory.AddModel(SDCharacterModel.GetElement(Ogre)!, placed)!;
+        hero.SetPrefabTrans(Ogre, other);
+        hero.ShowNewestModel();
+        Attach();
+        Assert.Equal((own, Vector3.One, Vector3.Zero), (hero.prefabTrans, own.LocalScale, other.LocalScale));
+
+        var costume = Model().Transform;
+        costume.Parent = placed.Transform;
+        costume.SiblingIndex = 0;
+        for (int battle = 0; battle < 2; battle++) Assert.Same(costume, Attach().prefabTrans);
+
+        KZCharacterBase Attach() => Factory.AttachHero(placed, Ann, 500, "ann", battlePos: 1, s_attrs, isMain: true)!;
+    }
+
     static string Buffs(KZCharacterBase character) =>
         string.Join(", ", character.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}"));
 
