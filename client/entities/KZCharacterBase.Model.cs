@@ -102,7 +102,7 @@ public partial class KZCharacterBase
         CurCollider = GetBelow<Collider>();
         var body = GetBelow<Body>();
         _pRigidBodyTrans = body ? body.Transform : null;
-        Animate(Transform, SDData.ModleID);
+        Animate(Transform, runData.sdCharacter?.ModleID ?? SDData.ModleID);
         if (!_pBindingComp) _pBindingComp = GetBelow<KZPrefabNodeBindingComponent>();
         if (!_pShaderFinderComponent) _pShaderFinderComponent = CharacterModels.FindShaderFinder(_pBindingComp);
         _InitChildCharcter();

@@ -83,7 +83,9 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
 
     public KZCharacterBase? CreateMateWithID(KZCharacterData data, bool usingDirectorAPI)
     {
-        var mate = CreateCharacter(data, Adding<KZCharacterHero>(usingDirectorAPI), modelId: 0);
+        // A transformation in an earlier battle has changed the run data's row.
+        int modelId = data.runtimeData.sdCharacter?.ModleID ?? 0;
+        var mate = CreateCharacter(data, Adding<KZCharacterHero>(usingDirectorAPI), modelId);
         if (!mate) return null;
         mate.runData.SetBattlePosition(data.iPos);
         mate.Name = $"{mate.runData.sdCharacter!.ID}_{mate.instanceId}";

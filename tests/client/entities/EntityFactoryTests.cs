@@ -166,6 +166,16 @@ public class EntityFactoryTests(CharacterPackage package) : CharacterGame(packag
         KZCharacterBase Attach() => Factory.AttachHero(placed, Ann, 500, "ann", battlePos: 1, s_attrs, isMain: true)!;
     }
 
+    [Fact]
+    public void A_member_that_was_transformed_has_the_other_model_and_its_clips()
+    {
+        var data = Record();
+        data.runtimeData.ReplaceVirginalAttr(SDCharacter.GetElement(Ogre)!);
+        var mate = Factory.CreateMateWithID(data, usingDirectorAPI: true)!;
+        Step();
+        Assert.Equal(("Bare", "Common_Idle", Ann), (mate.prefabTrans!.Name, Shown(mate.prefabTrans), mate.SDData.ID));
+    }
+
     static string Buffs(KZCharacterBase character) =>
         string.Join(", ", character.buffContainer.GetExistBuffList().Select(buff => $"{buff.sBuffId} {buff.iCurLayer}"));
 
