@@ -11,6 +11,9 @@ static class StateFolder
 {
     const string Mark = ".game-state", LockFile = ".game-lock";
 
+    /// <summary>In the persistent folder: the length and time of the package from which the files there have come.</summary>
+    const string PackageNote = "_HU2_PACKAGE";
+
     static readonly string[] s_parts = ["files", "cache"];
 
     /// <summary>
@@ -45,15 +48,19 @@ static class StateFolder
     }
 
     /// <summary>
-    /// Drops the files that were copied out of an older package or downloaded on top of it, as an upgrade would. The game doesn't
+    /// Drops the files that were copied out of another package or downloaded on top of it, as an upgrade would. The game doesn't
     /// notice a repacked package by itself while the build number stays the same.
     /// </summary>
     public static void DropOlderContent()
     {
-        var index = new FileInfo(Path.Join(Application.PersistentPath, OrbFSConst.ORBFS_DEVICE_PATH, OrbFSConst.ORBFS_DEVICE_DB_NAME));
-        if (!index.Exists || index.LastWriteTimeUtc >= File.GetLastWriteTimeUtc(Application.PackagePath)) return;
+        using var package = File.OpenHandle(Application.PackagePath);
+        var present = $"{RandomAccess.GetLength(package)} {File.GetLastWriteTimeUtc(package):O}";
+        var note = Path.Join(Application.PersistentPath, PackageNote);
+        if (File.Exists(note) && File.ReadAllText(note) == present) return;
         HotUpdater2.ClearAllDownloadFile();
         OrbFSReader.GetInstance.ClearOrbFSDB();
+        // Last, so that a start that is killed before is repeated by the next one.
+        WholeFile.Write(note, present);
     }
 
     /// <summary>The runtime passes the system's code on: EWOULDBLOCK on Linux and on macOS, ERROR_SHARING_VIOLATION on Windows.</summary>

@@ -37,6 +37,8 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
     {
         if (download is not null)
         {
+            // The first start clears away what has come with another package.
+            Play(null, 1);
             Directory.CreateDirectory(_folder["data/files/_AB"]);
             File.WriteAllBytes(_folder["data/files/_AB/" + download], sample.Entries[Bundles + download][..5000]);
         }
@@ -73,16 +75,22 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.InRange(Enumerable.Range(60, 200).Count(x => picture.GetPixel(x, 56) is { Red: > 220, Green: > 150, Blue: < 200 }), 15, 150);
     }
 
-    [Theory]
-    [InlineData(-1, true)]
-    [InlineData(1, false)]
-    public void Scripts_and_downloads_are_dropped_only_when_they_are_older_than_the_package(int hoursNewer, bool dropped)
+    [Fact]
+    public void Scripts_and_downloads_are_dropped_with_their_package_also_when_the_next_one_is_older()
     {
+        var package = _folder["game.pkg"];
+        File.Copy(sample.File, package);
+        Directory.CreateDirectory(_folder["game.update"]);
+        string[] game = ["--package", package, "--data", _folder["data"], "--size", "320x180", "--frames", "1"];
+        PlayerTests.Play(game);
         string[] files = [_folder["data/files/ORBFS_FS_INDEX/ORBFS_DB"], _folder["data/files/_AB/lake"]];
         foreach (var file in files) WholeFile.Write(file, "another");
-        File.SetLastWriteTimeUtc(files[0], File.GetLastWriteTimeUtc(sample.File).AddHours(hoursNewer));
-        Play(null, 1);
-        Assert.Equal(dropped ? [] : files, files.Where(File.Exists));
+        PlayerTests.Play(game);
+        Assert.All(files, file => Assert.True(File.Exists(file)));
+
+        File.SetLastWriteTimeUtc(package, File.GetLastWriteTimeUtc(package).AddHours(-2));
+        PlayerTests.Play(game);
+        Assert.All(files, file => Assert.False(File.Exists(file)));
     }
 
     [Theory]
