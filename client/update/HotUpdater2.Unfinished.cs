@@ -17,6 +17,21 @@ public sealed partial class HotUpdater2
     /// </summary>
     Dictionary<string, uint?> _unfinished;
 
+    /// <summary>
+    /// Takes the hash from each record whose file an unfinished update may have replaced. The journal goes with the next finished update,
+    /// also if that doesn't list the file. A later one that does must fetch it then.
+    /// </summary>
+    void DoubtRecords()
+    {
+        foreach (var package in localClientDB.packagesList)
+        foreach (var record in package.nimboFileList ?? [])
+        {
+            if (record is null) continue;
+            record.SetClientPkgName(package.filePackageAlias);
+            if (MayHoldOtherContent(record)) record.NimboHash = 0;
+        }
+    }
+
     void NoteUnfinished(List<NimboFile> files)
     {
         var noted = new Dictionary<string, uint?>(_unfinished);

@@ -47,6 +47,7 @@ public sealed partial class HotUpdater2 : NimboVersionInterface
         localClientDB = _mustClean ? new() : Load<NimboDownloadedFileDatabase>(_HU2DOWNLOAD_DB, "exist local download db.");
         _unfinished = _mustClean ? [] : Load<Dictionary<string, uint?>>(UnfinishedFile, "An earlier update was not finished.");
         localClientDB.packagesList.RemoveAll(static package => package is null);
+        DoubtRecords();
         KZAssetBundleUtils.InitNormalBlock();
         s_lazyInstance = this;
     }

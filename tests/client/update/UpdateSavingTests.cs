@@ -90,13 +90,14 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
     }
 
     /// <summary>
-    /// At each start of the game the service offers a version. After some, the game is killed: once the player has "agreed" to the
-    /// download, or once all files have "arrived".
+    /// At each start of the game the service offers a version, or an index without files: "none". After some, the game is killed: once
+    /// the player has "agreed" to the download, or once all files have "arrived".
     /// </summary>
     [Theory]
     [InlineData("packaged, updated arrived, packaged")]
     [InlineData("updated, packaged arrived, updated")]
     [InlineData("updated, packaged arrived, updated agreed, updated")]
+    [InlineData("updated, packaged arrived, none, updated")]
     public void An_update_that_is_withdrawn_after_a_kill_leaves_nothing_of_itself(string starts)
     {
         using var device = new UpdatingDevice(package);
@@ -105,7 +106,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
             device.Restart();
             device.Write("_AB/same.temp", "half");
             var (list, folder) = start[0] == "packaged" ? ("packaged.json", "Packaged") : ("files.json", "Files");
-            device.Publish(File.ReadAllText(package[list]), folder);
+            device.Publish(start[0] == "none" ? """[{"filePackageDestDir":"_AB"}]""" : File.ReadAllText(package[list]), folder);
             var updater = device.Begin().updater2;
             int arrived = 0;
             updater.SucCallbacks += _ =>
