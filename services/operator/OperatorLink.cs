@@ -18,6 +18,9 @@ sealed class OperatorLink : IDisposable
 {
     public static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(10);
 
+    /// <summary>A request that is still pending is sent again after this time at the earliest.</summary>
+    static readonly TimeSpan s_pause = TimeSpan.FromSeconds(1);
+
     public static readonly JsonSerializerOptions Format = new(JsonSerializerDefaults.Web)
     {
         Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
@@ -47,7 +50,12 @@ sealed class OperatorLink : IDisposable
         try
         {
             while (true)
+            {
+                // Runs beside the request, so that one which the service has held for that long is repeated at once.
+                var pause = Task.Delay(s_pause, _stop.Token);
                 if (await Post(_address + call, request) is { Outcome: not Outcome.AskAgain } answer) return answer;
+                await pause;
+            }
         }
         catch (Exception e)
         {

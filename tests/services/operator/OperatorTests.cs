@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.Linq;
 using System.Net.Http;
 using System.Text;
@@ -68,6 +69,7 @@ public class OperatorTests
     [Fact]
     public void A_held_initialisation_is_asked_for_until_it_is_answered_and_keeps_no_event_waiting()
     {
+        var clock = Stopwatch.StartNew();
         using var game = new SdkGame("init-never");
         game.Services.Operator.LongestHold = TimeSpan.FromMilliseconds(10);
         game.Game.Step();
@@ -77,6 +79,7 @@ public class OperatorTests
         foreach (var one in events) game.Agent.LogUrlEvent(one.Type, one.State, one.Url, one.ErrorCode, one.ErrorMessage);
         game.Until(() => game.Services.Operator.Events.Count == events.Length
             && game.Services.Served.Count(exchange => exchange.Path == "/operator/init") > 2);
+        Assert.True(clock.Elapsed.TotalSeconds > 1.9, "It is asked more than once a second");
         Assert.Equal(events, game.Services.Operator.Events);
         Assert.False(TWSDKAgent.mIsCallBackInitState);
 
