@@ -1,6 +1,8 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Text;
+using System.Threading;
 
 namespace Engine;
 
@@ -13,8 +15,8 @@ public static class WholeFile
     /// </summary>
     public const string HalfWritten = ".half~";
 
-    // Keeps two threads that save the same file from writing to the same temporary file.
-    static readonly object s_gate = new();
+    // The files that are being written. Keeps two threads that save the same file from writing to the same temporary file.
+    static readonly HashSet<string> s_busy = [];
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
@@ -28,7 +30,8 @@ public static class WholeFile
         // The temporary name is fixed, so that the next save overwrites what a crashed run has left.
         string beside = path + HalfWritten;
         var disk = Disk.Current;
-        lock (s_gate)
+        Enter(path);
+        try
         {
             disk.CreateFolder(folder);
             try
@@ -45,6 +48,28 @@ public static class WholeFile
                 Discard(disk, beside);
                 throw;
             }
+        }
+        finally
+        {
+            Leave(path);
+        }
+    }
+
+    static void Enter(string path)
+    {
+        lock (s_busy)
+        {
+            while (!s_busy.Add(path))
+                Monitor.Wait(s_busy);
+        }
+    }
+
+    static void Leave(string path)
+    {
+        lock (s_busy)
+        {
+            s_busy.Remove(path);
+            Monitor.PulseAll(s_busy);
         }
     }
 

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Threading.Tasks;
 using Engine;
 using Xunit;
 
@@ -37,6 +38,20 @@ public sealed class WholeFileTests : IDisposable
         Assert.Equal(3, stops);
         Assert.Equal("new content, longer", File.ReadAllText(path));
         Assert.Equal([path], Directory.GetFileSystemEntries(_folder.Path));
+    }
+
+    [Fact]
+    public async Task AFileThatIsBeingWrittenKeepsOnlyItsOwnPathWaiting()
+    {
+        string large = _folder["large"];
+        Task next = Task.CompletedTask;
+        WholeFile.Write(large, "first", (stream, _) =>
+        {
+            next = Task.Run(() => WholeFile.Write(large, "next"));
+            Assert.True(Task.Run(() => WholeFile.Write(_folder["save"], "")).Wait(TimeSpan.FromSeconds(10)));
+        });
+        await next;
+        Assert.Equal("next", File.ReadAllText(large));
     }
 
     [Fact]
