@@ -74,6 +74,9 @@ public sealed class DownloadManager : ScriptComponent
     void _StopAllDownload()
     {
         WebManager.Instance.StopAllDownload();
+        // Whoever waits for them goes on.
+        foreach (var request in _downloadingQueue.GetQueue().Append(_running))
+            if (request is { IsDone: false }) request.Cancle();
         if (_running is not null) DiscardUnfinished(_running);
     }
 

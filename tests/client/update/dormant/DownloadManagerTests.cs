@@ -37,6 +37,7 @@ public class DownloadManagerTests(SamplePackage sample) : IClassFixture<SamplePa
         else
         {
             SceneObject.DestroyNow(DownloadManager.Instance.Object);
+            Assert.True(stopped.IsCancel && next.IsCancel && !isNextCalled);
             Assert.Equal("old", File.ReadAllText(path));
         }
         Assert.True(stopped.Fail && !isCalled);
