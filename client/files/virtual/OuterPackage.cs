@@ -9,10 +9,13 @@ namespace Veltra.Core.FileSystem;
 /// <summary>The upper layer of the virtual file system: a writable folder below the persistent one.</summary>
 public static class OuterPackage
 {
+    /// <summary>In the persistent folder.</summary>
+    internal const string Folder = "OuterPackage";
+
     [Lasting("A scratch buffer")]
     static readonly byte[] _CopyCache = new byte[128 * 1024];
 
-    static string Root => Application.PersistentPath + "/OuterPackage";
+    static string Root => Application.PersistentPath + "/" + Folder;
 
     public static void Init() => Disk.Current.CreateFolder(Root);
 

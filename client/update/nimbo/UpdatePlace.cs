@@ -3,18 +3,24 @@ using System.IO;
 using System.Linq;
 using Engine;
 using KZ;
+using OrbFS;
+using Veltra.Core.FileSystem;
 
 namespace Nimbo;
 
 /// <summary>The rules for where an update may put its files. Downloads and archives follow them, and the packer checks its packs.</summary>
 public static class UpdatePlace
 {
-    /// <summary>True for the settings, the saves, the update's own records and half-written copies.</summary>
+    /// <summary>
+    /// True for the settings, the saves, the update's own records and half-written copies, and for the folders without which the game
+    /// can't start. Files below these folders are allowed.
+    /// </summary>
     /// <param name="path">Relative to the persistent folder, with '/'.</param>
     public static bool IsReserved(string path)
     {
         var parts = path.Split('/');
-        return parts[0] is Preferences.FileName or KZSerializeManager.Folder
+        return path is KZAssetBundleUtils.AB_PERSISTENT_PATH or OrbFSConst.ORBFS_DEVICE_PATH or OuterPackage.Folder
+            || parts[0] is Preferences.FileName or KZSerializeManager.Folder
             || parts[0].StartsWith("_HU2_", StringComparison.Ordinal)
             || parts.Any(static part => part.EndsWith(EngineBufferDownloadHandler.TempEnding, StringComparison.Ordinal)
                 || part.EndsWith(WholeFile.HalfWritten, StringComparison.Ordinal));

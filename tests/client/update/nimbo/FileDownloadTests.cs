@@ -140,6 +140,8 @@ public sealed class FileDownloadTests : BusTest
     [InlineData("dev/1000000001", "f", "")]
     [InlineData("", "_HU2_DOWNLOAD_DB", "")]
     [InlineData("X/../_HU2_UPGRADE_DB", "f", "")]
+    [InlineData("", "_AB", "")]
+    [InlineData("", "OuterPackage", "")]
     public void A_name_that_leads_out_or_is_reserved_fails_its_file(string folder, string path, string alias)
     {
         var file = Record(path, _content);
