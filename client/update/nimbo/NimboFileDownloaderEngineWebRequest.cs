@@ -104,7 +104,8 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
                 return;
             }
             downloadFile.DownloadedPath = Destination;
-            UpdatePlace.MakeWay(PersistentFolder(downloadConfig.DownloadDestDir)!, Destination);
+            // The destination folder itself may have been a file in an earlier version.
+            UpdatePlace.MakeWay(Application.PersistentPath, Destination);
             EngineBufferDownloadHandler.Delete(Destination);
             StartRequest();
         }

@@ -151,10 +151,12 @@ public sealed class FileDownloadTests : BusTest
         AssertLogged("leads out of its folder");
     }
 
-    [Fact]
-    public void A_folder_in_the_place_of_a_file_gives_way()
+    [Theory]
+    [InlineData("X/f/first")]
+    [InlineData("X")]
+    public void What_is_in_the_way_of_a_file_or_its_folder_gives_way(string old)
     {
-        WholeFile.Write(Destination + "/first", "of an earlier version");
+        WholeFile.Write($"{Root}/{old}", "of an earlier version");
         Fetch(Record("f", _content));
         Assert.Equal(("X/f", "f"), (Files, Assert.Single(Reports)));
     }
