@@ -7,8 +7,8 @@ using Engine;
 namespace Nimbo;
 
 /// <summary>
-/// Downloads a file in up to four attempts, which take the servers in turn and each resume where the last one broke off. An attempt is a
-/// request, then the hash check on a pool thread, then the rename; <see cref="Check"/> advances it.
+/// Downloads a file in up to four attempts, which take the servers in turn and each resume where the last one broke off, until a hash is
+/// wrong. An attempt is a request, then the hash check on a pool thread, then the rename; <see cref="Check"/> advances it.
 /// </summary>
 public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, NimboDownloadPackageSharedConfig downloadConfig)
     : NimboFileDownloader(downloadFile, downloadConfig)
@@ -24,6 +24,12 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     bool _bIsRequestDone, _hasStartedOver;
 
     /// <summary>
+    /// True once a whole file has failed the hash check. A server may send wrong bytes and break off, and they would spoil what the next
+    /// one adds. So no further attempt resumes.
+    /// </summary>
+    bool _hadWrongHash;
+
+    /// <summary>
     /// The greatest length that the partial file has had, including bytes from an earlier run, so that the progress bar never goes back
     /// and ends full.
     /// </summary>
@@ -36,7 +42,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     public override void Boot()
     {
         _nRetryCount = 0;
-        _bIsRequestDone = false;
+        _bIsRequestDone = _hadWrongHash = false;
         MarkError(0, "");
         StartAttempt();
     }
@@ -118,6 +124,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
     void StartRequest()
     {
         Finish();
+        if (_hadWrongHash) EngineBufferDownloadHandler.Delete(Destination + EngineBufferDownloadHandler.TempEnding);
         var file = new EngineBufferDownloadHandler(Destination!, downloadFile.FileSize);
         _downloadImplement = file;
         if (downloadFile.FileSize > 0 && file.downloadedFileLen == downloadFile.FileSize) StartHashing(file);
@@ -170,6 +177,7 @@ public sealed class NimboFileDownloaderEngineWebRequest(NimboFile downloadFile, 
         else
         {
             Log.Error($"Download {Destination} hash error.");
+            _hadWrongHash = true;
             _downloadImplement!.ErrorDispose();
             // The error text is the request's, and that is empty because the request succeeded.
             ErrorOrRetry(_nHttpErrorCode, "");

@@ -49,6 +49,7 @@ public sealed class FileDownloadTests : BusTest
     [InlineData(30, "416 416 ok", "a30 a0 b0")]
     [InlineData(30, "bad ok", "a30 b0")]
     [InlineData(30, "long ok", "a30 b0")]
+    [InlineData(0, "spoilt ok spoilt ok", "a0 b20 c0 a0")]
     [InlineData(0, "moved ok", "a0 z0")]
     [InlineData(0, "cut", "a0 b20 c40 a60", -2, "ended prematurely")]
     [InlineData(0, "cut cut cut 503", "a0 b20 c40 a60", -3, "HTTP 503")]
@@ -280,6 +281,7 @@ public sealed class FileDownloadTests : BusTest
         {
             "bad" => [.. _content[from..^1], 0],
             "long" => [.. _content[from..], 0],
+            "spoilt" => new byte[_content.Length - from],
             _ => _content[from..],
         };
         var status = answer switch
@@ -292,7 +294,7 @@ public sealed class FileDownloadTests : BusTest
         };
         var head = $"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n";
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head), stop);
-        await stream.WriteAsync(answer is "cut" or "stall" ? body[..20] : body, stop);
+        await stream.WriteAsync(answer is "cut" or "spoilt" or "stall" ? body[..20] : body, stop);
         if (answer == "stall") await Task.Delay(Timeout.Infinite, stop);
     }
 }
