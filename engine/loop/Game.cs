@@ -78,11 +78,12 @@ public static class Game
         Layers.Reset();
         Input.Reset();
         Screen.Reset();
+        // Written before the graphics driver is unloaded: a fault in there would end the process.
+        Preferences.Close();
         Window.Close();
         Time.Reset();
         MainThread.Forget();
         Application.Reset();
-        Preferences.Close();
         ZipDirectory.ForgetAll();
         Disk.Current = new Disk();
         Log.Reset();

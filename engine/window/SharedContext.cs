@@ -37,7 +37,17 @@ sealed unsafe class SharedContext
     /// <summary>Makes it the context of the calling thread. False when the driver refuses.</summary>
     public bool Enter() => SDL_GL_MakeCurrent(_window, _context);
 
-    public void Leave() => SDL_GL_MakeCurrent(_window, null);
+    /// <summary>
+    /// Also frees EGL's thread-local data. Its destructor would otherwise run after <see cref="System.Threading.Thread.Join()"/> has
+    /// returned, while the main thread unloads EGL.
+    /// </summary>
+    public void Leave()
+    {
+        SDL_GL_MakeCurrent(_window, null);
+        var release = (delegate* unmanaged<uint>)SDL_EGL_GetProcAddress("eglReleaseThread");
+        // Null when the context is GLX's.
+        if (release is not null) release();
+    }
 
     public void Close()
     {
