@@ -29,11 +29,8 @@ static class TextureUploads
         var upload = new TextureUpload(texture);
         lock (s_lock)
         {
-            if (s_waiting is null)
-            {
-                s_waiting = [];
-                MainThread.Post(Start);
-            }
+            if (s_thread is null) MainThread.Post(Start);
+            s_waiting ??= [];
             s_waiting.Add(upload.Run);
         }
         return upload;
@@ -74,7 +71,7 @@ static class TextureUploads
 
     static void Start()
     {
-        if (s_waiting is not { } waiting) return;
+        if (s_thread is not null || s_waiting is not { } waiting) return;
         s_context = SharedContext.Create();
         s_thread = new(() => Run(waiting, s_context)) { IsBackground = true, Name = "Texture uploads" };
         s_thread.Start();

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Threading;
 using Engine;
 using SkiaSharp;
 using Xunit;
@@ -119,6 +120,20 @@ public sealed class TextureTests
             Graphics.Blit(pictures[^1], target);
             Assert.Equal("red", Read(target).Text());
         }
+    }
+
+    [Fact]
+    public void A_picture_that_is_decoded_as_a_game_ends_does_not_keep_later_ones_from_their_upload()
+    {
+        using var game = Game();
+        TextureUploads.Stop();
+        Undecoded(Picture(1, Color.Red)).Prefetch();
+        MainThread.Forget();
+
+        var later = Undecoded(Picture(1, Color.Red));
+        later.Prefetch();
+        game.Step();
+        Assert.True(SpinWait.SpinUntil(() => !later.IsUploading, TimeSpan.FromSeconds(30)));
     }
 
     [Theory]
