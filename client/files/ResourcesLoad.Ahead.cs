@@ -9,7 +9,7 @@ public static partial class ResourcesLoad
     /// Loads a template or picture on other threads and makes it ready to be drawn, so that it can be shown later without a stall. Takes a
     /// reference, like any load.
     /// </summary>
-    /// <returns>What a routine can wait for. It also ends when there is no such asset.</returns>
+    /// <returns>What a routine can wait for. It also ends when there is no such asset, and when all assets are unloaded.</returns>
     public static AsyncOperation LoadAhead(string? path, Type type) => new AheadLoad(path, type);
 
     sealed class AheadLoad : AsyncOperation
@@ -21,6 +21,10 @@ public static partial class ResourcesLoad
         {
             _path = path;
             _type = type;
+            // Clearing drops the callback of a pending load.
+            var assets = Assets;
+            assets.Cleared += MarkDone;
+            Completed += () => assets.Cleared -= MarkDone;
             AsyncLoad(path, type, OnLoaded, null);
             // An unknown path is logged and never calls back.
             if (!KZAssetBundleUtils.TryGetAssetBundleName(GetMappedPath(path ?? ""), out _, out _)) MarkDone();

@@ -25,6 +25,9 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
     /// </summary>
     internal int Generation { get; private set; }
 
+    /// <summary>Raised at the end of <see cref="Clear"/>.</summary>
+    internal event Action? Cleared;
+
     static KZAssetBundleManager Bundles => KZAssetBundleManager.getInstance;
 
     internal IReadOnlyDictionary<string, AssetWrap> Records => _assetPath2WrapDict;
@@ -69,6 +72,7 @@ public sealed partial class KZAssetManager : SingletonPtr<KZAssetManager>
         _assetID2PathDict.Clear();
         _spelling2WrapDict.Clear();
         _asyncLoadDict.Clear();
+        Cleared?.Invoke();
     }
 
     public void Print()

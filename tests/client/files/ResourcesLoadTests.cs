@@ -98,6 +98,15 @@ public sealed class ResourcesLoadTests(ChainPackage package) : IClassFixture<Cha
         Assert.Equal(holds, Holds.Sum());
     }
 
+    [Fact]
+    public void The_wait_for_what_is_loaded_ahead_ends_when_everything_is_unloaded()
+    {
+        var load = ResourcesLoad.LoadAhead("UI/Icon", typeof(SceneObject));
+        ResourcesLoad.ClearAssetBundleRef();
+        _game.Step();
+        Assert.True(load.IsDone);
+    }
+
     [Theory]
     [InlineData("Town", "Town")]
     [InlineData("Town.scene", "Town")]
