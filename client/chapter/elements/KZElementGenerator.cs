@@ -28,6 +28,8 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
     /// <summary>Begins to load the templates of what <see cref="CreateStaticElements"/> will place.</summary>
     public void LoadAhead(SDSceneLevel level)
     {
+        // A level that is left while it loads never releases them.
+        ReleaseTemplates();
         Reset();
         CollectLevelEvents(level);
         _generation = KZAssetManager.getInstance.Generation;

@@ -50,6 +50,19 @@ public sealed class ElementTests(CharacterPackage package) : CharacterGame(packa
     }
 
     [Fact]
+    public void A_level_that_is_left_while_it_loads_keeps_no_template()
+    {
+        var level = new SDSceneLevel { ID = "Looks" };
+        Generator.LoadAhead(level);
+        KZAssetManager.getInstance.Clear();
+        Generator.LoadAhead(level);
+        Step(5);
+        Game.Log.Clear();
+        Generator.ReleaseTemplates();
+        AssertErrors("Lost");
+    }
+
+    [Fact]
     public void Later_elements_take_the_free_points_and_a_transmit_finds_them()
     {
         AddFloors();
