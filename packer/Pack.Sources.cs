@@ -84,13 +84,14 @@ public sealed partial class Pack
     {
         foreach (string file in Source.Files("scripts"))
         {
-            if (Path.GetExtension(file) != ".lua")
+            string ending = Path.GetExtension(file);
+            if (ending is not (".lua" or ".pb"))
             {
-                Errors.Add(file, 1, "only scripts (.lua) belong here");
+                Errors.Add(file, 1, "only scripts (.lua) and their message types (.pb) belong here");
                 continue;
             }
             var bytes = File.ReadAllBytes(file);
-            if (LuaSyntax.FindError(bytes) is var (line, reason)) Errors.Add(file, line, reason);
+            if (ending == ".lua" && LuaSyntax.FindError(bytes) is var (line, reason)) Errors.Add(file, line, reason);
             AddScript(Below("scripts", file), bytes);
         }
     }

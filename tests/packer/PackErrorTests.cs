@@ -61,7 +61,7 @@ public sealed class PackErrorTests
             "art/two/bundle.txt:3: \"android\": this bundle is the list of all others",
             "art/two/bundle.txt:4: \"no/slash\": a bundle's name has only letters, digits, \"_\" and \"-\"",
             "scripts/Boat.lua:2: unexpected symbol near '='",
-            "scripts/readme.md:1: only scripts (.lua) belong here",
+            "scripts/readme.md:1: only scripts (.lua) and their message types (.pb) belong here",
             "settings/a.txt:3: \"package.bundles\": expected a whole number from 1 to 1073741824, found \"none\"",
             "settings/b.txt:1: \"game.name\" is \"Two\" here and \"One\" at settings/a.txt:2",
             "settings/b.txt:2: expected \"key = value\", found \"nonsense\"",

@@ -38,6 +38,7 @@ public sealed class PackRoadTests
         using var content = new TemporaryContent
         {
             ["settings/test.txt"] = "test.step = on\nlayers = Default, Sky\n",
+            ["scripts/net/Messages.pb"] = "types",
             ["art/UI/Resources/Icons/Moon.txt"] = "moon",
             ["art/UI/bundle.txt"] = "ui",
             ["art/UI/Sun.shout"] = "sun",
@@ -52,7 +53,7 @@ public sealed class PackRoadTests
         Assert.Equal(["moon", "SUN"], list!.Assets.Select(asset => ((TextAsset)asset!).Text));
         Assert.Equal("raw", Encoding.UTF8.GetString(PackageFile.ReadAll(Application.StreamingPath + "/Fonts/raw.bin")!));
         var scripts = RawStoreIndex.Read(PackageFile.ReadAll(Application.StreamingPath + "/ORBFS/ORBFS_DB")!);
-        Assert.Contains("tests/step.lua", scripts.Select(row => row.Name));
+        Assert.Subset(scripts.Select(row => row.Name).ToHashSet(), new HashSet<string> { "tests/step.lua", "net/Messages.pb" });
     }
 
     [PackStep]
