@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.IO;
+using System.Text;
 using Engine;
 
 namespace Packer;
@@ -10,8 +11,9 @@ sealed class ShaderImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
     {
-        try { ShaderSource.Read(File.ReadAllText(file.File)); }
+        string text = File.ReadAllText(file.File);
+        try { ShaderSource.Read(text); }
         catch (ShaderException e) { pack.Errors.Add(file.File, e.Line, e.Message); }
-        return [new(file, file.Path, typeof(Shader), File.ReadAllBytes(file.File))];
+        return [new(file, file.Path, typeof(Shader), Encoding.UTF8.GetBytes(text))];
     }
 }

@@ -26,7 +26,7 @@ public sealed class ArtTests
         {
             ["art/bundle.txt"] = "town\n",
             ["art/Flag.png.txt"] = "pivot = 0, 1\nborder = 1,0,0,0\npixelsPerUnit = 2\nwrap = Clamp\nfilter = Point\n",
-            ["art/Flag.shader"] = Shader,
+            ["art/Flag.shader"] = "\ufeff" + Shader, // some editors put a byte order mark in front
             ["art/Flag.mat"] = """
                 <Material shaderFile="Flag.shader" queue="7">
                   <keywords><i>TORN</i></keywords>
