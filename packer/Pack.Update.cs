@@ -11,7 +11,7 @@ namespace Packer;
 
 public sealed partial class Pack
 {
-    const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service";
+    const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service", SettingsFolder = "settings";
 
     /// <summary>The content update that goes with this package, and what the service serves besides.</summary>
     ServiceFolder MakeUpdate(PackageFiles package)
@@ -31,7 +31,7 @@ public sealed partial class Pack
     /// <summary>The package as it would be with the update's files in place of the content's. Null, with errors, if that fails.</summary>
     PackageFiles? MakeOverlaid()
     {
-        using var overlay = new Overlay(Source, UpdateFolder);
+        using var overlay = new Overlay(Source, UpdateFolder, kept: SettingsFolder);
         MergeTables(overlay);
         var pack = new Pack(overlay.Root) { Tables = Source.Files(UpdateFolder + "/tables") };
         PackageFiles? files = null;
@@ -45,15 +45,16 @@ public sealed partial class Pack
         }
         foreach (var (file, line, reason) in pack.Warnings.All) Warnings.Add(overlay.Original(file), line, reason);
         // The game would silently ignore an update of such a file.
-        foreach (string file in pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder)))
+        var useless = pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder));
+        foreach (string file in useless.Concat(Source.Files($"{UpdateFolder}/{SettingsFolder}")))
             Errors.Add(file, 1, "this is built into the app package; no update can bring it");
         return files;
     }
 
-    /// <summary>The source files of everything that the game reads only from the app package.</summary>
+    /// <summary>The source files of all assets and movies that the game reads only from the app package.</summary>
     IEnumerable<string> BuiltIn() => _assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
         .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
-        .Concat(Source.Files("settings")).Concat(Source.Files(MovieImporter.Folder));
+        .Concat(Source.Files(MovieImporter.Folder));
 
     /// <summary>
     /// Merges the update's tables into the originals. They hold only changed and added rows, because a whole copy would hide every row

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Text.RegularExpressions;
 
 namespace Packer;
@@ -15,11 +16,12 @@ sealed class Overlay : IDisposable
     readonly Dictionary<string, string> _files = [];
     readonly string _lower;
 
-    public Overlay(SourceFolder source, string upper)
+    /// <param name="kept">The one folder of the content over which nothing is laid.</param>
+    public Overlay(SourceFolder source, string upper, string kept)
     {
         _lower = source.Root;
         foreach (string folder in (string[])["", upper + "/"])
-            foreach (string file in source.Files(folder))
+            foreach (string file in source.Files(folder).Except(source.Files($"{upper}/{kept}")))
                 _files[$"{Root}/{file[$"{_lower}/{folder}".Length..]}"] = file;
         foreach (var (link, file) in _files)
         {

@@ -99,6 +99,8 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
         {
             ["art/bundle.txt"] = "art",
             ["art/Word.txt"] = "",
+            ["settings/game.txt"] = "layers = Default, Sky",
+            ["scenes/Night.scene"] = "<Scene><Object layer=\"Sky\"/></Scene>",
             ["tables/bundle.txt"] = "tables",
             ["tables/SDDict.txt"] = "{}",
             ["update/art/word.txt"] = "",
