@@ -46,6 +46,7 @@ public sealed partial class Pack
         Modules.Add(typeof(Pack).Assembly, typeof(OrbFSConst).Assembly);
         var pack = new Pack(options.Source);
         var files = pack.Make();
+        pack.WarnOfOversights();
         // The package is written last, because its timestamp tells whether both are up to date.
         if (options.WithUpdate) pack.MakeUpdate(files).Write(options.UpdateFolder);
         files.Write(options.Output);

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -8,11 +9,17 @@ namespace Packer;
 /// <summary>The folder of readable content. Lists its files in ordinal order, without hidden ones.</summary>
 public sealed class SourceFolder(string root)
 {
+    readonly ConcurrentDictionary<string, bool> _listed = [];
+
     public string Root { get; } = root.Replace('\\', '/').TrimEnd('/');
+
+    /// <summary>The outermost folders that <see cref="Files"/> was asked for. Importers on several threads add to them.</summary>
+    internal IEnumerable<string> Listed => _listed.Keys;
 
     /// <summary>All files below a sub-folder, as paths that start with the root.</summary>
     public IReadOnlyList<string> Files(string folder)
     {
+        _listed[folder.Split('/')[0]] = true;
         string path = $"{Root}/{folder}";
         if (!Directory.Exists(path))
             return [];

@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Text;
 using Packer;
 using Xunit;
 
@@ -109,6 +110,27 @@ public sealed class PackErrorTests
             "tables/SDEquipp.txt:1: the schema has no table SDEquipp; nearest is SDEquip",
             "update/tables/SDEquip.txt:1: SDEquip has no column Hpp; nearest is HP",
         ], warnings.Select(warning => warning.ToString().Replace(content.Source + "/", "")));
+    }
+
+    [Fact]
+    public void Folders_that_nothing_reads_and_letters_that_the_game_can_not_read_are_warnings()
+    {
+        using var content = new TemporaryContent
+        {
+            ["table/bundle.txt"] = "tables",
+            ["table/SDDict.txt"] = "{}",
+            ["update/menu/Entry.lua"] = "",
+            ["update/packs/Almanac/spring.txt"] = "",
+            ["service/wishes.json"] = "{}",
+        };
+        content.Write("scripts/Sign.lua", "return\n'N\u00e4chste'\n"u8.ToArray());
+        content.Write("scripts/OldSign.lua", Encoding.Latin1.GetBytes("return\n'N\u00e4chste'\n"));
+        var warnings = new List<PackError>();
+
+        Pack.Run(new PackOptions(content.Source, content.Package) { WithUpdate = true, Warn = warnings.Add });
+
+        Assert.Equal(["scripts/OldSign.lua:2: this isn't UTF-8", "table:1: nothing reads this folder", "update/menu:1: nothing reads this folder"],
+            warnings.Select(warning => warning.ToString().Replace(content.Source + "/", "").Split([',', ';'])[0]));
     }
 
     static string Nested(string innermost) =>
