@@ -29,7 +29,8 @@ public sealed partial class UILevelControl
     {
         var row = SDDynamicText.GetElement(_iCurDynamicIndex);
         PlayTicker(AnimationShowClipName, row?.StayTime ?? 0, HideHint);
-        dynamicText.Text = row?.DynamicText.Replace('|', '\n') + '\n';
+        string[] lines = row?.DynamicText.Split('|', System.StringSplitOptions.RemoveEmptyEntries) ?? [];
+        dynamicText.Text = string.Join('\n', lines) + '\n';
         _iCurDynamicIndex = _iCurDynamicIndex % _iDynamicCount + 1;
     }
 

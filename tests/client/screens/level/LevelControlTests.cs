@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
@@ -138,9 +139,10 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
     public void Every_hint_stays_for_its_time_and_then_they_begin_anew()
     {
         SDDynamicText[] rows = [.. SDDynamicText.GetIntEleMap()!.Values.Cast<SDDynamicText>()];
+        rows[1].DynamicText = "|One line||and another|";
         foreach (var row in rows.Append(rows[0]))
         {
-            Assert.Equal(row.DynamicText.Split('|'), _hud.dynamicText.Text.TrimEnd('\n').Split('\n'));
+            Assert.Equal(row.DynamicText.Split('|', StringSplitOptions.RemoveEmptyEntries), _hud.dynamicText.Text.TrimEnd('\n').Split('\n'));
             var text = _hud.dynamicText.Text;
             var seconds = 0f;
             for (; _hud.dynamicText.Text == text; seconds += TestGame.Frame) Step();
