@@ -29,6 +29,9 @@ public sealed partial class UILevelControl : IUIBase
     /// <summary>Shown when the player presses the action button where there is nothing to use or fight.</summary>
     public SceneObject? actTip;
 
+    /// <summary>Shown when the player wants the hero to walk in a direction that is closed.</summary>
+    public SceneObject? wayTip;
+
     /// <summary>The speed of the last drag, as a multiple of the hero's usual one.</summary>
     public float moveSpeed = 1;
 
@@ -38,6 +41,9 @@ public sealed partial class UILevelControl : IUIBase
     int _iCurHour, _iCurFloor = -1;
     KZCharacterHero? _hero;
     UILive2D? _live2d;
+
+    /// <summary>Whether the present press or drag has shown <see cref="wayTip"/>.</summary>
+    bool _isWayTold;
 
     static KZCtrlAdaptor Control => KZCtrlAdaptor.getInstance;
 
@@ -50,6 +56,7 @@ public sealed partial class UILevelControl : IUIBase
     public void OnBgPress()
     {
         _nState = InputState.Drag;
+        _isWayTold = false;
         _firstPos = Input.Position;
     }
 
@@ -60,10 +67,7 @@ public sealed partial class UILevelControl : IUIBase
     {
         bool canAct = CanAct();
         Control.OnClickTrigger();
-        if (canAct || !actTip) return;
-        // Restarts the tip's clip and sound.
-        actTip.SetActive(false);
-        actTip.SetActive(true);
+        if (!canAct) ShowTip(actTip);
     }
 
     [Message] public void OnTriggerBtnRelease() { }
@@ -90,10 +94,15 @@ public sealed partial class UILevelControl : IUIBase
         if (!_live2d) LoadLive2D();
     }
 
-    /// <summary>Also stops the hero, because a held button that gets hidden sends no release.</summary>
+    /// <summary>
+    /// Also stops the hero, because a held button that gets hidden sends no release, and ends the tips, which would play again when the
+    /// screen is shown.
+    /// </summary>
     public override void OnHide()
     {
         base.OnHide();
+        if (actTip) actTip.SetActive(false);
+        if (wayTip) wayTip.SetActive(false);
         _nState = InputState.Idle;
         Control.OnStopMove();
     }
@@ -131,9 +140,18 @@ public sealed partial class UILevelControl : IUIBase
         Array.Exists(SceneObject.FindAll<KZElement>(), static element => element.TakesClick)
         || Array.Exists(SceneObject.FindAll<KZCharacterMonster>(), static monster => monster.IsHeroNear);
 
+    /// <summary>Restarts the tip's clip and sound.</summary>
+    static void ShowTip(SceneObject? tip)
+    {
+        if (!tip) return;
+        tip.SetActive(false);
+        tip.SetActive(true);
+    }
+
     void HoldButton(Vector3 direction)
     {
         _nState = InputState.Button;
+        _isWayTold = false;
         _inputDir = direction;
     }
 
@@ -171,6 +189,12 @@ public sealed partial class UILevelControl : IUIBase
 
     void Walk(Vector3 direction, float speed)
     {
+        if (!Control.CanMove(direction))
+        {
+            if (!_isWayTold) ShowTip(wayTip);
+            _isWayTold = true;
+            return;
+        }
         Control.OnStartMove(direction, speed);
         guideArrow.SetActive(true);
         guideArrow.Transform.LocalScale = new(direction.x < 0 ? -1 : 1, 1, 1);

@@ -76,6 +76,33 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
     }
 
     [Fact]
+    public void A_closed_direction_gives_a_tip_once_a_press_and_no_arrow()
+    {
+        KZCtrlAdaptor.getInstance.heroMoveType = MoveType.OneWay;
+        var finger = new Finger(this);
+        for (int press = 0; press < 2; press++)
+        {
+            finger.Press("Left");
+            Step();
+            Assert.Equal((true, false), (_hud.wayTip!.Active, _hud.guideArrow.Active));
+            _hud.Object.SetActive(false);
+            _hud.Object.SetActive(true);
+            finger.Release();
+            Step();
+            Assert.False(_hud.wayTip.Active);
+        }
+        finger.Press(new Vector2(640, 300));
+        finger.Move(new Vector2(600, 300));
+        Step();
+        Assert.True(_hud.wayTip!.Active);
+        _hud.wayTip.SetActive(false);
+        finger.Move(new Vector2(590, 300));
+        Step();
+        Assert.False(_hud.wayTip.Active);
+        Assert.Empty(_told);
+    }
+
+    [Fact]
     public void Two_taps_in_one_frame_open_the_choice_of_walking_once()
     {
         TapTwiceInOneFrame("MoveType");
