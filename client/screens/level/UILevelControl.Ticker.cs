@@ -1,3 +1,4 @@
+using System;
 using Engine;
 using Engine.UI;
 
@@ -29,7 +30,7 @@ public sealed partial class UILevelControl
     {
         var row = SDDynamicText.GetElement(_iCurDynamicIndex);
         PlayTicker(AnimationShowClipName, row?.StayTime ?? 0, HideHint);
-        string[] lines = row?.DynamicText.Split('|', System.StringSplitOptions.RemoveEmptyEntries) ?? [];
+        string[] lines = row?.DynamicText.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
         dynamicText.Text = string.Join('\n', lines) + '\n';
         _iCurDynamicIndex = _iCurDynamicIndex % _iDynamicCount + 1;
     }
