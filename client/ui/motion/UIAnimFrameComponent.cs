@@ -33,12 +33,12 @@ public sealed class UIAnimFrameComponent : ScriptComponent
         return player;
     }
 
-    /// <summary>Without such a row the image stays as it is.</summary>
+    /// <summary>Without such a row the image stays as it is, and the log names the id.</summary>
     [Message]
     public void InitWithID(string uiFmId)
     {
         _frames.Clear();
-        _pSDUIFrame = SDUIFrame.GetElement(uiFmId);
+        _pSDUIFrame = SDUIFrame.GetElement(uiFmId).OrLog(uiFmId);
         if (_pSDUIFrame is null) return;
         _pImg = Get<Image>();
         if (!_pImg)

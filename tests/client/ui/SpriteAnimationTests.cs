@@ -59,7 +59,7 @@ public sealed class SpriteAnimationTests(SpriteAnimationTests.Content content) :
         AppHelper.InitHelper(new SceneObject());
         var flame = UIAnimFrameComponent.CreateAnimFrame(id)!;
         Assert.Equal(shown, Watch(game, flame.Get<Image>()!, 41, 0.02f));
-        Assert.Equal(id == "Broken" ? 1 : 0, game.Errors.Length);
+        Assert.Equal(id is "Broken" or "Unknown" ? 1 : 0, game.Errors.Length);
         flame.Transform.LocalPosition = Vector3.One;
         flame.ResetPos();
         Assert.Equal((Vector3.Zero, new Vector3(1, id == "Flicker" ? 2 : 1, 1)),
