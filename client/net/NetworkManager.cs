@@ -48,6 +48,8 @@ public static class NetworkManager
     internal static void _Update()
     {
         for (int i = 0; i < _ListSession.Count; i++) _ListSession[i].Update();
+        // Otherwise the list would keep every session of a run alive. Connect registers them again.
+        _ListSession.RemoveAll(static session => session.IsOver);
     }
 
     static void _OnApplicationQuit() => _ListSession.ForEach(static session => session.OnApplicationQuit());

@@ -40,6 +40,19 @@ public abstract partial class Session : ISession
     /// <summary>True when no listener may be called any more, because the scripts behind them are about to be disposed.</summary>
     internal bool IsDropped { get; private set; }
 
+    /// <summary>
+    /// True when it was connected once and has disconnected, and all its messages are delivered: updates do nothing until the next connect.
+    /// </summary>
+    internal bool IsOver
+    {
+        get
+        {
+            if (!_hasConnected || _State != State.Disconnected) return false;
+            // The lock waits for the socket's thread, which may still be reading a last message.
+            lock (_receiveLock) return !_ListReceiver.Exists(static receiver => receiver.HasMessages);
+        }
+    }
+
     internal string Tag => _tag;
 
     public bool IsConnected() => _State == State.Connected && m_Socket is { Connected: true };

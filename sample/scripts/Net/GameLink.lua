@@ -45,6 +45,7 @@ local function finish(own, why)
   if own.ended then return end
   own.ended = why
   own.session:Disconnect()
+  own.session = nil -- its listeners refer to `own`: a ring that neither collector can free
   for _, done in pairs(own.waiting) do tell(done, nil, why) end
 end
 
@@ -87,7 +88,9 @@ local function connect(server, userId)
   local own = { session = session, waiting = {}, serial = 0 }
   line = own
   session:SetUserID(userId)
-  session:ListenDisconnected(function() finish(own, session:GetCurErrorString()) end)
+  session:ListenDisconnected(function()
+    if not own.ended then finish(own, own.session:GetCurErrorString()) end
+  end)
   session.LuaThriftReceiver:Listen(function(_, serial, bytes) receive(own, serial, bytes) end)
   local isUp = false
   session:Connect(server.loginHost, server.loginPort, function() isUp = true end)

@@ -55,6 +55,21 @@ public sealed class ScriptSessionTests : IDisposable
 
     void Pass(int seconds) => _game.Game.Step(seconds * 4 + 1, 0.25f);
 
+    /// <summary>How many of the scripts' values the host holds, after enough collections to free a session and its listeners.</summary>
+    static int CountHeld()
+    {
+        var scripts = ScriptGame.Host.luaState!;
+        for (int i = 0; i < 3; i++)
+        {
+            scripts.Eval("collectgarbage()");
+            scripts.Collect();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        scripts.Collect();
+        return scripts.ReferenceCount;
+    }
+
     void Open()
     {
         _game.Eval("GameLink.open('玩家7')");
@@ -170,6 +185,7 @@ public sealed class ScriptSessionTests : IDisposable
     {
         _server.Options = new() { Fault = fault, FaultAfter = 3 };
         Open();
+        int held = CountHeld();
         _server.Options = new();
         Pass(5);
         if (fault == Fault.FallSilent) Pass(5);
@@ -177,6 +193,7 @@ public sealed class ScriptSessionTests : IDisposable
         Pass(1);
         Until(() => State == "connected, key agreed" && _server.OpenConnections == 1);
         Assert.Equal(2, _received.Select(message => message.Link).Distinct().Count());
+        Assert.Equal(held, CountHeld());
     }
 
     [Theory]
