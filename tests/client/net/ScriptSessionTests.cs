@@ -146,6 +146,7 @@ public sealed class ScriptSessionTests : IDisposable
     [InlineData("Thrift.decode(unhex '0f000108ffffffff00')", "a count of -1")]
     [InlineData("Thrift.decode(unhex '630001')", "no kind 99")]
     [InlineData("Thrift.decode(unhex('0c0001'):rep(65))", "too deep")]
+    [InlineData("Thrift.decode(unhex '0f00010c00030d40' .. ('\\0'):rep(200001))", "more than 200000 values")]
     public void It_refuses_what_it_would_get_wrong(string call, string reason) =>
         Assert.Contains(reason, _game.Eval($"return pcall(function() {call} end)"));
 

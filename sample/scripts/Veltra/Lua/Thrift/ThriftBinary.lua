@@ -12,6 +12,7 @@ local CODES = { bool = 2, byte = 3, double = 4, i16 = 6, i32 = 8, i64 = 10, stri
 local WIDTHS = { byte = 1, i16 = 2, i32 = 4, i64 = 8 }
 local UNMARKED = { boolean = "bool", number = "i32", string = "string", table = "struct" }
 local DEEPEST = 64
+local MOST_VALUES = 200000 -- in one message: a small deflated one can hold millions of empty structs
 
 local KINDS = {}
 for kind, code in pairs(CODES) do KINDS[code] = kind end
@@ -134,6 +135,8 @@ local function readCount(from)
 end
 
 local function read(from, kindCode, depth)
+  from.values = from.values + 1
+  if from.values > MOST_VALUES then error("more than " .. MOST_VALUES .. " values") end
   local kind = KINDS[kindCode] or error("Thrift has no kind " .. kindCode)
   if WIDTHS[kind] then return readWhole(from, WIDTHS[kind]) end
   if kind == "bool" then return readWhole(from, 1) == 1 end
@@ -161,6 +164,6 @@ local function read(from, kindCode, depth)
 end
 
 -- Raises an error when the bytes are no struct.
-function Thrift.decode(bytes) return read({ bytes = bytes, used = 0 }, CODES.struct, 1) end
+function Thrift.decode(bytes) return read({ bytes = bytes, used = 0, values = 0 }, CODES.struct, 1) end
 
 return Thrift
