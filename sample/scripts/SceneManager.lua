@@ -11,6 +11,7 @@ SceneManager = {}
 local Curtain = Class(View, { template = "Screens/Curtain.prefab", canvas = "top", fadeTime = 0.3 })
 
 local curtain, journey
+local hasSignedOut = false
 local travels = 0 -- the number of the present journey; a sudden one calls `reveal` before `journey` is set
 
 -- Opens the curtain when the host has unloaded what nobody uses any more. Of what scripts have held, that is only what Lua has collected. The
@@ -35,7 +36,9 @@ end
 
 -- Closes all screens, calls `change` while the curtain hides everything, and then `arrive`. Of two journeys the later counts.
 -- With `isSudden` the curtain doesn't fade in, for a picture that has lost something already.
+-- After a sign-out it does nothing: a fight that ends just then would take the place of the way to the start screen.
 function SceneManager.BehindCurtain(change, arrive, isSudden)
+  if hasSignedOut then return end
   if journey then Routine.Stop(journey) end
   travels = travels + 1
   journey = Routine.Start(travel, change, arrive, isSudden)
@@ -66,7 +69,13 @@ end
 function SceneManager.GotoReloginScene()
   GameLink.close()
   Sound.StopTitleMusic() -- it fades with the curtain; the end of the scripts would cut it off
-  SceneManager.Goto("KZRelogin")
+  SceneManager.BehindCurtain(function()
+    coroutine.yield() -- a journey that has just begun has its machine in the next frame
+    local machine = Engine.SceneObject.Find("Machine")
+    if machine then machine:SetActive(false) end -- or it could load a scene of its own over the start screen's
+    KZ.ResourcesLoad.LoadScene("KZRelogin")
+  end)
+  hasSignedOut = true
 end
 
 -- For the new scripts, which find the curtain gone with the old ones.

@@ -11,6 +11,7 @@ public sealed class JourneyEndTests(SamplePackage sample) : IClassFixture<Sample
     [Theory]
     [InlineData(GameStateId.Level)]
     [InlineData(GameStateId.Battle)]
+    [InlineData(GameStateId.Loading)]
     public void A_sign_out_ends_a_journey_and_the_next_player_can_set_out(GameStateId where)
     {
         using Road road = new(sample, "nothing") { IsDebug = false };
@@ -26,7 +27,12 @@ public sealed class JourneyEndTests(SamplePackage sample) : IClassFixture<Sample
             road.Wait(1);
         }
         TWSDKAgent.GetInstance()!.Logout();
-        road.Until(static () => Road.IsAtTitle);
+        road.Until(() =>
+        {
+            // A load that begins in every frame also begins in the one in which the start screen comes.
+            if (where == GameStateId.Loading) GameStateMgr.GoGameState(GameStateId.Level, withLoading: true);
+            return Road.IsAtTitle;
+        });
         if (where == GameStateId.Battle) holding.Release();
         Assert.Null(GameStateMgr.instance);
         Assert.Equal((false, false, 1f), (KZBattleStatus.IsInLevel, KZBattleStatus.isInBattle, Time.Scale));
