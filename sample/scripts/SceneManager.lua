@@ -29,7 +29,8 @@ local function travel(change, arrive, isSudden)
   coroutine.yield(curtain:FadeTo(1))
   View.DestroyAll("main")
   Ahead.Release()
-  change()
+  local ok, fault = xpcall(change, debug.traceback)
+  if not ok then ScriptLog.LogError(tostring(fault)) end -- `arrive` still has to open a screen
   reveal(travels) -- first, or an error in `arrive` would leave the curtain hanging
   if arrive then arrive() end
 end

@@ -72,5 +72,15 @@ public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.Empty(_road.Errors);
     }
 
+    [Fact]
+    public void An_unknown_place_is_logged_and_the_fight_can_be_fought()
+    {
+        _road.Start().ToTitle();
+        ScriptGame.Host.luaState!.Eval("require('skirmish.Encounters')[1].place = 'Harbor'");
+        _road.Press("SignIn", "Enter", "Skirmish", "Toads", "Leave", "CallOff");
+        _road.Until(() => Road.Text("Toads/Result") == "Called off");
+        Assert.Contains(_road.Errors, static error => error.Contains("Places/Harbor.prefab"));
+    }
+
     void AwaitTurn() => Assert.True(new BattlePlayer(_road.Game).AwaitTurn(() => Application.HasQuit));
 }
