@@ -9,7 +9,19 @@ function Figures.ModelOf(character)
   return Rows("SDCharacterModel")[tostring(Rows("SDCharacter")[character].ModleID)]
 end
 
--- The enemies of a battle: each kind once, in the order of the rows.
+local function hasRow(name, id)
+  if Rows(name)[id] then return true end
+  ScriptLog.LogError(("%s has no row %s"):format(name, id))
+  return false
+end
+
+-- An id of 0 is an empty entry.
+local function isFigure(character)
+  return character ~= "0" and hasRow("SDCharacter", character)
+    and hasRow("SDCharacterModel", tostring(Rows("SDCharacter")[character].ModleID))
+end
+
+-- The enemies of a battle: each kind once, in the order of the rows. Who has no row is left out.
 function Figures.FoesOf(battle)
   local pack, numbers = Rows("SDChapterBattle")[battle].MonsterID, {}
   for _, row in pairs(Rows "SDChapterMonster") do
@@ -19,7 +31,7 @@ function Figures.FoesOf(battle)
   local foes, seen = {}, {}
   for _, number in ipairs(numbers) do
     local foe = tostring(Rows("SDChapterMonster")[tostring(number)].CharactID)
-    if not seen[foe] then foes[#foes + 1] = foe end
+    if not seen[foe] and isFigure(foe) then foes[#foes + 1] = foe end
     seen[foe] = true
   end
   return foes

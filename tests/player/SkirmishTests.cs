@@ -73,12 +73,17 @@ public sealed class SkirmishTests(SamplePackage sample) : IClassFixture<SamplePa
     }
 
     [Fact]
-    public void An_unknown_place_is_logged_and_the_fight_can_be_fought()
+    public void An_unknown_foe_or_place_is_logged_and_the_fight_can_be_chosen_and_fought()
     {
         _road.Start().ToTitle();
-        ScriptGame.Host.luaState!.Eval("require('skirmish.Encounters')[1].place = 'Harbor'");
+        ScriptGame.Host.luaState!.Eval("""
+            local foes = require "Rows" "SDChapterMonster"
+            foes["102"].CharactID, foes["103"].CharactID = 0, 999
+            require("skirmish.Encounters")[1].place = "Harbor"
+            """);
         _road.Press("SignIn", "Enter", "Skirmish", "Toads", "Leave", "CallOff");
         _road.Until(() => Road.Text("Toads/Result") == "Called off");
+        Assert.Contains("SDCharacter has no row 999", _road.Errors);
         Assert.Contains(_road.Errors, static error => error.Contains("Places/Harbor.prefab"));
     }
 
