@@ -18,10 +18,14 @@ public static class ServerListInstance
         SelectServerConfig(null);
     };
 
-    /// <summary>The list itself, not a copy.</summary>
-    public static List<ServerConfig> CurrentServerList { get; } = [];
+    public static readonly List<ServerConfig> s_ListServerConfigs = [];
 
-    public static ServerConfig? currentSelectedServerConfig { get; private set; }
+    public static ServerConfig? s_selectServer;
+
+    /// <summary>The list itself, not a copy.</summary>
+    public static List<ServerConfig> CurrentServerList => s_ListServerConfigs;
+
+    public static ServerConfig? currentSelectedServerConfig => s_selectServer;
 
     /// <summary>Adds the development servers, all on this machine. They are listed until the hot update brings the real ones.</summary>
     public static void InitList()
@@ -35,7 +39,7 @@ public static class ServerListInstance
 
     public static void AddServerConfig(ServerConfig entry) => CurrentServerList.Add(entry);
 
-    public static void SelectServerConfig(ServerConfig? entry) => currentSelectedServerConfig = entry;
+    public static void SelectServerConfig(ServerConfig? entry) => s_selectServer = entry;
 
     public static ServerConfig? GetServerByServerName(string name) => CurrentServerList.Find(server => server.serverName == name);
 

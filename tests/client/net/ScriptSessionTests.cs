@@ -221,6 +221,7 @@ public sealed class ScriptSessionTests : IDisposable
         ServerListInstance._AddServer("gone", "127.0.0.1", gone.LoginEndPoint.Port, 1, 0, 0, 2);
         gone.Dispose();
         ServerListInstance.SelectServerConfig(ServerListInstance.GetServerByServerName("gone"));
+        Assert.Equal("true", _game.Eval("local servers = KZ.ServerListInstance return servers.s_ListServerConfigs[1] == servers.s_selectServer"));
         _game.Eval("GameLink.open('Ann')");
         Until(() => State == "ConnectionRefused");
         ServerListInstance.SelectServerConfig(null);
