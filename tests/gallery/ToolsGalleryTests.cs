@@ -140,6 +140,18 @@ public sealed class ToolsGalleryTests(SamplePackage sample) : IClassFixture<Samp
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_battle_can_be_tried_from_a_debug_start()
+    {
+        var game = Start("DebugStart_Lua");
+        ScriptGame.Host.luaState!.Eval("require('skirmish.Skirmish').Enter()");
+        int asked = 0;
+        bool IsLate() => ++asked > 2_000;
+        Assert.True(_finger.TapWhenReached("Toads", IsLate));
+        Assert.True(new BattlePlayer(game).AwaitTurn(IsLate));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>Taps a place that is given from the upper left, as in the immediate-mode GUI.</summary>
     void TapGui(float x, float y)
     {

@@ -58,10 +58,19 @@ public sealed class DebugStartLua : ScriptComponent
     }
 
     /// <summary>A client that is running already has its launcher, and the framework starts only once in a run.</summary>
-    static void StartScripts()
+    void StartScripts()
     {
-        if (VeltraFramework.IsStarted) KZGameBooterMgr.RestartLuaVM();
-        else new SceneObject("Launcher").Add<KZLuaLauncher>();
+        if (VeltraFramework.IsStarted)
+        {
+            KZGameBooterMgr.RestartLuaVM();
+            return;
+        }
+        // The scripts load scenes of their own, which need the launcher, the tables beside this component and the camera.
+        var launcher = new SceneObject("Launcher");
+        SceneObject.KeepAcrossScenes(launcher);
+        SceneObject.KeepAcrossScenes(this);
+        if (cam) SceneObject.KeepAcrossScenes(cam);
+        launcher.Add<KZLuaLauncher>();
     }
 
     /// <summary>The objects of the performance profiler's SDK are known by the start of their names.</summary>
