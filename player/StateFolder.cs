@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 using System.Linq;
 using Engine;
@@ -60,7 +61,12 @@ static class StateFolder
         HotUpdater2.ClearAllDownloadFile();
         OrbFSReader.GetInstance.ClearOrbFSDB();
         // Last, so that a start that is killed before is repeated by the next one.
-        WholeFile.Write(note, present);
+        try { WholeFile.Write(note, present); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // On a full disk the game still starts, and says what it lacks.
+            Log.Warning($"{note}: {e.Message}. The next start drops the package's files again");
+        }
     }
 
     /// <summary>The runtime passes the system's code on: EWOULDBLOCK on Linux and on macOS, ERROR_SHARING_VIOLATION on Windows.</summary>

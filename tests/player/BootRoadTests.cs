@@ -93,6 +93,14 @@ public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePa
         Assert.All(files, file => Assert.False(File.Exists(file)));
     }
 
+    [Fact]
+    public void The_game_also_starts_when_its_package_can_not_be_noted()
+    {
+        Directory.CreateDirectory(_folder["data/files/_HU2_PACKAGE" + WholeFile.HalfWritten]);
+        var (code, _, error) = Play(null, 1);
+        Assert.True(code == 0, error);
+    }
+
     [Theory]
     [InlineData("_boot_bundle")]
     [InlineData("_default_bundle")]
