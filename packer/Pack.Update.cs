@@ -11,7 +11,7 @@ namespace Packer;
 
 public sealed partial class Pack
 {
-    const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service", SettingsFolder = "settings";
+    const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service";
 
     /// <summary>The content update that goes with this package, and what the service serves besides.</summary>
     ServiceFolder MakeUpdate(PackageFiles package)
@@ -31,7 +31,7 @@ public sealed partial class Pack
     /// <summary>The package as it would be with the update's files in place of the content's. Null, with errors, if that fails.</summary>
     PackageFiles? MakeOverlaid()
     {
-        using var overlay = new Overlay(Source, UpdateFolder, kept: SettingsFolder);
+        using var overlay = new Overlay(Source, UpdateFolder, kept: PackSettings.Folder);
         MergeTables(overlay);
         var pack = new Pack(overlay.Root) { Tables = Source.Files(UpdateFolder + "/tables") };
         PackageFiles? files = null;
@@ -46,7 +46,7 @@ public sealed partial class Pack
         foreach (var (file, line, reason) in pack.Warnings.All) Warnings.Add(overlay.Original(file), line, reason);
         // The game would silently ignore an update of such a file.
         var useless = pack.BuiltIn().Select(overlay.Original).Intersect(Source.Files(UpdateFolder));
-        foreach (string file in useless.Concat(Source.Files($"{UpdateFolder}/{SettingsFolder}")))
+        foreach (string file in useless.Concat(Source.Files($"{UpdateFolder}/{PackSettings.Folder}")))
             Errors.Add(file, 1, "this is built into the app package; no update can bring it");
         return files;
     }

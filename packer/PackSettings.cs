@@ -8,6 +8,8 @@ namespace Packer;
 /// <summary>The game's settings: lines <c>key = value</c> in any number of files.</summary>
 public sealed class PackSettings
 {
+    internal const string Folder = "settings";
+
     record Setting(string Value, string File, int Line);
 
     readonly SortedDictionary<string, Setting> _settings = new(StringComparer.Ordinal);
@@ -16,7 +18,7 @@ public sealed class PackSettings
     internal PackSettings(SourceFolder source, PackErrors errors)
     {
         _errors = errors;
-        foreach (string file in source.Files("settings"))
+        foreach (string file in source.Files(Folder))
             foreach (var (number, key, value) in TextLines.ReadPairs(file, errors))
                 Add(key, new Setting(value, file, number));
     }

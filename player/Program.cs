@@ -30,7 +30,7 @@ try
     using var folderLock = StateFolder.Lock(options.Game.DataFolder);
     StateFolder.Prepare(options.Game.DataFolder, isOwn: !options.IsDataNamed, options.Fresh);
     Game.Start(options.Game);
-    StateFolder.DropOlderContent();
+    StateFolder.DropContentOfAnotherPackage();
     var installation = Installation.Read(Environment.GetEnvironmentVariable);
     if (!installation.NeedsServices && options.Switches is not null)
         throw new FormatException("--service steers the local services, but the settings name others");

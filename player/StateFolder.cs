@@ -52,8 +52,9 @@ static class StateFolder
     /// Drops the files that were copied out of another package or downloaded on top of it, as an upgrade would. The game doesn't
     /// notice a repacked package by itself while the build number stays the same.
     /// </summary>
-    public static void DropOlderContent()
+    public static void DropContentOfAnotherPackage()
     {
+        // Opened, because a link has a length and a time of its own.
         using var package = File.OpenHandle(Application.PackagePath);
         var present = $"{RandomAccess.GetLength(package)} {File.GetLastWriteTimeUtc(package):O}";
         var note = Path.Join(Application.PersistentPath, PackageNote);

@@ -78,8 +78,7 @@ public sealed partial class KZGameBattleMgr
     /// <summary>Collects the statistics and raises the event. After a victory it also ends the buffs that last for a battle.</summary>
     public void NotifyBattleOver(KZSysEventType type)
     {
-        // Copied, because a buff that ends with the battle can call somebody in.
-        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values).ToArray())
+        foreach (var player in CopyBothSides())
         {
             ListAnalysis(player.runData);
             // After a revival the enemies fight on, and need the buffs that end with a battle.

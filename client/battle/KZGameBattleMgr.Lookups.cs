@@ -23,6 +23,9 @@ public sealed partial class KZGameBattleMgr
     /// <inheritdoc cref="GetCopySelfRoundPlayers"/>
     public OrderedDictionary<int, KZCharacterBase> GetCopyEnemyRoundPlayers() => new(_mEnemyRoundPlayers);
 
+    /// <summary>For loops in which a buff may begin or end, because it can call somebody in.</summary>
+    KZCharacterBase[] CopyBothSides() => [.. _mSelfRoundPlayers.Values, .. _mEnemyRoundPlayers.Values];
+
     /// <summary>Also finds characters that <see cref="AddLinkerCharacter"/> has set aside, but not the dead that have left.</summary>
     public KZCharacterBase? GetRoundPlayer(int instanceId)
     {

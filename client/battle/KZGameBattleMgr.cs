@@ -118,8 +118,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         GeneratePlayers();
         NewOneRound();
         // Adds the buffs that the characters start with. Their first tick would do that too late for a battle without an opening show.
-        // Copied, because a buff that ends can call somebody in.
-        foreach (var player in _mSelfRoundPlayers.Values.Concat(_mEnemyRoundPlayers.Values).ToArray()) player.buffContainer.Refresh();
+        foreach (var player in CopyBothSides()) player.buffContainer.Refresh();
         KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_START);
         battleShowExpress.OnReelFinish ??= OnShowReelFinishHandle;
         battleShowExpress.OnEnterBattle();

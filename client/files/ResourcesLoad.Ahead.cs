@@ -26,8 +26,7 @@ public static partial class ResourcesLoad
             assets.Cleared += MarkDone;
             Completed += () => assets.Cleared -= MarkDone;
             AsyncLoad(path, type, OnLoaded, null);
-            // An unknown path is logged and never calls back.
-            if (!KZAssetBundleUtils.TryGetAssetBundleName(GetMappedPath(path ?? ""), out _, out _)) MarkDone();
+            if (!IsMapped(path)) MarkDone();
         }
 
         protected override void FinishNow()

@@ -39,6 +39,9 @@ public static partial class ResourcesLoad
     /// <summary>The path by which the asset map knows an asset: from "Assets/" on, without an extension.</summary>
     public static string GetMappedPath(string path) => KZAssetManager._GetAssetFullPathWithoutExtension(_TrimPathExt(path));
 
+    /// <summary>Whether the asset map has the path. If not, <see cref="AsyncLoad"/> logs that and never calls back.</summary>
+    internal static bool IsMapped(string? path) => KZAssetBundleUtils.TryGetAssetBundleName(GetMappedPath(path ?? ""), out _, out _);
+
     static Type TypeBySuffix(string? path) => path.AsSpan().EndsWith(".prefab") ? typeof(SceneObject) : typeof(EngineObject);
 
     /// <summary>Removes the known extensions anywhere in the path, even from a folder's name.</summary>

@@ -18,8 +18,8 @@ public sealed partial class HotUpdater2
     Dictionary<string, uint?> _unfinished;
 
     /// <summary>
-    /// Takes the hash from each record whose file an unfinished update may have replaced. The journal goes with the next finished update,
-    /// also if that doesn't list the file. A later one that does must fetch it then.
+    /// Clears the hash of each record whose file an unfinished update may have replaced, so that the file is fetched as soon as an index
+    /// lists it again. By then the journal may be gone: the next finished update deletes it, whether it lists the file or not.
     /// </summary>
     void DoubtRecords()
     {

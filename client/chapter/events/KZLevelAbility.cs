@@ -57,11 +57,7 @@ public static class KZLevelAbility
         {
             bool isAlive = !runData.IsHpDead;
             var attr = KZBattleAbility.ChangeCharacterAttr(ref result, runData, type, changeType, value);
-            if (type != KZCharacterAttrType.HP || attr.AttrValue >= 0) continue;
-            // The loss is taken from the base HP. AddHp caps these at maximum HP, which would otherwise count the loss again.
-            int maxHp = Math.Max(runData.iMaxHp, 1);
-            runData.RemoveAttrByRef(attr);
-            runData._SyncHpFromLua(runData.GetAttrFixedValue(type) + attr.AttrValue, maxHp);
+            if (type == KZCharacterAttrType.HP && attr.AttrValue < 0) TakeFromBaseHp(runData, attr);
             if (isAlive && runData.IsHpDead) runData.AddHp(1 - runData.iCurHp);
         }
         // The shown direction is that of the main hero.
@@ -152,6 +148,17 @@ public static class KZLevelAbility
         int hp = runData.iCurHp;
         if (change > 0) runData.Heal(change - Math.Min(hp, 0));
         else if (hp > 1) runData.AddHp(Math.Max(change, 1 - hp));
+    }
+
+    /// <summary>
+    /// Takes a loss of HP from the base HP, in place of the contribution that holds it. Otherwise the next change of HP would count it again:
+    /// <see cref="KZCharacterRunData.AddHp(int, KZBattleSkillContext?, bool)"/> caps the base HP at maximum HP, which the loss has lowered.
+    /// </summary>
+    static void TakeFromBaseHp(KZCharacterRunData runData, KZCharacterAttr loss)
+    {
+        int maxHp = Math.Max(runData.iMaxHp, 1);
+        runData.RemoveAttrByRef(loss);
+        runData._SyncHpFromLua(runData.GetAttrFixedValue(KZCharacterAttrType.HP) + loss.AttrValue, maxHp);
     }
 
     /// <summary>How a notice shows that a value has risen or fallen.</summary>

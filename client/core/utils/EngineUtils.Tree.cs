@@ -42,6 +42,14 @@ public static partial class EngineUtils
     public static bool IsParent(SceneObject parent, SceneObject child, bool checkGrandparent) =>
         checkGrandparent ? child.Transform.IsBelow(parent.Transform) : child.Transform.Parent == parent.Transform;
 
+    /// <summary>Switches an object off and on, so that its clip and sound begin anew. Without one it does nothing.</summary>
+    internal static void Restart(SceneObject? go)
+    {
+        if (!go) return;
+        go.SetActive(false);
+        go.SetActive(true);
+    }
+
     public static bool IsGameObjectActive(SceneObject go) => go.Active;
 
     public static SceneObject? GetFirstChild(SceneObject? go) =>

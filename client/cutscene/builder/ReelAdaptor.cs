@@ -41,11 +41,9 @@ public sealed partial class ReelAdaptor
     /// <param name="attach">The object below which it is put, or null.</param>
     public ReelAdaptor(string path, bool isAsync, SceneObject? attach) : this(path, false, attach, false)
     {
-        _bIsAsync = isAsync;
+        _bIsAsync = isAsync && ResourcesLoad.IsMapped(path);
         if (isAsync)
         {
-            // For an unknown path the callback never runs.
-            _bIsAsync = KZAssetBundleUtils.TryGetAssetBundleName(ResourcesLoad.GetMappedPath(path), out _, out _);
             ResourcesLoad.AsyncLoad(path, typeof(SceneObject), OnLoaded, null);
             return;
         }

@@ -61,7 +61,7 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
     int m_PlayerLayerMask;
     Action? m_onStartTransition, m_onEndTransition;
 
-    /// <summary>Those of the transition that was asked for or is running.</summary>
+    /// <summary>The callbacks of the transition that is running or will begin in the next frame. Null when there is none.</summary>
     Callbacks? _due;
 
     /// <summary>
@@ -125,6 +125,7 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
         Restore();
         // Switched off by itself, or destroyed, it calls nobody.
         if (callbacks is null || Object.ActiveInScene) return;
+        // Two posts, so that the second callback is called even if the first one fails.
         MainThread.Post(() => { if (this) callbacks.CallStart(); });
         MainThread.Post(() => { if (this) callbacks.CallEnd(); });
     }

@@ -130,9 +130,7 @@ public sealed partial class UIBattleHUD
     {
         if (!CheckValidOP() || !_pCurTurn || !_pCurTurn.isLeftSide) return;
         tapTip.Transform.Find("Text")!.Get<Label>()!.Text = LocalizationHelper.GetLocalDict(reason ?? WhyNoTarget());
-        // Restarts the tip's clip and sound.
-        tapTip.SetActive(false);
-        tapTip.SetActive(true);
+        EngineUtils.Restart(tapTip);
     }
 
     /// <summary>The key of the text that says why the tapped character is no target.</summary>

@@ -67,7 +67,7 @@ public sealed partial class UILevelControl : IUIBase
     {
         bool canAct = CanAct();
         Control.OnClickTrigger();
-        if (!canAct) ShowTip(actTip);
+        if (!canAct) EngineUtils.Restart(actTip);
     }
 
     [Message] public void OnTriggerBtnRelease() { }
@@ -140,14 +140,6 @@ public sealed partial class UILevelControl : IUIBase
         Array.Exists(SceneObject.FindAll<KZElement>(), static element => element.TakesClick)
         || Array.Exists(SceneObject.FindAll<KZCharacterMonster>(), static monster => monster.IsHeroNear);
 
-    /// <summary>Restarts the tip's clip and sound.</summary>
-    static void ShowTip(SceneObject? tip)
-    {
-        if (!tip) return;
-        tip.SetActive(false);
-        tip.SetActive(true);
-    }
-
     void HoldButton(Vector3 direction)
     {
         _nState = InputState.Button;
@@ -191,7 +183,7 @@ public sealed partial class UILevelControl : IUIBase
     {
         if (!Control.CanMove(direction))
         {
-            if (!_isWayTold) ShowTip(wayTip);
+            if (!_isWayTold) EngineUtils.Restart(wayTip);
             _isWayTold = true;
             return;
         }

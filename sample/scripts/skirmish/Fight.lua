@@ -47,7 +47,7 @@ local function attachParty(party)
   local attached, slot = {}, 0
   for _, character in ipairs(party) do
     attached[attach(character, slot)] = true
-    slot = slot + (tonumber(Rows("SDCharacter")[character].Shape) == 2 and 2 or 1)
+    slot = slot + (tonumber(Rows("SDCharacter")[character].Shape) == 2 and 2 or 1) -- as the host counts slots
   end
   return attached
 end

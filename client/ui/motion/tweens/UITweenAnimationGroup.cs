@@ -53,13 +53,13 @@ public sealed class UITweenAnimationGroup : ScriptComponent
         _onceSequence = null;
     }
 
-    /// <param name="onlyKnown">Leaves out those that have never played: they would keep the object's present place as their own.</param>
-    internal void StartLoopAnimations(bool onlyKnown = false)
+    /// <param name="onlyShown">Leaves out loops that have never played: they would keep the object's present place as their own.</param>
+    internal void StartLoopAnimations(bool onlyShown = false)
     {
         StopLoopAnimations();
         foreach (var component in TweensOf(UITweenAnimation.AnimationType.Loop))
         {
-            if (onlyKnown && !component.HasShown) continue;
+            if (onlyShown && !component.HasShown) continue;
             _loopAnimation.Add(component);
             component.Play();
         }
@@ -109,7 +109,7 @@ public sealed class UITweenAnimationGroup : ScriptComponent
     void Finish(bool inAnim)
     {
         // After an out-phase the objects needn't stand where they belong.
-        StartLoopAnimations(onlyKnown: !inAnim);
+        StartLoopAnimations(onlyShown: !inAnim);
         TellCompleted();
     }
 
