@@ -59,7 +59,8 @@ static class StateFolder
         var present = $"{RandomAccess.GetLength(package)} {File.GetLastWriteTimeUtc(package):O}";
         var note = Path.Join(Application.PersistentPath, PackageNote);
         if (File.Exists(note) && File.ReadAllText(note) == present) return;
-        HotUpdater2.ClearAllDownloadFile();
+        // Without a record the game has downloaded nothing yet. Files of these names are then somebody else's: --data can name any folder.
+        if (Directory.EnumerateFiles(Application.PersistentPath, "_HU2_*").Any()) HotUpdater2.ClearAllDownloadFile();
         OrbFSReader.GetInstance.ClearOrbFSDB();
         // Last, so that a start that is killed before is repeated by the next one.
         try { WholeFile.Write(note, present); }

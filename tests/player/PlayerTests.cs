@@ -110,7 +110,7 @@ public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
     public void FreshDeletesOnlyWhatTheGameHasMade()
     {
         using var folder = new TemporaryFolder();
-        var kept = Put("home/files/letter", "game/notes");
+        var kept = Put("home/files/_temp/letter", "game/notes");
         Assert.Equal((0, 0), (Run("home"), Run("game")));
         var state = Put("game/files/save", "game/cache/picture");
         Assert.Equal((1, 0), (Run("home", "--fresh"), Run("game", "--fresh")));
