@@ -26,7 +26,11 @@ public sealed partial class OrbFSReader
             if (targets.Count == 0) return true;
             Unload();
             if (targets.Contains(_path)) ClearOrbFSDB();
-            foreach (string target in targets.OrderBy(target => target == _path)) Disk.Current.Move(target + Waiting, target);
+            foreach (string target in targets.OrderBy(target => target == _path))
+            {
+                MakeWay(target);
+                Disk.Current.Move(target + Waiting, target);
+            }
             return true;
         }
         catch (Exception e)
@@ -44,11 +48,21 @@ public sealed partial class OrbFSReader
         foreach (var entry in AppPackage.Files(package).Where(entry => entry.FullName.Contains(OrbFSConst.ORBFS_PACKAGE_TAG)))
         {
             string name = entry.FullName[(entry.FullName.LastIndexOf('/') + 1)..];
-            if (SafePath.Inside(_deviceOrbFSPersistentPath, name) is not { } target || Directory.Exists(target))
+            if (SafePath.Inside(_deviceOrbFSPersistentPath, name) is not { } target || target == _deviceOrbFSPersistentPath)
                 throw new InvalidDataException($"\"{entry.FullName}\" names no file in the store's folder");
             if (!targets.Contains(target)) targets.Add(target);
+            MakeWay(target + Waiting);
             AppPackage.CopyOut(entry, target + Waiting, buffer);
         }
+    }
+
+    /// <summary>
+    /// Deletes a folder that an update has put in the place of a file. No later update could remove it, because the game copies the store
+    /// first.
+    /// </summary>
+    static void MakeWay(string path)
+    {
+        if (Directory.Exists(path)) Disk.Current.DeleteFolder(path);
     }
 
     /// <summary>Deletes the temporary copies to free their space: a full disk is the likeliest cause of the failure.</summary>

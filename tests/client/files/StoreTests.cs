@@ -217,6 +217,19 @@ public class StoreTests
     }
 
     [Theory]
+    [InlineData(Index)]
+    [InlineData("OrbNode_0.orbfs")]
+    [InlineData(Index + ".new")]
+    public void A_folder_that_an_update_has_put_in_the_way_of_the_copy_is_deleted(string name)
+    {
+        using var game = Packaged("a.lua");
+        WholeFile.Write(Stored(name + "/x"), "");
+        Assert.True(Reader.InitCopy());
+        Reader.InitReader();
+        Assert.Equal("a.lua", Read("a"));
+    }
+
+    [Theory]
     [InlineData("ORBFS/..")]
     [InlineData("ORBFS/.")]
     [InlineData("ORBFS/..\\outside")]
