@@ -45,7 +45,8 @@ public sealed class NimboZipHandler
             var name = entry.FullName.Replace('\\', '/');
             if (name.EndsWith('/')) continue;
             var path = TargetOf(name, folder, fi) ?? throw new InvalidDataException($"The entry '{name}' is refused");
-            UpdatePlace.MakeWay(folder, path);
+            // The package's folder itself may have been a file in an earlier version.
+            UpdatePlace.MakeWay(Path.GetDirectoryName(folder)!, path);
             WholeFile.Write(path, entry, (file, entry) => Extract(entry, file, stop));
         }
     }

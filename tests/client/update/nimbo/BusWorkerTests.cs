@@ -54,6 +54,7 @@ public sealed class BusWorkerTests : BusTest
 
     /// <param name="old">A file that is there before.</param>
     [Theory]
+    [InlineData("Pack", "Pack", "a", "Pack/a X/zip")]
     [InlineData("Pack", "Pack/a", "a/b/c", "Pack/a/b/c X/zip")]
     [InlineData("Pack", "Pack/a/b/c", "a", "Pack/a X/zip")]
     [InlineData("Pack/a", "Pack", "b", "Pack X/zip", true)]
