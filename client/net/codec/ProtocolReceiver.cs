@@ -85,6 +85,7 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
                 return true;
             default:
                 DecodeProtocol();
+                _internalBuffer = [];
                 _ReceiveReadState = ReceiveReadState.Receiver;
                 return true;
         }
@@ -143,7 +144,6 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
 
     void Inflate()
     {
-        _inflateRetStream.SetLength(0);
         try
         {
             using var inflater = new ZLibStream(new MemoryStream(_internalBuffer), CompressionMode.Decompress);
@@ -153,12 +153,18 @@ public abstract class ProtocolReceiver<T> : Receiver<T>
                     throw new InvalidDataException($"it inflates to more than {MaxInflated} bytes");
                 _inflateRetStream.Write(_inflateTempBuf, 0, count);
             }
+            _internalBuffer = _inflateRetStream.ToArray();
+            _msgBodyLen = _internalBuffer.Length;
         }
         catch (InvalidDataException e)
         {
             throw new InvalidDataException($"Message {_msgID} with a deflated body of {_msgBodyLen} bytes: {e.Message}", e);
         }
-        _internalBuffer = _inflateRetStream.ToArray();
-        _msgBodyLen = _internalBuffer.Length;
+        finally
+        {
+            // A closed session stays in memory until the scripts' collector runs, which doesn't know how large it is.
+            _inflateRetStream.SetLength(0);
+            if (_inflateRetStream.Capacity > _CONST_BUFFER_SIZE) _inflateRetStream.Capacity = 0;
+        }
     }
 }

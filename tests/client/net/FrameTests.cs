@@ -143,6 +143,24 @@ public class FrameTests
         Assert.Contains(text, error.Message);
     }
 
+    /// <summary>Scripts can hold on to the receivers of many closed sessions.</summary>
+    [Fact]
+    public void A_receiver_keeps_no_inflated_message()
+    {
+        const int length = 60 << 20;
+        byte[] good = FrameOf(0, 1, Deflated(length)), bad = FrameOf(0, 1, Deflated(length)[..^10]);
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        var receivers = new[] { good, bad }.Select(static frame =>
+        {
+            var receiver = new LuaThriftReceiver();
+            Record.Exception(() => receiver.ReceiveBytes(frame, frame.Length));
+            receiver.Update();
+            return receiver;
+        }).ToArray();
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, length / 2);
+        GC.KeepAlive(receivers);
+    }
+
     [Fact]
     public void Without_a_key_an_enciphered_frame_ends_the_reading()
     {
