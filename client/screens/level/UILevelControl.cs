@@ -152,8 +152,7 @@ public sealed partial class UILevelControl : IUIBase
         switch (_nState)
         {
             case InputState.Released:
-                Control.OnStopMove();
-                guideArrow.SetActive(false);
+                StopWalk();
                 _nState = InputState.Idle;
                 break;
             case InputState.Button:
@@ -185,11 +184,19 @@ public sealed partial class UILevelControl : IUIBase
         {
             if (!_isWayTold) EngineUtils.Restart(wayTip);
             _isWayTold = true;
+            // The same drag may have made her walk in the open direction until now.
+            StopWalk();
             return;
         }
         Control.OnStartMove(direction, speed);
         guideArrow.SetActive(true);
         guideArrow.Transform.LocalScale = new(direction.x < 0 ? -1 : 1, 1, 1);
+    }
+
+    void StopWalk()
+    {
+        Control.OnStopMove();
+        guideArrow.SetActive(false);
     }
 
     void ShowFloor()

@@ -100,6 +100,13 @@ public sealed class LevelControlTests : LevelViewGame, IFrameStepper
         Step();
         Assert.False(_hud.wayTip.Active);
         Assert.Empty(_told);
+
+        finger.Move(new Vector2(700, 300));
+        Step();
+        Assert.Equal((1, true), (_told[^1], _hud.guideArrow.Active));
+        finger.Move(new Vector2(600, 300));
+        Step();
+        Assert.Equal((0, false), (_told[^1], _hud.guideArrow.Active));
     }
 
     [Fact]
