@@ -8,6 +8,12 @@ namespace Engine;
 /// <summary>Shows a movie's pictures in a texture, double-buffered: a pool thread decodes the next picture into the spare buffer.</summary>
 sealed unsafe class MoviePictures : IThreadPoolWorkItem
 {
+    /// <summary>
+    /// In seconds: how far ahead a picture is decoded at most. After a single long frame, the next one is expected to be as long, and the
+    /// movie would stand still until the picture for that time is due.
+    /// </summary>
+    const double LongestLead = 0.1;
+
     readonly ManualResetEventSlim _isReady = new(true);
     byte[] _shown, _next, _bytes = [];
     bool _isGood;
@@ -53,7 +59,7 @@ sealed unsafe class MoviePictures : IThreadPoolWorkItem
             _isReady.Wait();
         }
         if (_read > _at && _read <= due) Take(texture);
-        if (_read <= _at && _at + 1 < Movie.Pictures.Count) Begin(Math.Max(_at + 1, DueAt(nextTime)));
+        if (_read <= _at && _at + 1 < Movie.Pictures.Count) Begin(Math.Max(_at + 1, DueAt(Math.Min(nextTime, time + LongestLead))));
     }
 
     void IThreadPoolWorkItem.Execute()

@@ -126,7 +126,8 @@ public sealed class VideoPlayerTests
         foreach (var due in new[] { 0, 1, 2, 7, 8 })
             Assert.True(SpinWait.SpinUntil(() =>
             {
-                pictures.Show(texture, due * 0.1, due * 0.1 + Frame, waits: false);
+                // The second time is estimated from the last frame's length. Picture 1 follows a frame of a second.
+                pictures.Show(texture, due * 0.1, due * 0.1 + (due == 1 ? 1 : Frame), waits: false);
                 Assert.InRange(texture.GetPixels()[^1].r, 0, SampleMovie.Grey(due));
                 return texture.GetPixels()[^1].r == SampleMovie.Grey(due);
             }, TimeSpan.FromSeconds(20)), $"picture {due}");
