@@ -110,10 +110,13 @@ public static partial class Mixer
         s_taken.Clear();
     }
 
-    /// <summary>Without a device, each frame mixes as much sound as it has lasted.</summary>
+    /// <summary>
+    /// Without a device, each frame mixes as much sound as it has lasted. In a window, a stall counts only in part, or it would skip the
+    /// beginning of a sound or movie that was started just before it.
+    /// </summary>
     static void MixFrame()
     {
-        s_due += Time.RealDelta * (double)Rate;
+        s_due += (Application.IsRepeatable ? Time.RealDelta : Math.Min(Time.RealDelta, Time.LongestFrame)) * (double)Rate;
         var frames = (long)Math.Round(s_due);
         s_due -= frames;
         Mix(frames, Listener);
