@@ -10,6 +10,9 @@ public sealed partial class KZCharacterRunData
     /// </summary>
     int _lentHp;
 
+    /// <summary>The same for maximum HP, which <see cref="KeepLife"/> raises to 1. Setting maximum HP settles them.</summary>
+    int _lentMaxHp;
+
     /// <summary>The total of the HP contributions. It can go below 0.</summary>
     public int iCurHp => (int)GetAttrTotalValue(KZCharacterAttrType.HP);
 
@@ -33,7 +36,11 @@ public sealed partial class KZCharacterRunData
 
     public bool hasBlock => blockHp > 0;
 
-    public void ForceRefreshMaxHp(float maxHp) => iMaxHp = (int)maxHp;
+    public void ForceRefreshMaxHp(float maxHp)
+    {
+        iMaxHp = (int)maxHp;
+        _lentMaxHp = 0;
+    }
 
     /// <summary>Heals, or damages with a negative change, and returns what passed the shield. At 0 HP the holder dies.</summary>
     /// <param name="context">What caused the change. It notes its source as the killer when the character dies of it.</param>
@@ -53,7 +60,7 @@ public sealed partial class KZCharacterRunData
         float after = force ? before + result : Math.Min(before + result, iMaxHp);
         baseHp.SetValue(after);
         if (after > iMaxHp) ForceRefreshMaxHp(after);
-        if (iCurHp >= iMaxHp) _lentHp = 0;
+        if (iCurHp >= iMaxHp) _lentHp = _lentMaxHp;
 
         // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, with which nobody lives on.
         if (IsHpDead)
@@ -117,6 +124,10 @@ public sealed partial class KZCharacterRunData
         }
         else _lentHp = 0;
         BaseOf(KZCharacterAttrType.HP)?.AddValue(correction);
+        // After a loss of HP, equipment can have given all that was left. A heal up to a maximum below 1 would kill.
+        int ownMaxHp = iMaxHp - _lentMaxHp;
+        iMaxHp = Math.Max(ownMaxHp, 1);
+        _lentMaxHp = iMaxHp - ownMaxHp;
         KZBattleStatus.isHpChange = true;
     }
 

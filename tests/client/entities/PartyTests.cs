@@ -92,6 +92,23 @@ public class PartyTests(CharacterPackage package) : CharacterGame(package)
         Assert.Equal((expected, 123), ($"{replaced} {removed} {Leader.iCurHp}", Leader.iMaxHp));
     }
 
+    /// <summary>The coat gives 10 HP, which is more than a level event has left of maximum HP.</summary>
+    [Theory]
+    [InlineData(4, 0, "1/1 4/4")]
+    [InlineData(3, 0, "1/1 3/4")]
+    [InlineData(3, 5, "1/1 4/4")]
+    public void A_coat_that_gives_all_HP_can_be_taken_off_and_put_on_again(int hp, int healed, string expected)
+    {
+        var coat = SDEquip.GetElement(1);
+        Leader.AddEquipToBody(coat, returnToBag: true);
+        Leader._SyncHpFromLua(hp - 10, maxHp: 4);
+        Leader.RemoveEquipFromBody(coat, returnToBag: true);
+        if (healed > 0) Leader.Heal(healed);
+        string without = $"{Leader.iCurHp}/{Leader.iMaxHp}";
+        Leader.AddEquipToBody(coat, returnToBag: true);
+        Assert.Equal(expected, $"{without} {Leader.iCurHp}/{Leader.iMaxHp}");
+    }
+
     [Fact]
     public void Rates_of_equipment_count_as_whole_percent()
     {
