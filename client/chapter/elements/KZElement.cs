@@ -1,3 +1,4 @@
+using System;
 using System.Globalization;
 using Engine;
 
@@ -53,11 +54,12 @@ public sealed class KZElement : KZBasicEntity, ITriggerEnter, ITriggerLeave
         Logger.LogLine($"KZElement.LockHero {locked}");
     }
 
-    /// <summary>Switches the element off and frees its point.</summary>
+    /// <summary>Switches the element off, and frees its point unless another element is there.</summary>
     public void HideElement()
     {
-        elementPoint?.bOccupied = false;
         Object.SetActive(false);
+        // The element that replaces this one may be there already.
+        elementPoint?.bOccupied = Array.Exists(SceneObject.FindAll<KZElement>(), other => other.elementPoint == elementPoint);
         Logger.LogLine("KZElement.HideElement");
     }
 

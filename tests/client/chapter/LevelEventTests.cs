@@ -150,15 +150,18 @@ public sealed class LevelEventTests : CharacterGame
         Assert.Equal(new Vector3(2, floor, 5), _hero.Transform.Position);
     }
 
-    [Fact]
-    public void An_event_can_end_its_element_and_bring_others()
+    [Theory]
+    [InlineData("Stop|Replace|Rise|Unknown")]
+    [InlineData("Replace|Stop|Rise|Unknown")]
+    public void An_event_can_end_its_element_and_bring_others(string triggers)
     {
-        var element = Place("Trigger", "Stop|Replace|Rise|Unknown");
+        var element = Place("Trigger", triggers);
         element.FireEvent();
         Tick(5);
         AssertErrors("[DoEventNew] can not find target SDLevelEvent");
         string[] places = [.. SceneObject.FindAll<KZElement>().Select(static other => other.Name).Order()];
         Assert.Equal(["1 (3|3)", "2 (1|1)"], places);
+        Assert.Null(KZElementPointManager.instance!.GetElementNoOccupied(1, 0));
         element.FireEvent();
         Assert.False(IsHeld);
     }
