@@ -17,7 +17,7 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
     const int MostInRun = 100;
 
     /// <summary>After so many battles everything that is kept for the whole run has been loaded.</summary>
-    const int WarmUp = 10;
+    const int WarmUp = 20;
 
     /// <summary>The first seed and the number of battles of each run.</summary>
     public static TheoryData<int, int> Runs
