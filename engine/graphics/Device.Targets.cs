@@ -6,6 +6,12 @@ namespace Engine;
 
 static partial class Device
 {
+    /// <summary>
+    /// The seconds after which the shaders' clock starts at 0 again: a float can't tell two frames apart after days. A movement doesn't jump
+    /// then if its speed is a multiple of 0.01 radians or 0.001 textures a second.
+    /// </summary>
+    const double ClockPeriod = 71_000;
+
     static DrawContext s_context;
     static bool s_valuesSent;
 
@@ -78,7 +84,7 @@ static partial class Device
     {
         if (s_valuesSent) return;
         s_valuesSent = true;
-        s_context.Values.Clock = new(Time.Now, Time.Delta, 0, 0);
+        s_context.Values.Clock = new((float)(Time.ExactNow % ClockPeriod), Time.Delta, 0, 0);
         var at = s_frameValues.Write<FrameValues>(new(in s_context.Values));
         GL.BindBufferRange(BufferTargetARB.UniformBuffer, 0, s_frameValues.Name, at, (nuint)sizeof(FrameValues));
     }

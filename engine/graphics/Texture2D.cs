@@ -13,9 +13,6 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     /// <summary>In bytes. A smaller picture isn't worth the wait when it is drawn again.</summary>
     const int Large = 1 << 21;
 
-    /// <summary>In seconds: by how much the difference of two times may be wrong.</summary>
-    const float Rounding = 0.001f;
-
     /// <summary>Null while only the device has the pixels. They are decoded again from <see cref="_packed"/> when they are needed.</summary>
     byte[]? _bytes = [];
 
@@ -23,7 +20,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     ReadOnlyMemory<byte> _packed;
 
     /// <summary>When it was last drawn, or fetched for that.</summary>
-    float _lastUse;
+    double _lastUse;
 
     /// <summary>The dirty rectangle, which is yet to be uploaded.</summary>
     int _left, _bottom, _right, _top;
@@ -110,12 +107,12 @@ public sealed partial class Texture2D : Texture, IPackedAsset
     public void Prefetch()
     {
         RequireAlive();
-        _lastUse = Time.Now;
+        _lastUse = Time.ExactNow;
         if (IsMissing) BeginUpload();
     }
 
     /// <summary>Whether it is large, and the present scene has neither shown nor fetched it.</summary>
-    internal bool IsIdle => Width * Height * SizeOf(Format) >= Large && Time.Now - _lastUse > Time.SinceSceneLoad + Rounding;
+    internal bool IsIdle => Width * Height * SizeOf(Format) >= Large && _lastUse < Time.SceneStart;
 
     /// <summary>Whether its first draw would have to wait for the upload thread.</summary>
     internal bool IsUploading => _upload is { IsDone: false };
@@ -143,7 +140,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
 
     void BeginUpload()
     {
-        _lastUse = Time.Now;
+        _lastUse = Time.ExactNow;
         _upload = TextureUploads.Add(this);
     }
 
@@ -192,7 +189,7 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         if (!_packed.IsEmpty && Warming.Notes(this)) White.Bind(unit);
         else
         {
-            _lastUse = Time.Now;
+            _lastUse = Time.ExactNow;
             base.Bind(unit);
         }
     }

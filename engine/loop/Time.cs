@@ -18,8 +18,11 @@ public static class Time
     static float s_delta, s_realDelta, s_fixedDelta = 1f / 30, s_scale = 1;
     static bool s_inFixedStep;
 
-    /// <summary>Game seconds since the start of the run.</summary>
+    /// <summary>Game seconds since the start of the run. After a week, a float advances in steps of 0.06 seconds.</summary>
     public static float Now => (float)s_now;
+
+    /// <summary><see cref="Now"/> in double precision, for smooth movements.</summary>
+    public static double ExactNow => s_now;
 
     /// <summary>Game seconds of this frame; inside a fixed step the length of that step.</summary>
     public static float Delta => s_inFixedStep ? s_fixedDelta : s_delta;
@@ -52,7 +55,8 @@ public static class Time
         }
     }
 
-    internal static double ExactNow => s_now;
+    /// <summary>The <see cref="ExactNow"/> at which the present scene was loaded.</summary>
+    internal static double SceneStart => s_sceneLoaded;
 
     /// <summary>Whether the game has reached that time.</summary>
     internal static bool HasCome(double time) => time <= s_now + Rounding;

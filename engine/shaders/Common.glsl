@@ -8,7 +8,7 @@ layout(std140) uniform Frame
     vec4 CameraPosition; // w: 1 for an orthographic view
     vec4 CameraDepths;   // near, far, and the two factors of distanceOf
     vec4 TargetSize;     // width, height, 1 / width, 1 / height
-    vec4 Clock;          // game time, length of the frame
+    vec4 Clock;          // game time, which starts at 0 again after 71000 seconds; length of the frame
     vec4 LightDirection; // towards the light
     vec4 LightColor;
     vec4 AmbientColor;

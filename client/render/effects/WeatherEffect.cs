@@ -18,12 +18,12 @@ public abstract class WeatherEffect : ShaderEffect
     float _HorizonOffset, _DownOffset;
 
     /// <summary>The game time of the last picture. It is kept while the component is off, so a pause is made up for at its end.</summary>
-    float _LastTime;
+    double _LastTime;
 
     private protected override void SetValues(Material material)
     {
-        var elapsed = Time.Now - _LastTime;
-        _LastTime = Time.Now;
+        var elapsed = (float)(Time.ExactNow - _LastTime);
+        _LastTime = Time.ExactNow;
         _HorizonOffset = (_HorizonOffset + m_HorizonSpeed * elapsed) % Period;
         _DownOffset = (_DownOffset + m_DownSpeed * elapsed) % Period;
         material.SetFloat(s_horizonOffset, _HorizonOffset);

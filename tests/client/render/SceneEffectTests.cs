@@ -59,6 +59,24 @@ public sealed class SceneEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_texture_still_scrolls_evenly_after_a_week()
+    {
+        Time.FixedDelta = 3600;
+        Time.Scale = 100;
+        _game.Step(7 * 24 * 3600 / 30, 0.3f);
+        Time.Scale = 1;
+        var line = new SceneObject("line").Add<LineRenderer>();
+        line.Object.Add<RunUV>().m_SpeedU = 1;
+        _game.Step();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            float before = Sent(line, "_MainTex_ST").x;
+            _game.Step();
+            Assert.Equal(TestGame.Frame, Sent(line, "_MainTex_ST").x - before, 0.001f);
+        }
+    }
+
+    [Fact]
     public void A_layers_position_reaches_the_renderers_that_were_there_when_it_was_switched_on()
     {
         var owner = new SceneObject("owner");

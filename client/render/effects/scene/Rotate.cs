@@ -12,7 +12,7 @@ public sealed class Rotate : ScriptComponent
 
     protected override void FrameStep()
     {
-        angle.y += Time.Delta * DegreesPerSecond;
+        angle.y = (angle.y + Time.Delta * DegreesPerSecond) % 360;
         Transform.EulerAngles = angle;
     }
 }

@@ -29,7 +29,10 @@ public sealed class RunUV : ScriptComponent
     {
         if (!_renderer) return;
         _renderer.GetBlock(_material);
-        _material.SetVector(s_placement, new(Time.Now * m_SpeedU, Time.Now * m_SpeedV, m_TilingX, m_TilingY));
+        _material.SetVector(s_placement, new(Offset(m_SpeedU), Offset(m_SpeedV), m_TilingX, m_TilingY));
         _renderer.SetBlock(_material);
     }
+
+    /// <summary>Wraps around after 1,024 whole textures, so that it stays precise over days.</summary>
+    static float Offset(float speed) => (float)(Time.ExactNow * speed % 1024);
 }
