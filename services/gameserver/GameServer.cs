@@ -8,8 +8,8 @@ using System.Threading;
 namespace Services;
 
 /// <summary>
-/// Stands in for the game's servers on this machine. It agrees on a key, answers the messages of the catalogue, and goes
-/// wrong in any way that is asked of it.
+/// A local stand-in for the game's servers. It agrees on a key, answers logins, pings and requests for properties as the records in
+/// <c>client/net/messages</c> describe them, and can simulate faults.
 /// </summary>
 public sealed partial class GameServer : IDisposable
 {
