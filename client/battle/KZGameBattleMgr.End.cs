@@ -6,7 +6,7 @@ using Scripting;
 
 namespace KZ;
 
-// The end of a battle: the drops, the statistics, and what the scripts are told.
+// The end of a battle: the drops, the statistics, and the callbacks of the scripts.
 public sealed partial class KZGameBattleMgr
 {
     /// <summary>The path of the drop view's template below BundleResources/UI, and the name of its module.</summary>

@@ -71,7 +71,7 @@ public sealed partial class KZGameBattleMgr
             {
                 var place = hero.Transform.Position;
                 PlaceOnSlot(hero, slot);
-                // The scripts may have placed their main hero for a scene of their own.
+                // The scripts may have placed their main hero for their own scene.
                 if (KZBattleStatus.isLuaBattle && hero == KZEntityMgr.getInstance.GetHero()) hero.MoveTo(place.x, place.y, place.z);
             }
             slot += hero.runData.iBulk;

@@ -23,7 +23,7 @@ public sealed partial class KZGameBattleMgr
     /// <inheritdoc cref="GetCopySelfRoundPlayers"/>
     public OrderedDictionary<int, KZCharacterBase> GetCopyEnemyRoundPlayers() => new(_mEnemyRoundPlayers);
 
-    /// <summary>For loops in which a buff may begin or end, because it can call somebody in.</summary>
+    /// <summary>For loops in which a buff may begin or end, because it can summon another character.</summary>
     KZCharacterBase[] CopyBothSides() => [.. _mSelfRoundPlayers.Values, .. _mEnemyRoundPlayers.Values];
 
     /// <summary>Also finds characters that <see cref="AddLinkerCharacter"/> has set aside, but not the dead that have left.</summary>
@@ -49,7 +49,7 @@ public sealed partial class KZGameBattleMgr
     public KZCharacterBase? GetRoundPlayer(int slot, bool isLeft, bool isContainBulk) =>
         GetRoundPlayer((KZGameBattleStandPos)slot, isLeft, isContainBulk);
 
-    /// <summary>Whether another character has the same model, so that this one needs materials of its own.</summary>
+    /// <summary>Whether another character has the same model, so that this one needs its own materials.</summary>
     public bool HasSameCharacterModel(KZCharacterBase character)
     {
         if (!_mCharModelIds.TryGetValue(character.instanceId, out int modelId)) return false;

@@ -5,7 +5,7 @@ using static KZ.KZGameBattleStandPos;
 
 namespace KZ;
 
-// The stand slots are markers in the battle's template. Their positions are read anew each time, so they follow the template.
+// The stand slots are markers in the battle's template. Their positions are read again each time, so they follow the template.
 public sealed partial class KZGameBattleMgr
 {
     internal const int SlotsOfSide = 4;
@@ -30,7 +30,7 @@ public sealed partial class KZGameBattleMgr
     /// <summary>The places at which characters appear in a skill, by the key of their row, or that plus 100 for a mirrored place.</summary>
     public IReadOnlyDictionary<int, SceneObject> ShowingPosMap => _mShowingPos;
 
-    /// <summary>Registers a marker and hides it. Of several markers for one slot the first counts.</summary>
+    /// <summary>Registers a marker and hides it. If a slot has several markers, the first one is used.</summary>
     public void AddBattlePosition(KZLevelBattleAgent marker)
     {
         if (marker.IsRoot)

@@ -7,7 +7,7 @@ namespace KZ;
 // What a battle does in each frame: it ticks the round and the running skill, and checks whether the battle is over.
 public sealed partial class KZGameBattleMgr
 {
-    /// <summary>When a side hasn't acted for so many rounds, its imprisoned characters are released.</summary>
+    /// <summary>When a side hasn't acted for this many rounds, its imprisoned characters are released.</summary>
     const int MostIdleRounds = 10;
 
     /// <summary>The released skills. The first one is running.</summary>

@@ -74,7 +74,7 @@ public sealed partial class KZGameBattleMgr : SingletonPtr<KZGameBattleMgr>
         _pEntityRoot.Add<KZGameBattleTiker>();
     }
 
-    /// <summary>Ends a battle that the scripts have started. Their callbacks come last, so that they can start the next battle.</summary>
+    /// <summary>Ends a battle that the scripts have started. Their callbacks run last, so that they can start the next battle.</summary>
     public void StopBattle()
     {
         if (!_pEntityRoot) return;

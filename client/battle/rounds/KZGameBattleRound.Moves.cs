@@ -60,7 +60,7 @@ public sealed partial class KZGameBattleRound
         JoinedSide == isLeft || _lMovingAgents.Exists(agent => agent.moveChar!.isLeftSide == isLeft && (!toNewSlots || agent.ChangesSlot));
 
     /// <summary>
-    /// Moves the character by so many slots: to the back, or with a negative offset to the front. With 0 it moves to the middle of its
+    /// Moves the character by N slots: to the back, or with a negative offset to the front. With 0 it moves to the middle of its
     /// own slots, after a change of size.
     /// </summary>
     public void DoOffsetMoving(KZCharacterBase character, int offset)
@@ -73,7 +73,7 @@ public sealed partial class KZGameBattleRound
     }
 
     /// <summary>
-    /// Moves the character past so many neighbours, which take its place: towards the back, or with a negative offset towards the front.
+    /// Moves the character past N neighbours, which take its place: towards the back, or with a negative offset towards the front.
     /// Does nothing while its side is moving.
     /// </summary>
     /// <param name="hasSkillReturn">If the character takes part in the running skill, the skill's cutscene brings it to its slot.</param>

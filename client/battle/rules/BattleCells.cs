@@ -26,14 +26,14 @@ static class BattleCells
     /// <summary>The entries of a cell that is split at '|' only.</summary>
     public static string[] Rows(string? cell) => s_rows.Of(cell);
 
-    /// <summary>The ids in the cell, without the zeros that stand for none.</summary>
+    /// <summary>The ids in the cell, without the zeros, which mean "no id".</summary>
     public static string[] Ids(string? cell) => s_ids.Of(cell);
 
     /// <summary>Fractions are cut off.</summary>
-    /// <exception cref="BattleCellException">An entry is no number.</exception>
+    /// <exception cref="BattleCellException">An entry isn't a number.</exception>
     public static int[] Ints(string? cell) => s_ints.Of(cell);
 
-    /// <exception cref="BattleCellException">An entry is no number.</exception>
+    /// <exception cref="BattleCellException">An entry isn't a number.</exception>
     public static float[] Floats(string? cell) => s_floats.Of(cell);
 
     /// <summary>Treats a cell that can't be parsed as empty. Logs it only once, because battles read these cells in every turn.</summary>
@@ -60,7 +60,7 @@ static class BattleCells
     public static float Float(string? cell) => Floats(cell) is [var number, ..] ? number : throw NoNumber(cell);
 
     /// <summary>One entry of a cell.</summary>
-    /// <exception cref="BattleCellException">It is no number.</exception>
+    /// <exception cref="BattleCellException">It isn't a number.</exception>
     public static int Int(string entry, string cell) => (int)Number<double>(entry, cell);
 
     static BattleCellException NoNumber(string? cell) => new(cell ?? "", "a number is missing");

@@ -10,7 +10,7 @@ namespace KZ;
 /// </summary>
 public sealed partial class KZGameBattleSkill
 {
-    /// <summary>A skill is shown at least so long, in seconds.</summary>
+    /// <summary>A skill is shown for at least this many seconds.</summary>
     const float ShortestShow = 0.2f;
 
     /// <summary>All characters that have been targets: a buff or trigger can replace one by another.</summary>

@@ -7,7 +7,7 @@ namespace KZ;
 
 /// <summary>
 /// The scripts' store of battle snapshots: by name in memory, and as files of the persistent folder. The scripts also register the
-/// characters, and the object from which positions count.
+/// characters, and the object to which positions are relative.
 /// </summary>
 public static class KZBattleSnapshot
 {

@@ -5,7 +5,7 @@ using Reel.ActionClips;
 
 namespace KZ;
 
-/// <summary>How a battle's characters and its camera looked at one moment. Positions count from the battle's entrance.</summary>
+/// <summary>How a battle's characters and its camera looked at one moment. Positions are relative to the battle's entrance.</summary>
 public sealed class KZBattleSnapshotData : DataAsset
 {
     const string ChildPrefix = "ChildNode_";

@@ -56,7 +56,7 @@ public sealed partial class KZGameBattleShowExpress
     /// <summary>Queues a tip on the character whose id the parameter has, and returns the tip's id; 0 when there is no such tip.</summary>
     public int TryFireTips(string eventId, KZGameEffectParameter parameter, bool isUsingEffect)
     {
-        // In a list of tips, "0" stands for none.
+        // In a list of tips, "0" means no tip.
         if (SDHelper.GetSDIsZeroString(eventId) || SDTipEvent.GetElement(eventId).OrLog(eventId) is not { } row) return 0;
         if (parameter.SourceInstID == 0) parameter.SourceInstID = 1;
         if (!_mPlayerTips.TryGetValue(parameter.SourceInstID, out var queue))

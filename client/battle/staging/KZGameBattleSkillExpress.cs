@@ -19,7 +19,7 @@ public sealed partial class KZGameBattleSkillExpress
         _SKILL_TYPE = 1,
     }
 
-    /// <summary>The skill ends so many seconds after its length, even if its cutscene hasn't called back.</summary>
+    /// <summary>The skill ends this many seconds after its length, even if its cutscene hasn't called back.</summary>
     const double EndTolerance = 0.1;
 
     const float PreShowLength = 1;

@@ -12,7 +12,7 @@ public sealed class KZBattleTipNode
     /// <summary>The key of its <see cref="SDTipEvent"/> row.</summary>
     public string EventTipID { get; set; } = "";
 
-    /// <summary>The row's PlayType; -1 when that is no number.</summary>
+    /// <summary>The row's PlayType; -1 when that isn't a number.</summary>
     public int TipType { get; set; }
 
     public string EffectTrigID { get; private set; } = "";

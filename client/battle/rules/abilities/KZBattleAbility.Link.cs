@@ -49,7 +49,7 @@ public static partial class KZBattleAbility
 
         void MakeRoom(KZGameBattleRound round)
         {
-            // Asked first, because the side is moving from the next line on.
+            // Tested first, because the side is moving from the next line on.
             bool canMove = CanMove(isLeft);
             round.DoOffsetMoving(target, 0);
             if (!canMove) return;

@@ -8,7 +8,7 @@ public static partial class KZBattleAbility
 {
     const int SlotCount = KZGameBattleMgr.SlotsOfSide;
 
-    /// <summary>Pushes the character past so many neighbours: to the back, or with a negative number to the front.</summary>
+    /// <summary>Pushes the character past N neighbours: to the back, or with a negative number to the front.</summary>
     static void DoKnockMove(ref KZBattleFunctionReturn ret, KZCharacterBase? source, KZCharacterBase target,
         KZBattleSkillContext context, string param, string extraParam, int multiplier) =>
         Battle.curRound?.DoInsertMoving(target, BattleCells.Int(param), hasSkillReturn: true);

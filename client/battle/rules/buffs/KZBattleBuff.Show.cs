@@ -58,7 +58,7 @@ public sealed partial class KZBattleBuff
         _effectShow = 0;
     }
 
-    /// <summary>Tells the HUD of a new buff, with a short delay, so that the skill that gave it is already being shown.</summary>
+    /// <summary>Notifies the HUD of a new buff, with a short delay, so that the skill that gave it is already being shown.</summary>
     void _HandleAddIcon() => KZSysEventMgr.PushEventDelay(KZSysEventType.BATTLE_BUFF_ADD, IconEvent(), IconAddDelay);
 
     void _HandleRemoveIcon() => KZSysEventMgr.PushEvent(KZSysEventType.BATTLE_BUFF_REMOVE, IconEvent());

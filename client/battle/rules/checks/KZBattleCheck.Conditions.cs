@@ -60,7 +60,7 @@ public static partial class KZBattleCheck
         };
     }
 
-    /// <param name="para">Slots, from 1. Only the slot on which the character stands counts, not the second one that it covers.</param>
+    /// <param name="para">Slots, from 1. Only the slot on which the character stands is checked, not the second one that it covers.</param>
     public static bool DoCheckBattlePosition(string para, KZCharacterBase character, KZBattleSkillContext skillContext)
     {
         int[] positions = BattleCells.Ints(para);

@@ -99,14 +99,14 @@ public static partial class KZBattleCheck
 
     public static TargetType GetTargetType(int type) => (TargetType)type;
 
-    /// <summary>None for an absent text. A text that names no kind gives a value that isn't defined.</summary>
+    /// <summary>Returns None for an absent text, and an undefined value for a text that names no kind.</summary>
     public static ConditionType GetConditionType(string? text)
     {
         if (SDHelper.GetSDIsZeroString(text)) return ConditionType.None;
         return Enum.TryParse(text, out ConditionType type) && Enum.IsDefined(type) ? type : (ConditionType)(-1);
     }
 
-    /// <summary>Whether the target stands in that relation to the source. Heroes are one kind, monsters and bosses are the other.</summary>
+    /// <summary>Whether the target has that relation to the source. Heroes are one kind, monsters and bosses are the other.</summary>
     public static bool CheckSkillRangeType(KZCharacterBase source, KZCharacterBase target, KZSkillRangeType range) => range switch
     {
         KZSkillRangeType.Any => true,

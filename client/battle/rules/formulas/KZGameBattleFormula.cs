@@ -19,7 +19,7 @@ public static class KZGameBattleFormula
 
     public static float GetTotalAttrValue(KZCharacterRunData? runData, KZCharacterAttrType type) => runData?.GetAttrTotalValue(type) ?? 0;
 
-    /// <summary>Hit type 1 always hits, without a roll. For type 2 only the skill counts, for the others the attributes as well.</summary>
+    /// <summary>Hit type 1 always hits, without a roll. Type 2 uses only the skill's rate, the others the attributes as well.</summary>
     public static bool HitSkillAccurateFormula(
         KZCharacterBase? source, KZCharacterBase? target, SDBattleSkill skill, KZBattleSkillContext? context)
     {

@@ -3,7 +3,7 @@ using static KZ.BattleProcedureExecType;
 
 namespace KZ;
 
-/// <summary>A domain that a character has gained: bonuses to its attributes, and perhaps a battle trigger.</summary>
+/// <summary>A domain that a character has gained: bonuses to its attributes, and optionally a battle trigger.</summary>
 public sealed class KZCharacterDomain : KZGameBattleIProcedure
 {
     readonly BattleProcedureExecType _eTriggerType;

@@ -10,7 +10,7 @@ readonly record struct BattleTip(int FireType, string Id)
     static readonly ParsedTexts<BattleTip[]> s_lists =
         new(static cell => Array.ConvertAll(BattleCells.Rows(cell), row => Parse(row, cell)));
 
-    /// <summary>The entries of a cell such as "1,Dread|4,Dread"; none for a zero one. The array is cached: don't change it.</summary>
+    /// <summary>The entries of a cell such as "1,Dread|4,Dread"; empty for a zero cell. The array is cached: don't change it.</summary>
     /// <exception cref="BattleCellException">An entry lacks its number or its id.</exception>
     public static BattleTip[] Listed(string cell) => SDHelper.GetSDIsZeroString(cell) ? [] : s_lists.Of(cell);
 

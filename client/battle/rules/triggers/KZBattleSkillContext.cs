@@ -51,7 +51,7 @@ public sealed class KZBattleSkillContext
     /// <summary>The changed row with which the running skill should go on.</summary>
     public SDBattleSkill? changedSkillData;
 
-    /// <summary>A hit's damage is multiplied by both. Below 0 they count as 0.</summary>
+    /// <summary>A hit's damage is multiplied by both. Values below 0 are treated as 0.</summary>
     public float sufferDamageRatio = 1, shootDamageRatio = 1;
 
     /// <summary>The characters with a pending icon show, in order; the shows themselves are in <see cref="buffIconShowMapIds"/>.</summary>

@@ -100,7 +100,7 @@ public static class KZBattleTrigger
         _ => false,
     };
 
-    /// <summary>Tells the running skill of its new targets and its changed row.</summary>
+    /// <summary>Stores the running skill's new targets and its changed row in the context.</summary>
     public static void HandleReturn(KZBattleFunctionReturn? result, KZBattleSkillContext skillContext)
     {
         if (result?.targetChangedList is { } targets) skillContext.iTargetsId = [.. targets];
