@@ -35,6 +35,6 @@ public sealed class Context
 
     public void Clear() => context.Clear();
 
-    /// <summary>A stored null counts as the type's default.</summary>
+    /// <summary>A stored null is treated as the type's default.</summary>
     static T? As<T>(object? value) => value is null ? default : (T)value;
 }

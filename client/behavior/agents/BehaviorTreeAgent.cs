@@ -39,7 +39,7 @@ public sealed class BehaviorTreeAgent : ScriptComponent
 
     public float agentLiveDuration => Time.Now - _aiAgentBornTime;
 
-    /// <summary>Leaves the agent without a tree when its asset gives none.</summary>
+    /// <summary>Leaves the agent without a tree when its asset can't build one.</summary>
     public void CreateBehaviorTree(string btInstanceGUID)
     {
         if (!btAsset) return;

@@ -3,7 +3,7 @@ using GNBehaviorTree;
 
 namespace KZ;
 
-/// <summary>What the scripts tell of behaviour trees. Nobody listens.</summary>
+/// <summary>Receives the scripts' notifications about behaviour trees, and ignores them.</summary>
 public static partial class KZBTLuaBridge
 {
     public static void OnLuaDeserialized(SceneObject? agent, BTAsset? asset, string? assetInstanceId) { }

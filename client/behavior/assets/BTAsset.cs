@@ -6,7 +6,7 @@ using GN;
 
 namespace GNBehaviorTree;
 
-/// <summary>A behaviour tree as its author stored it. Only the records count; the other two forms are kept for tools.</summary>
+/// <summary>A behaviour tree as its author stored it. Only the records are used; the other two forms are kept for tools.</summary>
 public sealed partial class BTAsset : DataAsset
 {
     public const int HISTORY_CNT = 30;
@@ -17,7 +17,7 @@ public sealed partial class BTAsset : DataAsset
 
     public string serializedBehaviorTree = "0", serializedJsonBehaviorTree = "0";
 
-    /// <summary>The records: a <see cref="PBBTNode"/> whose child is the root and whose children are subtrees that hang nowhere.</summary>
+    /// <summary>The records: a <see cref="PBBTNode"/> whose child is the root and whose children are unattached subtrees.</summary>
     public byte[]? serializedPBBehaviorTree;
 
     [NotSaved] public List<string> xmlHistory = [], jsonHistory = [];
@@ -25,7 +25,7 @@ public sealed partial class BTAsset : DataAsset
     /// <summary>The tree that was built last.</summary>
     [NotSaved] public BehaviorTree? behaviorTree;
 
-    /// <summary>Builds a new tree. Null when the records don't give one, which says nothing.</summary>
+    /// <summary>Builds a new tree. Null, without a log line, when the records don't contain a valid one.</summary>
     public BehaviorTree? Deserialize(bool needJs)
     {
         try

@@ -39,7 +39,7 @@ public sealed partial class Action : Node
 
     public void OnReadyTick(SceneObject? agent, Context context) => GetOrCreateLibray(agent, context);
 
-    /// <summary>Null when the class isn't there or is no library.</summary>
+    /// <summary>Null when the class isn't there or isn't a library.</summary>
     public ActionLibrary? GetOrCreateLibray(SceneObject? agent, Context context)
     {
         var tree = behaviorTree!;

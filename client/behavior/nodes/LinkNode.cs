@@ -15,7 +15,7 @@ public sealed partial class LinkNode : Node
     readonly List<Node?> _children = [];
     BTAsset? _linkAsset;
 
-    /// <summary>Another asset brings its tree.</summary>
+    /// <summary>Setting another asset also builds its tree.</summary>
     public BTAsset? linkAsset
     {
         get => _linkAsset;

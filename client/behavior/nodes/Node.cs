@@ -7,7 +7,7 @@ namespace GNBehaviorTree;
 /// <summary>Base of the nodes of a behaviour tree.</summary>
 public class Node : IComparable<Node>
 {
-    /// <summary>Where the node stands in the editor.</summary>
+    /// <summary>The node's position in the editor.</summary>
     public Vector2 editorPosition;
 
     /// <summary>The tree that has created the node. Null once that is destroyed.</summary>
@@ -19,7 +19,7 @@ public class Node : IComparable<Node>
 
     public string? GUID;
 
-    /// <summary>False on the top node of a subtree that hangs nowhere.</summary>
+    /// <summary>False on the top node of an unattached subtree.</summary>
     public bool rootReach = true;
 
     public string NodeDescription = "null";

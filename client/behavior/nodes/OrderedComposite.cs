@@ -2,7 +2,7 @@ using Engine;
 
 namespace GNBehaviorTree;
 
-/// <summary>Base of selector and sequence: ticks its children in order until one gives another result than it waits for.</summary>
+/// <summary>Base of selector and sequence: ticks its children in order until one doesn't return <see cref="GoesOn"/>.</summary>
 public abstract partial class OrderedComposite : Composite
 {
     public int lastRunning;
@@ -11,7 +11,7 @@ public abstract partial class OrderedComposite : Composite
     /// <summary>Goes on with the child that was running, and not with the first one.</summary>
     public bool rememberRunning;
 
-    /// <summary>The result that leads to the next child, and that counts when there is none.</summary>
+    /// <summary>The result that leads to the next child, and that is returned when there is none.</summary>
     protected abstract Status GoesOn { get; }
 
     public override void ClearRunnig() => lastRunning = 0;

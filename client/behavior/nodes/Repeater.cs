@@ -2,7 +2,7 @@ using Engine;
 
 namespace GNBehaviorTree;
 
-/// <summary>Lets its child finish so many times more, and then gives its result.</summary>
+/// <summary>Lets its child finish N times more, and then returns its result.</summary>
 public sealed partial class Repeater : Decorator
 {
     int _repetitions, s_repetitions;

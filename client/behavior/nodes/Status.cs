@@ -1,6 +1,6 @@
 namespace GNBehaviorTree;
 
-/// <summary>What a tick of a node or a tree gives.</summary>
+/// <summary>What a tick of a node or a tree returns.</summary>
 public enum Status
 {
     Success = 0,

@@ -2,7 +2,7 @@ using Engine;
 
 namespace GNBehaviorTree;
 
-/// <summary>Repeats its child until that succeeds, or for so many ticks at most.</summary>
+/// <summary>Repeats its child until that succeeds, or for N ticks at most.</summary>
 public sealed partial class UntilSucceed : Decorator
 {
     int s_maxTicks, _maxTicks, tickIdx;
