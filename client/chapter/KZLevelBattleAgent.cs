@@ -3,8 +3,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// Marks a stand slot, or the root of the arena, in the battle's template. The template comes and goes as a whole: when one marker is
-/// destroyed, the battle forgets them all.
+/// Marks a stand slot, or the root of the arena, in the battle's template. The template is loaded and destroyed as a whole: when one
+/// marker is destroyed, the battle forgets them all.
 /// </summary>
 public sealed class KZLevelBattleAgent : ScriptComponent
 {

@@ -16,7 +16,7 @@ public sealed class KZMaterialAgent : SingletonMono<KZMaterialAgent>
 
     public MaterialNode[] materialNodeArray = [];
 
-    /// <summary>Each mesh gets a material of its own. Null for an unknown name.</summary>
+    /// <summary>Each mesh gets its own material. Null for an unknown name.</summary>
     public List<Material>? GetMaterials(string name) =>
         Array.Find(materialNodeArray, node => node.name == name) is { } group
             ? [.. group.meshRenderers.Select(static mesh => mesh.Material).OfType<Material>()]

@@ -101,7 +101,7 @@ public sealed partial class KZElementGenerator
     }
 
     /// <summary>
-    /// Turns a figure's capsule into the zone in which it notices the hero. Its body goes at once: the capsule then belongs to the
+    /// Turns a figure's capsule into the zone in which it notices the hero. Its body is destroyed at once: the capsule then belongs to the
     /// element's, and the figure doesn't sink for a step.
     /// </summary>
     static void MakeTrigger(SceneObject model, float radius)

@@ -13,7 +13,7 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
 {
     readonly List<SDLevelEvent> _levelEventList = [];
 
-    /// <summary>The paths of the templates on which this level has references, once for each.</summary>
+    /// <summary>The paths of the templates that this level references, once for each.</summary>
     readonly List<string> _heldTemplates = [];
 
     /// <summary>That of the asset manager when the level began. References of an earlier one are gone.</summary>
@@ -40,7 +40,7 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
         }
     }
 
-    /// <summary>Lets go of the templates. Called when the level's elements have gone.</summary>
+    /// <summary>Releases the templates. Called when the level's elements have been removed.</summary>
     public void ReleaseTemplates()
     {
         if (_generation == KZAssetManager.getInstance.Generation)
@@ -104,7 +104,7 @@ public sealed partial class KZElementGenerator : SingletonPtr<KZElementGenerator
         _levelEventList.AddRange(rows);
     }
 
-    /// <summary>Splits the floors of a row into its cycles, each of which gets elements of its own.</summary>
+    /// <summary>Splits the floors of a row into its cycles, each of which gets its own elements.</summary>
     static IEnumerable<FloorCycPart> DivideFloors(SDLevelEvent row)
     {
         int count = row.EndFloor - row.BeginFloor + 1;

@@ -14,7 +14,7 @@ public sealed class KZElementPoint(int floor, int pointIndex, Vector3 position)
     public Vector3 vPosition { get; set; } = position;
     public bool bOccupied { get; set; }
 
-    /// <summary>By this number a transmit event finds its target. It stays when the element that brought it is hidden.</summary>
+    /// <summary>A transmit event finds its target by this number. It stays when the element that set it is hidden.</summary>
     public int iTransmitFlag { get; set; }
 
     /// <summary>Floor and point as the tables count them.</summary>

@@ -8,7 +8,7 @@ namespace KZ;
 public sealed class KZCtrlAdaptor : SingletonPtr<KZCtrlAdaptor>
 {
     /// <summary>
-    /// A walking hero is moved on by at most so many seconds a frame, or a slow frame would take her through the zone of a road edge or an
+    /// A walking hero is moved by at most this many seconds a frame, or a slow frame would take her through the zone of a road edge or an
     /// element without a contact, or to its other side.
     /// </summary>
     public const float LongestStep = 0.15f;

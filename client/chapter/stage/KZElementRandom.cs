@@ -3,7 +3,7 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The one random sequence of the chapters: maps, elements, drops and lightning all draw from it, in the order in which they are asked.
+/// The one random sequence of the chapters: maps, elements, drops and lightning all draw from it, in the order of their calls.
 /// It goes on through the whole run, so that the same play gives the same run.
 /// </summary>
 public static class KZElementRandom

@@ -45,7 +45,7 @@ public sealed partial class KZGameChapter
     }
 
     /// <summary>
-    /// Links the layer below to this one. Both are gone through from left to right, so links never cross, and each node of both layers
+    /// Links the layer below to this one. Both are processed from left to right, so links never cross, and each node of both layers
     /// gets one at least.
     /// </summary>
     void CreateNodeLinks(int layer)

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Lets the scripts play effects in levels of their own.</summary>
+/// <summary>Lets the scripts play effects in their own levels.</summary>
 public static class KZGameChapterBooter
 {
     static KZGameChapterTiker? _chapterTiker;
@@ -13,7 +13,7 @@ public static class KZGameChapterBooter
     /// <summary>Effects on the screen are put on this canvas from now on.</summary>
     public static void SwitchCanvas(Canvas? canvas) => KZGameEffectMgr.getInstance.m_pCurCanvas = canvas;
 
-    /// <summary>Does nothing while there is a ticker. It goes with the scene.</summary>
+    /// <summary>Does nothing while there is a ticker. It is destroyed with the scene.</summary>
     public static void CreateChapterTiker()
     {
         if (!_chapterTiker) _chapterTiker = new SceneObject("_ChapterTiker").Add<KZGameChapterTiker>();

@@ -6,7 +6,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>A run through several chapters, each with a map of its own. All maps are made when the stage begins.</summary>
+/// <summary>A run through several chapters, each with its own map. All maps are made when the stage begins.</summary>
 public sealed class KZGameStage
 {
     readonly List<KZGameChapter> _chapterList = [];

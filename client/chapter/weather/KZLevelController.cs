@@ -76,7 +76,7 @@ public sealed class KZLevelController : SingletonPtr<KZLevelController>
         else if (!isWin) KZLevelTriggerHelper.ProcessLevelOver();
     }
 
-    /// <summary>Gives -1 for a setting that is missing or no number.</summary>
+    /// <summary>Returns -1 for a setting that is missing or isn't a number.</summary>
     static int ReadSetting(string key) => float.TryParse(SDConfig.GetElement(key)?.ConfigValue, out var number) ? (int)number : -1;
 
     static int ReadDuration(string key) => (int)SDHelper.GetSDWorldMiniteToEngineSeconds(ReadSetting(key));
@@ -161,7 +161,7 @@ public sealed class KZLevelController : SingletonPtr<KZLevelController>
         }
     }
 
-    /// <summary>Goes on with the linked row, or begins the cycle anew. A link that leads nowhere leaves the weather finished.</summary>
+    /// <summary>Goes on with the linked row, or begins the cycle again. A link that leads nowhere leaves the weather finished.</summary>
     static void StartNext(KZLevelWeather weather)
     {
         var row = weather.SDWeather!;

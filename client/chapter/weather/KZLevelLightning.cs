@@ -23,7 +23,7 @@ public sealed class KZLevelLightning : SingletonMono<KZLevelLightning>
     /// <summary>A companion for each lightning; it may have fewer. Its parent is moved to the hero when the lightning flashes.</summary>
     public SceneObject[] lightingFollowGameObject = [];
 
-    /// <summary>The mesh renderers on and below these objects brighten. They get materials of their own.</summary>
+    /// <summary>The mesh renderers on and below these objects brighten. They get their own materials.</summary>
     public SceneObject[] meshGameObjects = [];
 
     readonly List<Material> _meshMaterials = [];

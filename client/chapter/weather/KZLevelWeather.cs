@@ -36,7 +36,7 @@ public sealed class KZLevelWeather
     int _iLastTryHour;
     int[] _vOccurHours = [];
 
-    /// <summary>The first weather, with which a cycle begins anew.</summary>
+    /// <summary>The first weather, with which a cycle begins again.</summary>
     public int DataId { get; set; }
 
     /// <summary>Null when its row is missing or can't be read. Then the sky stays as it is.</summary>
@@ -119,7 +119,7 @@ public sealed class KZLevelWeather
 
     public void FinishWeather() => _bIsStartWeather = false;
 
-    /// <summary>Lets the weather begin with the next tick, unless that draws a chance of its own.</summary>
+    /// <summary>Lets the weather begin with the next tick, unless that draws its own chance.</summary>
     public void SetLinkType1() => _bIsHit = true;
 
     /// <summary>Lets the weather wait for its hour.</summary>
