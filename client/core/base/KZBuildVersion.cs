@@ -22,7 +22,7 @@ public static class KZBuildVersion
 
     /// <summary>
     /// Channel, branch and platform: the update service names its documents after it. It stays as it is once the operator SDK's agent has
-    /// told the channel.
+    /// reported the channel.
     /// </summary>
     public static string InternalCode
     {

@@ -21,7 +21,7 @@ public sealed class UIStartGame : ScriptComponent
     public Label? versionText, noticeText;
     public SceneObject? hotUpdater, noticePanel;
 
-    /// <summary>Tells that the operator's SDK is awaited.</summary>
+    /// <summary>Tells the player that the game is waiting for the operator's SDK.</summary>
     public SceneObject? sdkWait;
 
     public UIStartConfirmPanel uiConfirmPanel = null!;
@@ -63,7 +63,7 @@ public sealed class UIStartGame : ScriptComponent
 
     [Message] public void OnClickExitGame() => Application.Quit();
 
-    /// <summary>This build shows no terms of use, so opening them counts as agreeing.</summary>
+    /// <summary>This build shows no terms of use, so opening them is treated as agreeing.</summary>
     [Message] public void OpenUserTeam() => _bAgreeUserTerm = true;
 
     [Message]

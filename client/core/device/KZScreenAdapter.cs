@@ -9,7 +9,7 @@ namespace KZ;
 /// </summary>
 public sealed class KZScreenAdapter : ScriptComponent
 {
-    // Floats on purpose: as a double, 1280 / 720 is less than Wide, and every 16:9 screen would count as a pad.
+    // Floats on purpose: as a double, 1280 / 720 is less than Wide, and every 16:9 screen would be treated as a pad.
     const float Wide = 1.7777778f, NotchFrom = 2, NotchTo = 2.2222223f;
 
     /// <summary>1334 / 750, the aspect that the cameras are set up for.</summary>

@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework;
 
-// Marks for fields that tell an editor how to show them. The client keeps nothing of them.
+// Marks for fields that tell an editor how to show them. The client ignores them.
 
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ColorAttribute : Attribute

@@ -12,8 +12,8 @@ public static class TypeHelper
     /// <summary>What a type is called in texts for people. Can be replaced.</summary>
     public static Func<Type?, string?> GetFriendlyName { get; set; } = _GetFriendlyName;
 
-    /// <summary>The first attribute of that kind on a member or type; null for none.</summary>
-    /// <param name="inherit">Whether the attributes of overridden members and base classes count too.</param>
+    /// <summary>The first attribute of that kind on a member or type; null when there is none.</summary>
+    /// <param name="inherit">Whether the attributes of overridden members and base classes are included.</param>
     public static T? GetAttribute<T>(MemberInfo? member, bool inherit) where T : Attribute =>
         member?.GetCustomAttributes<T>(inherit).FirstOrDefault();
 

@@ -55,7 +55,7 @@ static partial class LogUpload
 
     static string Setting(string name) => Environment.GetEnvironmentVariable("LOG_UPLOAD_" + name) ?? "";
 
-    // The FTP client refuses two dots in a row wherever they stand.
+    // The FTP client refuses two dots in a row wherever they are.
     [GeneratedRegex(@"[^A-Za-z0-9._-]|(?<=\.)\.")]
     private static partial Regex Unsafe();
 }

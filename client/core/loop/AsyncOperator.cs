@@ -1,6 +1,6 @@
 namespace Veltra.Framework;
 
-/// <summary>An operation whose progress is set by the one who does the work.</summary>
+/// <summary>An operation whose progress is set by the code that does the work.</summary>
 public class AsyncOperator : IAsyncOperator
 {
     public virtual bool IsDone { get; set; }

@@ -21,7 +21,7 @@ public partial class HotfixLauncher : Launcher<IHotfixLaunchOperator>, IHotfixLa
 
     protected override IEnumerator OnExecute()
     {
-        // Without a listener for the start nobody has made the operation.
+        // Without a listener for the start, the operation hasn't been created yet.
         var operation = _HotfixLaunchOperation ??= new();
         operation.Step = HotfixStep.Checking;
         if (OnNeedUpdate is not null)

@@ -10,7 +10,7 @@ public interface ILauncher<T> : ILauncher where T : IAsyncOperator
 {
     Action<WaitForTrigger>? OnReady { set; }
 
-    /// <summary>Gets the operation that tells the progress of the work, before the work begins.</summary>
+    /// <summary>Gets the operation that reports the progress of the work, before the work begins.</summary>
     Action<T>? OnStart { set; }
 
     Action<WaitForTrigger>? OnComplete { set; }

@@ -6,7 +6,7 @@ namespace KZ;
 /// <summary>The party's purse.</summary>
 public sealed class KZLocalBagCurrency : KZSerializable<KZLocalBagCurrency>
 {
-    /// <summary>Never negative. A file without this member counts as unreadable, not as an empty purse.</summary>
+    /// <summary>Never negative. A file without this member is treated as unreadable, not as an empty purse.</summary>
     [JsonRequired] public long lCoin { get; set => field = Math.Max(value, 0); }
 
     public void AddCoin(long delta)

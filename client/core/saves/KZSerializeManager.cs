@@ -10,7 +10,7 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// The saves on the device, one file for each key. A failed save leaves the old file; an unreadable file counts as missing.
+/// The saves on the device, one file for each key. A failed save leaves the old file; an unreadable file is treated as missing.
 /// </summary>
 public static class KZSerializeManager
 {

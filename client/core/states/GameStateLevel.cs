@@ -24,7 +24,7 @@ public sealed class GameStateLevel() : GameState(GameStateId.Level)
     /// <summary>The row of the scene; null when there is no level.</summary>
     public SDSceneLevel? m_pSceneLevel { get; private set; }
 
-    /// <summary>Generates the maps, asks for the first scene and begins a new run.</summary>
+    /// <summary>Generates the maps, requests the first scene and begins a new run.</summary>
     public override void OnWillEnterState()
     {
         m_bIsLoadDefaultLevel = false;

@@ -5,7 +5,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>An action on a background thread of its own. It can be waited for or killed, and is killed when the run ends.</summary>
+/// <summary>An action on its own background thread. It can be waited for or killed, and is killed when the run ends.</summary>
 public sealed class MainThreadTask
 {
     static readonly List<MainThreadTask> tasks = [];

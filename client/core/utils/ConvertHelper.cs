@@ -8,7 +8,7 @@ namespace KZ;
 
 /// <summary>
 /// Turns the loosely typed cells of the design tables into numbers, texts and lists, always by way of the cell's text.
-/// Only null is an absent value. A text that is no number throws a format error, a number too large for its type an overflow error.
+/// Only null is an absent value. A text that isn't a number throws a format error, a number too large for its type an overflow error.
 /// </summary>
 public static class ConvertHelper
 {

@@ -5,7 +5,7 @@ namespace KZ;
 
 public static partial class EngineUtils
 {
-    /// <summary>Anything but an image or a label is left alone.</summary>
+    /// <summary>Anything but an image or a label stays unchanged.</summary>
     public static void SetImageOrTextColor(EngineObject? obj, float r, float g, float b, float a) => Tint(obj, new(r, g, b, a));
 
     public static void SetImageOrTextHexColor(EngineObject? obj, string hex) => Tint(obj, ColorUtils.HexToColor(hex));

@@ -79,7 +79,7 @@ public static partial class EngineUtils
     public static bool RectangleContainsScreenPoint(RectTransform rect, Vector3 screenPoint, Camera? uiCamera) =>
         RectTools.Contains(rect, screenPoint, uiCamera);
 
-    /// <summary>The point counts as lying at z = 0.</summary>
+    /// <summary>The point's z is treated as 0.</summary>
     public static bool RectangleContainsWorldPoint(RectTransform rect, Vector3 worldPos, Camera? uiCamera) =>
         RectTools.Contains(rect, RectTools.ToScreenPoint(uiCamera, worldPos with { z = 0 }), uiCamera);
 

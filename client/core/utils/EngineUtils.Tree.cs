@@ -42,7 +42,7 @@ public static partial class EngineUtils
     public static bool IsParent(SceneObject parent, SceneObject child, bool checkGrandparent) =>
         checkGrandparent ? child.Transform.IsBelow(parent.Transform) : child.Transform.Parent == parent.Transform;
 
-    /// <summary>Switches an object off and on, so that its clip and sound begin anew. Without one it does nothing.</summary>
+    /// <summary>Switches an object off and on, so that its clip and sound start again. Without one it does nothing.</summary>
     internal static void Restart(SceneObject? go)
     {
         if (!go) return;
@@ -103,7 +103,7 @@ public static partial class EngineUtils
     public static Component? GetAddComponent(Component? component, Type type) =>
         component ? GetAddComponent(component.Object, type) : null;
 
-    /// <summary>A derived type doesn't count.</summary>
+    /// <summary>False for a derived type.</summary>
     public static bool ComponentIsType(Component component, Type type) => component.GetType() == type;
 
     static IEnumerable<SceneObject> Children(SceneObject go) =>

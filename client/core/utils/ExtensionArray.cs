@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KZ;
 
-/// <summary>A null array counts as an empty one.</summary>
+/// <summary>A null array is treated as an empty one.</summary>
 public static class ExtensionArray
 {
     public static int Length<T>(this T[]? array) => array?.Length ?? 0;

@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KZ;
 
-/// <summary>A null list counts as an empty one.</summary>
+/// <summary>A null list is treated as an empty one.</summary>
 public static class ExtensionList
 {
     public static int Count<T>(this List<T>? list) => list?.Count ?? 0;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Masks the words that players may not write. The scripts bring the list; until then texts pass as they are.</summary>
+/// <summary>Masks the words that players may not write. The scripts set the list; until then texts pass as they are.</summary>
 public sealed class StringSearchWarp
 {
     static readonly StringSearchWarp instance = new();

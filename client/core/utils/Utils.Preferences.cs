@@ -21,7 +21,7 @@ public static partial class Utils
 
     public static bool PrefHasKey(string key) => Preferences.Has(key);
 
-    /// <summary>While this is set, sound and music count as off; the player's preferences are not changed.</summary>
+    /// <summary>While this is set, sound and music are treated as off; the player's preferences are not changed.</summary>
     public static void SetLiveIsOpen(bool isOpen) => s_state._sLiveOpen = isOpen;
 
     public static bool GetLiveIsOpen() => s_state._sLiveOpen;

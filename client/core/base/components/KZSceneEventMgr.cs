@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>Tells the agents of the loaded scenes of an event, in the order in which they were created.</summary>
+/// <summary>Notifies the agents of the loaded scenes of an event, in the order in which they were created.</summary>
 public sealed class KZSceneEventMgr : SingletonPtr<KZSceneEventMgr>
 {
     readonly List<KZSceneEventAgent> _lAgents = [];

@@ -16,7 +16,7 @@ public sealed class LRU<TKey, TValue> where TKey : notnull
     /// <summary>Returns whether the entry may be evicted.</summary>
     public delegate bool OnRemoveEntry(TKey key, TValue value);
 
-    /// <summary>Called before each eviction. If it throws it is retried once; a second exception counts as a refusal.</summary>
+    /// <summary>Called before each eviction. If it throws it is retried once; a second exception is treated as a refusal.</summary>
     public OnRemoveEntry? onRemoveEntry;
 
     readonly int capacity;
@@ -36,7 +36,7 @@ public sealed class LRU<TKey, TValue> where TKey : notnull
         ClearOverflow(capacity);
     }
 
-    /// <summary>Counts as a use, which <see cref="ContainsKey"/> doesn't.</summary>
+    /// <summary>Marks the entry as used, which <see cref="ContainsKey"/> doesn't.</summary>
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
         value = default;

@@ -9,7 +9,7 @@ public static class UDeviceBridge
 {
     public static bool IsChangedLogSetting;
 
-    /// <summary>A developer has chosen the level by hand.</summary>
+    /// <summary>A developer has chosen the level manually.</summary>
     public static bool HasForceSetLevel;
 
     static UDeviceBridge() => Game.Ended += static () => IsChangedLogSetting = HasForceSetLevel = false;

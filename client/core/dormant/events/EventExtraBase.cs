@@ -1,6 +1,6 @@
 namespace Veltra.Framework.Events;
 
-/// <summary>A single event whose listeners each get a value of their own.</summary>
+/// <summary>A single event whose listeners each get their own value.</summary>
 public abstract class EventExtraBase<TDelegate, TRaiseData, TExtra>
     : EventSetImplementation<int, TDelegate, TRaiseData, TExtra>, IEventExtra<TDelegate, TExtra> where TDelegate : class
 {

@@ -1,6 +1,6 @@
 namespace Veltra.Framework.Events;
 
-/// <summary>Many events, told apart by a key, whose listeners each get a value of their own.</summary>
+/// <summary>Many events, told apart by a key, whose listeners each get their own value.</summary>
 public abstract class EventSetExtraBase<TEventKey, TDelegate, TRaiseData, TExtra>
     : EventSetImplementation<TEventKey, TDelegate, TRaiseData, TExtra>, IEventSetExtra<TEventKey, TDelegate, TExtra>
     where TEventKey : notnull where TDelegate : class

@@ -17,7 +17,7 @@ public abstract class RequestQueue<R, T> where R : class, IRequest
     /// </summary>
     public abstract IEnumerator Excute();
 
-    /// <summary>Drops requests that are done or cancelled already, without a word to the owner.</summary>
+    /// <summary>Drops requests that are done or cancelled already, without notifying the owner.</summary>
     protected R? TakeNext()
     {
         while (_excutingQueue.TryDequeue(out var request))

@@ -23,7 +23,7 @@ public abstract class TaskList<TTag, TTask> : IRequest, IEnumerable<TTask> where
 
     public virtual int ExcutedCount => _tasks.Count(task => task.IsDone);
 
-    /// <summary>Of two tasks with the same tag both count, but the tag leads to the later one.</summary>
+    /// <summary>Two tasks with the same tag are both kept, but the tag leads to the later one.</summary>
     public virtual void AddTask(TTask task)
     {
         if (_tagIndexTable.ContainsKey(task.Tag!)) Log.Error($"Same Tag already exist: {task.Tag}");

@@ -8,7 +8,7 @@ public abstract class FSMState(int stateId, FSMControl? control)
 
     public int GetStateId() => mStateId;
 
-    /// <summary>Asked once a frame: the id of the state in which the machine should be.</summary>
+    /// <summary>Called once a frame. Returns the id of the state in which the machine should be.</summary>
     public virtual int CheckNewStateId() => mStateId;
 
     /// <summary>Called at each entry, before the form that takes values.</summary>
