@@ -20,7 +20,7 @@ public static partial class KZReelBuilder
 
     /// <summary>
     /// Sets up a new copy of the record's template. Animations and effects only go to groups that have an actor already, so a template
-    /// gives an empty stand-in to those whose actor comes later. Throws for faulty records; what was set up before the fault stays.
+    /// gives an empty stand-in to those whose actor is set later. Throws for faulty records; what was set up before the fault stays.
     /// </summary>
     public static void BuildReel(Cutscene cutscene, KZSkillReelData data)
     {

@@ -73,7 +73,7 @@ public static partial class KZReelBuilder
             Curve = reset.Curve,
         });
 
-    /// <summary>Makes the setter of a clip whose configuration is one text and perhaps a curve.</summary>
+    /// <summary>Makes the setter of a clip whose configuration is one text and optionally a curve.</summary>
     static DelegateClipSetFunc Setter<T>(Action<T, string> set) where T : ActionClip => (clip, data, config) =>
     {
         var kind = (T)clip;
@@ -177,7 +177,7 @@ public static partial class KZReelBuilder
         ? new(x, y, z)
         : throw new InvalidDataException($"the offset '{text}' has fewer than three numbers");
 
-    /// <param name="text">A node and a code, and perhaps a fade mode and its seconds. Code and mode count from 1.</param>
+    /// <param name="text">A node and a code, and optionally a fade mode and its seconds. Code and mode count from 1.</param>
     static void SetOperation(OperateNodeClip clip, string text)
     {
         var parts = Parts(text);

@@ -96,7 +96,7 @@ public sealed class KZSkillReelData
         replaceActorClips.AddRange(values);
     }
 
-    /// <summary>Throws, and the map stays as it was, when the arrays differ in length or a key comes twice.</summary>
+    /// <summary>Throws, and the map stays as it was, when the arrays differ in length or a key occurs twice.</summary>
     static void Replace<T>(Dictionary<string, T> map, string[] keys, T[] values)
     {
         if (keys.Length != values.Length) throw new ArgumentException($"There are {keys.Length} keys, but {values.Length} values");

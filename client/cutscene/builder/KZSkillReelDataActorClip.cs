@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace KZ;
 
-/// <summary>The clips of one actor group. Of several for one track the first counts.</summary>
+/// <summary>The clips of one actor group. If a track has several, the first one is used.</summary>
 public sealed class KZSkillReelDataActorClip
 {
     /// <summary>Only scripts use it.</summary>

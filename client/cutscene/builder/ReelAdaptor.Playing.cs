@@ -29,7 +29,7 @@ public sealed partial class ReelAdaptor
 
     public void SetAutoPlay() => _bIsAutoPlay = true;
 
-    /// <summary>Only counts for the play that <see cref="SetAutoPlay"/> asks for.</summary>
+    /// <summary>Only used for the play that <see cref="SetAutoPlay"/> requests.</summary>
     public void SetPlaySection(string section) => _sDefaultSection = section;
 
     /// <inheritdoc cref="SetPlaySection"/>
@@ -138,7 +138,7 @@ public sealed partial class ReelAdaptor
     {
         if (_isEnding) return false;
         EndPlay(cutscene, Cutscene.StopMode.Rewind);
-        // New tags, and the clips of earlier sections, only take effect in a play that comes from the time 0.
+        // New tags, and the clips of earlier sections, only take effect in a play that starts at the time 0.
         cutscene.Rewind();
         // A loop has no finish callback.
         if (!play(wrapMode == WrapMode.Once && finishCallback is not null ? finishCallback : s_noCallback)) return false;

@@ -6,7 +6,7 @@ using Reel;
 namespace KZ;
 
 /// <summary>
-/// The scripts' handle on one cutscene, which it owns. Calls that come before the cutscene has loaded take effect when it has.
+/// The scripts' handle on one cutscene, which it owns. Calls made before the cutscene has loaded take effect when it has.
 /// </summary>
 public sealed partial class ReelAdaptor
 {

@@ -6,7 +6,7 @@ using Reel.ActionClips;
 namespace KZ;
 
 /// <summary>
-/// Sits on an actor that belongs to the scripts. It passes on to them what cutscenes tell the actor, plays its sounds, finds its nodes, and
+/// Sits on an actor that belongs to the scripts. It passes the actor's cutscene events on to them, plays its sounds, finds its nodes, and
 /// has the models that the actor carries follow its animations.
 /// </summary>
 public sealed class ReelAdaptorEventProxy : ScriptComponent, ReelActorEventInterface

@@ -5,8 +5,8 @@ using Reel.ActionClips;
 namespace KZ;
 
 /// <summary>
-/// The sounds of cutscenes on objects of the scripts. Their volume is a share of the player's, so while one plays, its object has a sound
-/// volume of its own.
+/// The sounds of cutscenes on objects of the scripts. Their volume is a share of the player's, so while one plays, its object has its
+/// own sound volume.
 /// </summary>
 static class ReelSounds
 {
@@ -35,7 +35,7 @@ static class ReelSounds
         if (WwiseHelper.Play(eventName, target, _ => End(target)) == 0) End(target);
     }
 
-    /// <summary>After the last sound, the player's volume counts again.</summary>
+    /// <summary>After the last sound, the player's volume applies again.</summary>
     static void End(SceneObject target)
     {
         if (--s_playing[target] > 0) return;

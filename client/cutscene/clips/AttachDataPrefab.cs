@@ -6,7 +6,7 @@ namespace Reel.ActionClips;
 /// <summary>Shows a template at each node of a group, or on the model as a whole. Skill performances play their effects with it.</summary>
 public sealed class AttachDataPrefab : AttachClip
 {
-    /// <summary>Whether <see cref="AttachClip.bindNodeName"/> counts. Without it the copy goes to the model's root.</summary>
+    /// <summary>Whether <see cref="AttachClip.bindNodeName"/> is used. Without it the copy goes to the model's root.</summary>
     public bool isBind;
 
     /// <summary>Whether the template is forgotten at the clip's end, so that the next play shows nothing unless it is set again.</summary>

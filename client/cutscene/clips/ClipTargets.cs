@@ -5,7 +5,7 @@ namespace Reel.ActionClips;
 /// <summary>Finds the object that a clip names by an actor group and a path below the group's actor.</summary>
 static class ClipTargets
 {
-    /// <param name="first">Which of several groups of that name counts, the first or the last.</param>
+    /// <param name="first">Which of several groups of that name is used, the first or the last.</param>
     /// <returns>The actor itself when there is nothing at the path; null without such a group.</returns>
     public static Transform? Find(IDirector? root, string actorName, string path, bool first)
     {

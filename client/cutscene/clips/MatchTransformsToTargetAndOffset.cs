@@ -3,7 +3,7 @@ using Engine;
 namespace Reel.ActionClips;
 
 /// <summary>
-/// Brings its actor to the other object and, with a blend out, back again. A further offset has blends of its own.
+/// Brings its actor to the other object and, with a blend out, back again. A further offset has its own blends.
 /// The object that was found first stays the target of later plays.
 /// </summary>
 public sealed class MatchTransformsToTargetAndOffset : MatchClip

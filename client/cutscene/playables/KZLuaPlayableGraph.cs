@@ -6,7 +6,7 @@ namespace KZ;
 
 /// <summary>
 /// Plays the clips of a model by name, for the scripts. The idle clip lies on input 0 of a mixer, and the requested one fades in
-/// on input 1. The graph is built anew for each request.
+/// on input 1. The graph is rebuilt for each request.
 /// </summary>
 public sealed class KZLuaPlayableGraph
 {

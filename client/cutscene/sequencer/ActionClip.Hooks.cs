@@ -22,7 +22,7 @@ public abstract partial class ActionClip
     protected virtual void OnReverse() { }
 
     /// <summary>
-    /// The cutscene was destroyed, switched off or started anew between the clip's start and end. Resets what would stay behind:
+    /// The cutscene was destroyed, switched off or restarted between the clip's start and end. Resets what would stay behind:
     /// time scale, blur, fades, copies, and what it has changed in cameras and animators. Figures stay where they are.
     /// </summary>
     protected virtual void OnInterrupt() { }

@@ -5,7 +5,7 @@ using Engine;
 namespace Reel;
 
 /// <summary>
-/// Does something to an actor for a while. It stands on the object of its track. Clips override the hooks; the times that these get count
+/// Does something to an actor for a while. It sits on the object of its track. Clips override the hooks; the times that these get count
 /// from the clip's start.
 /// </summary>
 public abstract partial class ActionClip : ScriptComponent, IDirectable

@@ -18,7 +18,7 @@ public sealed class ActorGroup : CutsceneGroup
     [Saved("initialLocalRotation")] Vector3 _initialLocalRotation;
     [Saved("displayVirtualMeshGizmo")] bool _displayVirtualMeshGizmo = true;
 
-    /// <summary>The hidden actor for which a copy stands in.</summary>
+    /// <summary>The hidden actor that a copy replaces.</summary>
     SceneObject? originalActor;
 
     /// <summary>The name of its object, unless it was given one.</summary>
@@ -57,7 +57,7 @@ public sealed class ActorGroup : CutsceneGroup
     {
         if (!_actor || root is not { } director) return;
         originalActor = _actor;
-        // Made below the cutscene, so that the copy of a root object comes into the cutscene's scene.
+        // Made below the cutscene, so that the copy of a root object is created in the cutscene's scene.
         _actor = SceneObject.Copy(originalActor, director.context.Transform);
         _actor.Transform.SetParent(originalActor.Transform.Parent, false);
         PlaceActor();

@@ -10,8 +10,8 @@ public sealed partial class Cutscene
     Routine? _routine;
 
     /// <summary>
-    /// True after <see cref="RewindNoUndo"/> of a backward play, until the next sample. The clips then count as passed, which the next backward
-    /// play needs, but there is nothing to undo.
+    /// True after <see cref="RewindNoUndo"/> of a backward play, until the next sample. The clips are then treated as passed, which the
+    /// next backward play needs, but there is nothing to undo.
     /// </summary>
     bool _isRewoundToEnd;
 
@@ -93,7 +93,7 @@ public sealed partial class Cutscene
         isActive = isPaused = false;
         _routine?.Stop();
         SamplePass++;
-        // A hook of the last sample may start the next play, which brings a callback of its own.
+        // A hook of the last sample may start the next play, which sets its own callback.
         var callback = OnStop;
         if (stopMode == StopMode.Rewind) Sample(playingDirection == PlayingDirection.Forwards ? playTimeStart : playTimeEnd);
         else if (stopMode != StopMode.Hold) Sample(IsRising ? playTimeEnd : playTimeStart);

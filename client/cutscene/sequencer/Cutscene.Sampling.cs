@@ -5,7 +5,7 @@ using Engine;
 
 namespace Reel;
 
-// Samples the cutscene: tells the groups, tracks and clips where the time stands.
+// Samples the cutscene: tells the groups, tracks and clips the current time.
 public sealed partial class Cutscene
 {
     /// <summary>The starts and ends of groups, tracks and clips in the order of time; null until first built.</summary>

@@ -7,7 +7,7 @@ namespace Reel;
 // Finding the groups, tracks and clips below the cutscene's object.
 public sealed partial class Cutscene
 {
-    /// <summary>Reads the object tree anew. Needed when groups, tracks or clips have been added or removed.</summary>
+    /// <summary>Reads the object tree again. Needed when groups, tracks or clips have been added or removed.</summary>
     public void Validate()
     {
         if (groupsRoot.Parent != Transform) groupsRoot.SetParent(Transform, false);

@@ -6,8 +6,8 @@ using Engine;
 namespace Reel;
 
 /// <summary>
-/// A timeline of groups, tracks and clips, which stand below its object. <see cref="Play()"/> moves the time, and each sample calls the clips
-/// that it has reached or left, or in which it stands.
+/// A timeline of groups, tracks and clips, which are below its object. <see cref="Play()"/> moves the time, and each sample calls the clips
+/// that it has reached or left, or that it is in.
 /// </summary>
 public sealed partial class Cutscene : ScriptComponent, IDirector
 {
@@ -34,7 +34,7 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
     /// <summary>Called when the time passes a section of the director group.</summary>
     public Action<Section>? OnSectionReached;
 
-    /// <summary>Called when a play stops. It stays for later plays until one brings its own.</summary>
+    /// <summary>Called when a play stops. It stays for later plays until one sets its own.</summary>
     public Action? OnStop;
 
     [NotSaved] public CutsceneTags? cutsceneTags;
@@ -75,7 +75,7 @@ public sealed partial class Cutscene : ScriptComponent, IDirector
 
     public DirectorGroup? directorGroup => groups.Find(static group => group is DirectorGroup) as DirectorGroup;
 
-    /// <summary>The object below which the groups stand; made when there is none.</summary>
+    /// <summary>The parent object of the groups; made when there is none.</summary>
     public Transform groupsRoot
     {
         get

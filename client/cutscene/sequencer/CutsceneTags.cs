@@ -14,8 +14,8 @@ public sealed class CutsceneTags
     public string CutScenePath = "";
 
     /// <summary>
-    /// Whether the tags meet a condition such as "Miss:0,Hit:1". A tag that the play didn't set counts as met, and a value that is no
-    /// whole number as not met.
+    /// Whether the tags meet a condition such as "Miss:0,Hit:1". A tag that the play didn't set is treated as met, and a value that
+    /// isn't a whole number as not met.
     /// </summary>
     public bool IsValidTag(string condition)
     {

@@ -14,8 +14,8 @@ static class DirectableTimes
         public float LocalTime(float time) => Maths.Clamp(time - directable.startTime, 0, directable.Span());
 
         /// <summary>
-        /// Whether the time has reached its end. One that was authored to end with a section may end a rounding error later, and counts as
-        /// over all the same.
+        /// Whether the time has reached its end. One that was authored to end with a section may end a rounding error later, and is
+        /// still treated as over.
         /// </summary>
         public bool IsOver(float time) => time >= Math.Max(directable.startTime, directable.endTime - Cutscene.TimeTolerance);
     }

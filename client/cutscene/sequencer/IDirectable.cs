@@ -3,7 +3,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>What stands on the timeline of a cutscene: its groups, tracks and clips.</summary>
+/// <summary>What is on the timeline of a cutscene: its groups, tracks and clips.</summary>
 public interface IDirectable
 {
     IDirector? root { get; }
@@ -51,7 +51,7 @@ public interface IDirectable
     void RootUpdated(float time, float previousTime);
     void RootDisabled();
 
-    /// <summary>The play ended between its start and its end, and neither <see cref="Exit"/> nor <see cref="Reverse"/> will come.</summary>
+    /// <summary>The play ended between its start and its end, and neither <see cref="Exit"/> nor <see cref="Reverse"/> is called.</summary>
     void Interrupt();
 
     Vector3 TransformPoint(Vector3 point, TransformSpace space);

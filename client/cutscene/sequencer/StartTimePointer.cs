@@ -27,7 +27,7 @@ sealed class StartTimePointer(IDirectable target, EndTimePointer end) : IDirecta
     }
 
     /// <summary>Called when the time jumps. Interrupts a target that has begun but not ended.</summary>
-    /// <param name="passed">Whether the time now stands behind all targets, or before them.</param>
+    /// <param name="passed">Whether the time is now behind all targets, or before them.</param>
     public void Jump(bool passed)
     {
         var isInside = triggered && !end.triggered;

@@ -4,7 +4,7 @@ using Reel.ActionClips;
 
 namespace KZ;
 
-/// <summary>Passes on what cutscenes tell an actor, without a component on it. Sounds and nodes are those of the attached object.</summary>
+/// <summary>Passes on an actor's cutscene events, without a component on it. Sounds and nodes are those of the attached object.</summary>
 public sealed class ReelEventHandler(SceneObject attachObject, SceneObject rootObject) : ReelActorEventInterface
 {
     public Action<string, string?>? luaEventCb;

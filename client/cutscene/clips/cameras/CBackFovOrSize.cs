@@ -3,7 +3,7 @@ namespace Reel.ActionClips;
 /// <summary>Zooms the camera of the blurred backdrop. The clip's actor doesn't matter.</summary>
 public sealed class CBackFovOrSize : LensClip
 {
-    /// <summary>Whether the start size is known. The back camera may come only after the entry.</summary>
+    /// <summary>Whether the start size is known. The back camera may be created only after the entry.</summary>
     bool isSet;
 
     public override bool isValid => true;

@@ -22,7 +22,7 @@ public static class CPostProcessDefine
 
     /// <summary>
     /// The volume itself while its object is active. The director switches the game's camera off and draws with a copy of it, whose
-    /// volume then counts.
+    /// volume is then used.
     /// </summary>
     internal static PostVolume? OfDrawingCamera(PostVolume? volume)
     {

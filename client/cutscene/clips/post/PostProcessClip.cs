@@ -27,7 +27,7 @@ public abstract class PostProcessClip<TSetting, TParameter>() : TimedClip(2), IS
     /// </summary>
     public bool IsRemain;
 
-    // Parallel arrays: the parameter, its numbers or vectors at the start and end, and its curve. Without a curve the end comes at once.
+    // Parallel arrays: the parameter, its numbers or vectors at the start and end, and its curve. Without a curve the end applies at once.
     [NotSaved] public TParameter[] settings = [];
     [NotSaved] public float[] startValues = [], stopValues = [];
     [NotSaved] public Vector3[] startVectors = [], stopVectors = [];

@@ -71,7 +71,7 @@ public static class ScreenBlurContainer
         s_state.s_pBlur!.m_BackLayerCamera = back;
     }
 
-    /// <summary>Switches the blur on or off. To be called again while it is on, so that objects that have come since are blurred too.</summary>
+    /// <summary>Switches the blur on or off. To be called again while it is on, so that newly registered objects are blurred too.</summary>
     public static void DoSetBlur(bool isBlur)
     {
         var level = (ScreenBlurHelper.SetType)ScreenBlurHelper.G_snGlobalDisableBlurLevel;

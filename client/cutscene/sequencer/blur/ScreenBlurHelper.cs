@@ -15,7 +15,7 @@ public sealed class ScreenBlurHelper : ScriptComponent
     /// <summary>How far the blur is cut down. The developer panel and the scripts set it.</summary>
     public static int G_snGlobalDisableBlurLevel;
 
-    /// <summary>The blur's material, taken from the first helper that brings one.</summary>
+    /// <summary>The blur's material, taken from the first helper that has one.</summary>
     public static Material? staticBlurMat;
 
     /// <summary>Excludes the object from the blur.</summary>

@@ -32,7 +32,7 @@ public sealed class CameraTrack : CutsceneTrack
 
     static CameraTrack? s_active;
 
-    /// <summary>The game camera, while the override stands in for it.</summary>
+    /// <summary>The game camera, while the override replaces it.</summary>
     GameCamera? entryCamera;
 
     CameraShot? firstShot, lastShot;

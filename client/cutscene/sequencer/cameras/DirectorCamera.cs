@@ -65,7 +65,7 @@ public sealed partial class DirectorCamera : ScriptComponent, IDirectableCamera
     /// <summary>As <see cref="cam"/>, but makes the director first.</summary>
     public static Camera? renderCamera => current ? cam : null;
 
-    /// <summary>The camera for which the director stands in.</summary>
+    /// <summary>The camera that the director replaces.</summary>
     public static GameCamera? gameCamera { get => s_rig.gameCamera; set => s_rig.gameCamera = value; }
 
     public static bool isEnabled => s_rig.isEnabled;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>Sits on the camera for which the director camera stands in during a cutscene.</summary>
+/// <summary>Sits on the camera that the director camera replaces during a cutscene.</summary>
 public sealed class GameCamera : ScriptComponent, IDirectableCamera
 {
     public Camera? cam => Get<Camera>();

@@ -27,7 +27,7 @@ public sealed class AnimatorTrack : CutsceneTrack
 
     /// <summary>
     /// The animator's <see cref="Animator.StartCount"/> when the held pose began. Once it has changed, the actor plays something else, and the
-    /// pose goes. Null when the pose stays all the same.
+    /// pose ends. Null when the pose stays all the same.
     /// </summary>
     int? _heldSince;
 
@@ -56,7 +56,7 @@ public sealed class AnimatorTrack : CutsceneTrack
     }
 
     /// <summary>Ends a clip, but keeps its last pose when no other clip shows.</summary>
-    /// <param name="untilActorMoves">Whether the pose goes as soon as the actor is given another animation to play.</param>
+    /// <param name="untilActorMoves">Whether the pose ends as soon as the actor is given another animation to play.</param>
     internal void Hold(PlayAnimatorClip clip, bool untilActorMoves = false)
     {
         // A clip without an animation has never begun to show, and the pose before it stays.

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Reel.ActionClips;
 
-/// <summary>Plays an animation clip on its actor. It stands on an <see cref="AnimatorTrack"/>.</summary>
+/// <summary>Plays an animation clip on its actor. It belongs on an <see cref="AnimatorTrack"/>.</summary>
 public class PlayAnimatorClip() : TimedClip(1)
 {
     public AnimationClip? animationClip;

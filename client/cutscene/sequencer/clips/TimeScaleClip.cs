@@ -31,7 +31,7 @@ public abstract class TimeScaleClip : TimedClip
     protected float _fPreScale { get; private set; }
     protected bool isEnter => s_running.Contains(this);
 
-    /// <summary>Whether somebody has stopped the game. Clips don't make it go on.</summary>
+    /// <summary>Whether other code has stopped the game. Clips don't make it go on.</summary>
     static bool IsStopped => Time.Scale == 0;
 
     protected abstract float ScaleAt(float time);

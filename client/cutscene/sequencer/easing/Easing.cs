@@ -4,7 +4,7 @@ using Engine;
 
 namespace Reel;
 
-/// <summary>Interpolates between two values with an <see cref="EaseType"/>. A time outside 0 to 1 gives the nearer of the two.</summary>
+/// <summary>Interpolates between two values with an <see cref="EaseType"/>. A time outside 0 to 1 returns the nearer of the two.</summary>
 public static class Easing
 {
     static readonly Ease[] s_families =

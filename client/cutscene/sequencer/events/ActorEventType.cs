@@ -1,6 +1,6 @@
 namespace Reel.ActionClips;
 
-/// <summary>What a cutscene tells its actors. The values that end in TAG only mark the ranges.</summary>
+/// <summary>The events that a cutscene sends to its actors. The values that end in TAG only mark the ranges.</summary>
 public enum ActorEventType
 {
     Showing = 0,

@@ -11,7 +11,7 @@ public sealed class PushActorEvent : ActorActionClip, ISavedHooks
     /// <summary>How templates write an event.</summary>
     sealed class SavedEvent
     {
-        /// <summary>When it comes, as a share of the clip's length.</summary>
+        /// <summary>When it is sent, as a share of the clip's length.</summary>
         public float at;
 
         public ActorEventType @event;
@@ -24,7 +24,7 @@ public sealed class PushActorEvent : ActorActionClip, ISavedHooks
     /// <summary>Written by tools; nothing reads it.</summary>
     public bool batchMode;
 
-    // Parallel arrays: an event's type, its parameter, and when it comes as a share of the clip's length.
+    // Parallel arrays: an event's type, its parameter, and when it is sent as a share of the clip's length.
     [NotSaved] public ActorEventType[] actorEventTypes = [];
     [NotSaved] public string[] actorEventParams = [];
     [NotSaved] public float[] actorEventPoss = [];
@@ -73,7 +73,7 @@ public sealed class PushActorEvent : ActorActionClip, ISavedHooks
             if (time < actorEventPoss[i] * length || ReelUtils.TestBitMask(nExecState, i + 1)) continue;
             var sent = nExecState = ReelUtils.SetBitMask(nExecState, i + 1);
             pHolder.OnReelEvent(actorEventTypes[i], actorEventParams[i]);
-            // The receiver may have rewound the cutscene, or be gone.
+            // The receiver may have rewound the cutscene, or been destroyed.
             if ((nExecState & sent) != sent || !EngineObject.Exists(pHolder)) return;
         }
     }
