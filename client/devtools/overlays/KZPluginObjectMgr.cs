@@ -30,7 +30,7 @@ public sealed class KZPluginObjectMgr : SingletonMono<KZPluginObjectMgr>
         if (reporterObj) reporterObj.SetActive(val);
     }
 
-    /// <summary>Called when the start screen goes: a release build has no overlays from then on.</summary>
+    /// <summary>Called when the start screen is destroyed: a release build has no overlays from then on.</summary>
     public void TryClearObjects()
     {
         if (MayShow) return;

@@ -122,7 +122,7 @@ public sealed class LogViewerGui : ScriptComponent, IGui
 
     void MakeRows()
     {
-        // The oldest entries may have gone: the rows in view stay where they are.
+        // The oldest entries may have been dropped: the rows in view stay where they are.
         var seen = _first < _rows.Count ? _rows[_first].Entry : null;
         int offset = _first - _rows.FindIndex(row => row.Entry == seen);
         _made = (_viewer.Version, Width);

@@ -5,7 +5,7 @@ using Veltra.Framework;
 
 namespace KZ;
 
-/// <summary>Starts the scripts directly, with the configuration that stands in its scene.</summary>
+/// <summary>Starts the scripts directly, with the configuration in its scene.</summary>
 public sealed class DebugStartLua : ScriptComponent
 {
     const int AnimationTest = 4, SkillTest = 5;
@@ -65,7 +65,7 @@ public sealed class DebugStartLua : ScriptComponent
             KZGameBooterMgr.RestartLuaVM();
             return;
         }
-        // The scripts load scenes of their own, which need the launcher, the tables beside this component and the camera.
+        // The scripts load their own scenes, which need the launcher, the tables beside this component and the camera.
         var launcher = new SceneObject("Launcher");
         SceneObject.KeepAcrossScenes(launcher);
         SceneObject.KeepAcrossScenes(this);

@@ -87,7 +87,7 @@ public sealed class EffectShowComponent : ScriptComponent, IGui
         Run(Restart(effect));
     }
 
-    /// <summary>The effect is off for a whole frame, so that it begins anew.</summary>
+    /// <summary>The effect is off for a whole frame, so that it starts again.</summary>
     static IEnumerator Restart(SceneObject effect)
     {
         yield return Wait.FrameEnd;
