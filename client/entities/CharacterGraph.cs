@@ -47,7 +47,7 @@ sealed class CharacterGraph(Animator animator, KZPlayableGraphBindingComponent? 
         if (animator && _removedController) animator.Controller = _removedController;
     }
 
-    /// <summary>Shows the clip from its start. An unknown one is logged; the model then idles and the clip counts as finished.</summary>
+    /// <summary>Shows the clip from its start. An unknown one is logged; the model idles and the clip is treated as finished.</summary>
     public void Play(string anim)
     {
         LastName = anim;
@@ -59,7 +59,7 @@ sealed class CharacterGraph(Animator animator, KZPlayableGraphBindingComponent? 
 
     public void SetSpeed(float speed) => _mixer?.Speed = speed;
 
-    /// <summary>Goes by the mixer's time, which only <see cref="Build"/> restarts.</summary>
+    /// <summary>Uses the mixer's time, which only <see cref="Build"/> restarts.</summary>
     public bool IsFinished(string anim) => anim != LastName || !IsValid || (!_lastLoops && _mixer!.Time >= _lastDuration);
 
     public AnimationClip? FindClip(string name) => clips ? clips.GetClipByName(name) : null;

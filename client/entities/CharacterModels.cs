@@ -17,7 +17,7 @@ static class CharacterModels
         return template;
     }
 
-    /// <summary>The material control that stands beside a model's bind nodes, with its depth offset reset.</summary>
+    /// <summary>The material control beside a model's bind nodes, with its depth offset reset.</summary>
     public static KZPrefabShaderFinderComponent? FindShaderFinder(KZPrefabNodeBindingComponent? nodes)
     {
         var finder = nodes ? nodes.Get<KZPrefabShaderFinderComponent>() : null;

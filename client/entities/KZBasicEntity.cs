@@ -56,7 +56,7 @@ public class KZBasicEntity : ScriptComponent, KZGameEffectHolderDefine, ReelActo
 
     protected virtual void OnStart() { }
 
-    /// <summary>The registry needn't be told: its next tick unlinks every destroyed entity.</summary>
+    /// <summary>The registry needn't be notified: its next tick unlinks every destroyed entity.</summary>
     protected virtual void OnDestroyed() { }
 
     protected sealed override void CreateStep() => OnAwake();

@@ -81,7 +81,7 @@ public partial class KZCharacterBase : KZBasicEntity
 
     public void RemoveProcedure(KZGameBattleIProcedure procedure) => _procedures.Remove(procedure.ProcedureInstID);
 
-    /// <summary>0 counts as 1.</summary>
+    /// <summary>0 is treated as 1.</summary>
     public void UseActionPoint(int usePoint)
     {
         allActionPoint += usePoint == 0 ? 1 : usePoint;

@@ -52,7 +52,7 @@ public sealed class KZCharacterSimple : KZBasicEntity
         return true;
     }
 
-    /// <summary>Unlike a character, a child keeps its graph, so the time that <see cref="IsFinishedAnim"/> goes by runs on.</summary>
+    /// <summary>Unlike a character, a child keeps its graph, so the time that <see cref="IsFinishedAnim"/> uses runs on.</summary>
     public bool RunStateAnim(string anim, float dt, bool doSetInput)
     {
         if (_pPlayGraph is null) return true;

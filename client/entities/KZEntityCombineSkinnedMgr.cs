@@ -46,7 +46,7 @@ public sealed class KZEntityCombineSkinnedMgr : SingletonPtr<KZEntityCombineSkin
         target.SharedMaterials = [.. materials];
     }
 
-    /// <summary>One bone for each bind pose of each part. The skeleton's root stands in for one without a match, so none shifts.</summary>
+    /// <summary>One bone for each bind pose of each part. The skeleton's root replaces one without a match, so none shifts.</summary>
     static Transform[] MatchBones(SceneObject skeleton, SkinnedRenderer[] sources)
     {
         Dictionary<string, Transform> byName = [];

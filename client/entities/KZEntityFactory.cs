@@ -4,15 +4,15 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// Builds characters from table rows and party records, below the entity root. A missing row or model is logged and gives null,
-/// and nothing half-built stays behind. Each level has a factory of its own.
+/// Builds characters from table rows and party records, below the entity root. A missing row or model is logged, the result is null,
+/// and nothing half-built stays behind. Each level has its own factory.
 /// </summary>
 public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
 {
     /// <summary>Adds the wanted kind of character to the holder object.</summary>
     public delegate KZCharacterBase CreateCharacterDelegate(SceneObject holder);
 
-    /// <summary>Models that the scripts made in advance. They go to the next characters, of whatever kind.</summary>
+    /// <summary>Models that the scripts made in advance. The next characters get them, whatever their kind.</summary>
     readonly Queue<SceneObject?> _preCreateMonsterList = [];
 
     /// <summary>The number in the name of the next attached hero.</summary>
@@ -173,7 +173,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         return hero;
     }
 
-    /// <summary>The level's pet, which is no entity. Returns the model, not its holder.</summary>
+    /// <summary>The level's pet, which isn't an entity. Returns the model, not its holder.</summary>
     public SceneObject? CreateCrow()
     {
         int id = SDHelper.GetSDConfigValueInt("NessaPetModel");
@@ -233,7 +233,7 @@ public sealed partial class KZEntityFactory : SingletonPtr<KZEntityFactory>
         model.Name = Utils.PureFileName(row.PrefabPath);
     }
 
-    /// <summary>The ids with which a function of the scripts answers for a hero; none when it isn't registered.</summary>
+    /// <summary>The ids that a function of the scripts returns for a hero; empty when it isn't registered.</summary>
     static IEnumerable<string> AskScripts(string function, KZCharacterBase hero) =>
         KZGameBattleBooter.battleLuaStringFuncs.TryGetValue(function, out var ask)
             ? RowLookup.Ids(ask(hero.runData.uniqueID ?? "") ?? "")

@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>What an effect needs of the thing that it plays on. A holder answers null for what it doesn't have.</summary>
+/// <summary>What an effect needs of the thing that it plays on. A holder returns null for what it doesn't have.</summary>
 public interface KZGameEffectHolderDefine
 {
     Animator? GetEFAnimator();

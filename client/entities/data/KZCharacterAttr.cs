@@ -33,7 +33,7 @@ public sealed class KZCharacterAttr(KZCharacterAttrType eType)
         for (var type = KZCharacterAttrType.HP; type < KZCharacterAttrType.Count; type++) _mAttrTypes[type.ToString()] = type;
     }
 
-    /// <summary>Ignores case. An unknown name gives None.</summary>
+    /// <summary>Ignores case. Returns None for an unknown name.</summary>
     public static KZCharacterAttrType GetTypeByString(string str)
     {
         InitTypes();

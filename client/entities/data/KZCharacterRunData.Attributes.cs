@@ -3,7 +3,7 @@ using static KZ.KZCharacterAttrType;
 
 namespace KZ;
 
-// An attribute is no single number but the sum of its contributions: the base, and what equipment, domains and buffs add.
+// An attribute isn't a single number but the sum of its contributions: the base, and what equipment, domains and buffs add.
 public sealed partial class KZCharacterRunData
 {
     /// <summary>Current HP, maximum HP, then Atk to Pressure.</summary>

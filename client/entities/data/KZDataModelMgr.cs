@@ -9,7 +9,7 @@ public sealed class KZDataModelMgr : SingletonPtr<KZDataModelMgr>
 {
     readonly List<IDataModel> lDataModels = [];
 
-    /// <summary>Set before <see cref="OnInit"/>, because loading a member's domains asks for it.</summary>
+    /// <summary>Set before <see cref="OnInit"/>, because loading a member's domains uses it.</summary>
     public KZCharacterDataModel CharacterModel { get; } = new();
 
     public void AddDataInst(IDataModel pDataModel)

@@ -4,7 +4,7 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// One playing part of a <see cref="KZGameCompositeEffect"/>, on an object of its own. Its creator sets the row id and the context
+/// One playing part of a <see cref="KZGameCompositeEffect"/>, on its own object. Its creator sets the row id and the context
 /// right after adding it, so the kinds read them in <see cref="OnStart"/>.
 /// </summary>
 public abstract partial class KZGameEffect : ScriptComponent
@@ -111,7 +111,7 @@ public abstract partial class KZGameEffect : ScriptComponent
 
     string Title => $"Effect {SDDataID} of trigger {EffectTriggerId}";
 
-    /// <summary>The row that the look-up gave for <see cref="SDDataID"/>. Ends the effect when there is none.</summary>
+    /// <summary>The row that the look-up returned for <see cref="SDDataID"/>. Ends the effect when there is none.</summary>
     protected static TRow Require<TRow>(TRow? row) where TRow : StaticDataBase =>
         row ?? throw new EffectDataException($"{typeof(TRow).Name} has no such row");
 
@@ -140,7 +140,7 @@ public abstract partial class KZGameEffect : ScriptComponent
         return nodes ? nodes.FindTransformByName(nodeName) : null;
     }
 
-    /// <summary>A copy of the template at that path. The hold on the asset is kept, so the next play finds it cached.</summary>
+    /// <summary>A copy of the template at that path. The reference to the asset is kept, so the next play finds it cached.</summary>
     internal static SceneObject Instantiate(string path)
     {
         var template = ResourcesLoad.LoadObject(path) as SceneObject;

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Keeps the live composite effects and the object that their parts stand below. Game states and tickers tick it.</summary>
+/// <summary>Keeps the live composite effects and the parent object of their parts. Game states and tickers tick it.</summary>
 public sealed class KZGameEffectMgr : SingletonPtr<KZGameEffectMgr>
 {
     /// <summary>The canvas that UI effects are put on.</summary>
@@ -23,7 +23,7 @@ public sealed class KZGameEffectMgr : SingletonPtr<KZGameEffectMgr>
 
     protected override void OnInit() => ConfirmRoot();
 
-    /// <summary>Makes the root anew when it went with its scene.</summary>
+    /// <summary>Recreates the root when it was destroyed with its scene.</summary>
     public void ConfirmRoot()
     {
         if (!_root) _root = new SceneObject("KZEntityEffect");

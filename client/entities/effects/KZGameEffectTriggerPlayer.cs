@@ -44,7 +44,7 @@ public sealed class KZGameEffectTriggerPlayer : SingletonPtr<KZGameEffectTrigger
 
     readonly List<EffectTriggerCmd> _mWaitCmd = [];
 
-    /// <summary>An id without a row is logged and gives an empty composite.</summary>
+    /// <summary>An id without a row is logged, and an empty composite is returned.</summary>
     public KZGameCompositeEffect PlayEffectTrigger(string etId, KZGameEffectParameter? parameter)
     {
         var row = SDEffectTrigger.GetElement(etId).OrLog(etId);

@@ -2,7 +2,7 @@ using static KZ.KZInterEventPartCtrlType;
 
 namespace KZ;
 
-/// <summary>One step of a frame: plays an effect trigger or asks for a screen, and ends by time, by its effects or at once.</summary>
+/// <summary>One step of a frame: plays an effect trigger or requests a screen, and ends by time, by its effects or at once.</summary>
 public sealed class KZInterEventFramePart
 {
     /// <summary>The frame's <c>AffectType</c> that makes the hero the source of its effects; with any other it is the element.</summary>

@@ -31,7 +31,7 @@ public sealed class KZInterEventMgr : SingletonPtr<KZInterEventMgr>
         else _waitingRequests.Enqueue(request);
     }
 
-    /// <summary>Runs after the entities and before the effects. The callback comes one tick after the last frame.</summary>
+    /// <summary>Runs after the entities and before the effects. The callback runs one tick after the last frame.</summary>
     public void TickEvents(float dt)
     {
         if (IsFinishEvent) return;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>What a character's Move state goes by.</summary>
+/// <summary>What a character's Move state depends on.</summary>
 public sealed class KZCharacterStateContext
 {
     public Vector3 m_vMoveDir;

@@ -5,7 +5,7 @@ using static KZ.KZGameEffect.KZGameEffectBindType;
 namespace KZ;
 
 /// <summary>
-/// Shows a template that is no child of the effect's object: a UI element such as a floating number, or a scene object such as a buff's
+/// Shows a template that isn't a child of the effect's object: a UI element such as a floating number, or a scene object such as a buff's
 /// mark. It can follow a node of its holder. The row's moves act on the effect's own, empty object, so they only delay its end.
 /// </summary>
 public sealed class KZGameDynamicEffect : KZGameEffect
