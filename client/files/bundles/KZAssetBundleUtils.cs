@@ -36,7 +36,7 @@ public static partial class KZAssetBundleUtils
         s_state._init = true;
     }
 
-    /// <summary>Makes the next <see cref="Init"/> read everything anew.</summary>
+    /// <summary>Makes the next <see cref="Init"/> read everything again.</summary>
     public static void Clear()
     {
         s_state.Assets.Clear();

@@ -14,7 +14,7 @@ static class PlainXml
         IgnoreWhitespace = true,
     };
 
-    /// <summary>Reads a document and gives its outermost element. Throws when it isn't well-formed or has a DTD.</summary>
+    /// <summary>Reads a document and returns its outermost element. Throws when it isn't well-formed or has a DTD.</summary>
     public static XElement Read(Stream stream)
     {
         using var reader = XmlReader.Create(stream, s_settings);

@@ -41,7 +41,7 @@ public sealed partial class OrbFSReader
 
     internal bool HasIndex => File.Exists(_path);
 
-    /// <summary>Reads the index anew. Where there is none, the store is first copied out of the app package.</summary>
+    /// <summary>Reads the index again. Where there is none, the store is first copied out of the app package.</summary>
     public void InitReader()
     {
         OrbFSEncoder.GetOrbFSEncoder().Init(OrbFSConst.ORBFS_PASSWORD);

@@ -48,7 +48,7 @@ public static class InnerPackage
 
     public static bool ExistsFile(string virtualPath) => Find(virtualPath) != null;
 
-    /// <summary>True only for a folder that has a zip entry of its own. The path must end with a slash.</summary>
+    /// <summary>True only for a folder that has its own zip entry. The path must end with a slash.</summary>
     public static bool ExistsDirectory(string virtualPath) => Entries.TryGetValue(virtualPath, out var entry) && !AppPackage.IsFile(entry);
 
     /// <summary>The path by which the engine's bundle loader reads the file.</summary>

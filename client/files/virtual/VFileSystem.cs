@@ -9,8 +9,8 @@ namespace Veltra.Framework;
 
 /// <summary>
 /// Opens files by a case-sensitive relative path with '/': from the <see cref="OuterPackage"/> if it has them, else from the
-/// <see cref="InnerPackage"/>. Only the outer one is written. A path that leaves the file system counts as missing, and operations that
-/// need a file there throw.
+/// <see cref="InnerPackage"/>. Only the outer one is written. A path that leaves the file system is treated as missing, and
+/// operations that need a file there throw.
 /// </summary>
 public static class VFileSystem
 {

@@ -12,7 +12,7 @@ public sealed class DeprecatedResourceUtils
 {
     static DeprecatedResourceUtils? _instance;
 
-    /// <summary>The bundle of the current scene; null when it came from none.</summary>
+    /// <summary>The bundle of the current scene; null when it has none.</summary>
     static string? _currSceneAssetBundlePath;
 
     static DeprecatedResourceUtils() => Game.Ended += static () =>
@@ -105,7 +105,7 @@ public sealed class DeprecatedResourceUtils
 
     public static void LoadLevelAsync(string? path) => Manager.Run(_LoadLevelAsync(path));
 
-    /// <summary>As the form that also gives the path, but the copy doesn't keep the template loaded.</summary>
+    /// <summary>Like the overload that also passes the path, but the copy doesn't keep the template loaded.</summary>
     internal static void CreatePrefabAsync(string path, Action<SceneObject?>? callback) =>
         Manager.LoadAssetAsync(path, typeof(EngineObject), (asset, _) =>
             callback?.Invoke(asset is SceneObject template && template ? SceneObject.Copy(template) : null));
@@ -157,7 +157,7 @@ public sealed class DeprecatedResourceUtils
         _currSceneAssetBundlePath = abPath;
     }
 
-    /// <summary>The last part of the path, with its slash. The engine passes over that.</summary>
+    /// <summary>The last part of the path, with its slash. The engine ignores that.</summary>
     static string SceneName(string path)
     {
         path = path.Replace('\\', '/');

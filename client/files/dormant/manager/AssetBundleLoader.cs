@@ -117,7 +117,7 @@ public sealed partial class AssetBundleLoader
     /// <summary>Unloads the least recently used bundle that nobody needs. One call unloads one bundle and what only that has needed.</summary>
     public void UnloadUnusedBundle() => _loadedAssetBundles?.ClearOverflow(0);
 
-    // A look-up counts as a use and would move the bundle to the front of the cache, which ends the pass. So the counts are tested first.
+    // A look-up marks the bundle as used and would move it to the front of the cache, which ends the pass. So the counts are tested first.
     public bool OnCacheOverflow(string abPath, AssetBundleReference reference) => reference.CanUnload && UnloadAssetBundle(abPath, true);
 
     bool AllowUnload(string? abPath, bool allows)
@@ -130,7 +130,7 @@ public sealed partial class AssetBundleLoader
     AssetBundleReference? Known(string? abPath) =>
         abPath != null && _loadingAssetBundles.TryGetValue(abPath, out var loading) ? loading : Cached(abPath);
 
-    /// <summary>Counts as a use of the bundle.</summary>
+    /// <summary>Marks the bundle as used.</summary>
     AssetBundleReference? Cached(string? abPath) =>
         !string.IsNullOrEmpty(abPath) && _loadedAssetBundles?.TryGetValue(abPath, out var reference) == true ? reference : null;
 }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-// Each user of an asset that comes from a bundle also counts as a reference on that bundle.
+// Each user of an asset that comes from a bundle also adds a reference to that bundle.
 public sealed partial class AssetManager
 {
     public static void RetainAsset(EngineObject? asset) => Required.ReferenceAsset(asset);

@@ -79,7 +79,7 @@ public sealed partial class AssetManager
     {
         while (true)
         {
-            // A routine of its own: an exception in a request's callback ends only this pass.
+            // A separate routine: an exception in a request's callback ends only this pass.
             if (_loadingQueue.GetQueue().Count > 0 && _pass is not { IsRunning: true }) _pass = Run(_loadingQueue.Excute());
             yield return null;
         }

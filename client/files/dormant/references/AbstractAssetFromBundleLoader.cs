@@ -24,7 +24,7 @@ public abstract class AbstractAssetFromBundleLoader(IAssetBundleManager abMgr) :
         return asset!;
     }
 
-    /// <summary>Takes the path as it stands in the asset map. Simultaneous requests for one path share a load.</summary>
+    /// <summary>Takes the path as it is in the asset map. Simultaneous requests for one path share a load.</summary>
     public virtual void LoadAssetAsync(string path, Type type, Action<EngineObject?, object?>? callback, object? param)
     {
         var (abName, assetName) = Find(path);
@@ -34,7 +34,7 @@ public abstract class AbstractAssetFromBundleLoader(IAssetBundleManager abMgr) :
 
     public abstract void UnloadAsset(EngineObject asset);
 
-    /// <summary>Called with each loaded asset. Without one it has to give the bundle back and to throw.</summary>
+    /// <summary>Called with each loaded asset. Without one it has to release the bundle and to throw.</summary>
     protected abstract void OnLoadedAsset(AssetBundle bundle, EngineObject? asset);
 
     void _LoadedBundleCallBack(AssetBundle? bundle, object? param)

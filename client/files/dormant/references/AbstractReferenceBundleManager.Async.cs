@@ -7,7 +7,7 @@ using Engine;
 namespace Veltra.Framework.Asset;
 
 // The asynchronous load of a bundle with all that it depends on. The load holds each bundle, by one dependency, from its arrival until
-// all are there, so that nobody else's release unloads it meanwhile.
+// all are there, so that no other caller's release unloads it meanwhile.
 public abstract partial class AbstractReferenceBundleManager
 {
     /// <summary>One bundle of such a load.</summary>
@@ -91,7 +91,7 @@ public abstract partial class AbstractReferenceBundleManager
 
     IEnumerator Finish(LoadQueueAndArgs args)
     {
-        // Other loads may be about to receive the same bundles in this frame. They have to take hold of them first.
+        // Other loads may be about to receive the same bundles in this frame. They have to hold them first.
         yield return null;
         string abName = args.GetLastArgsLoadPack.abName;
         AssetBundle? loaded = null;
@@ -107,7 +107,7 @@ public abstract partial class AbstractReferenceBundleManager
     }
 
     /// <summary>
-    /// Ends the load's own hold on its bundles. Dependents come first, so that what they need is counted before it is released.
+    /// Releases the bundles that the load holds. Dependents come first, so that what they need is counted before it is released.
     /// </summary>
     void Release(List<LoadPack> packs)
     {

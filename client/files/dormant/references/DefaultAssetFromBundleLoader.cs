@@ -3,7 +3,7 @@ using Engine;
 
 namespace Veltra.Framework.Asset;
 
-/// <summary>Remembers the bundle of each asset, and gives it back with the asset.</summary>
+/// <summary>Remembers the bundle of each asset, and releases it with the asset.</summary>
 public sealed class DefaultAssetFromBundleLoader(IAssetBundleManager abMgr) : AbstractAssetFromBundleLoader(abMgr)
 {
     readonly Dictionary<int, AssetBundle> _assetIdfromBundle = [];

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Veltra.Framework.Asset;
 
-/// <summary>Gives bundles together with all that they depend on, and unloads each when nobody needs it any more.</summary>
+/// <summary>Loads bundles together with all that they depend on, and unloads each when it is no longer needed.</summary>
 public interface IAssetBundleManager
 {
     /// <summary>The callback gets the bundle, or null after a failure, and the parameter.</summary>
@@ -11,6 +11,6 @@ public interface IAssetBundleManager
 
     AssetBundle GetAssetBunlde(string abName);
 
-    /// <summary>Due once for each time that the bundle was given.</summary>
+    /// <summary>Has to be called once for each time that a caller got the bundle.</summary>
     void UnuseAssetBundle(AssetBundle assetBundle, bool unloadAllLoadedObjects);
 }

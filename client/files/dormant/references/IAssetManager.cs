@@ -3,7 +3,7 @@ using Engine;
 
 namespace Veltra.Framework.Asset;
 
-/// <summary>Gives assets by their paths, and unloads each when nobody uses it any more.</summary>
+/// <summary>Loads assets by their paths, and unloads each when it is no longer used.</summary>
 public interface IAssetManager
 {
     EngineObject GetAsset(string path, Type type);
@@ -11,6 +11,6 @@ public interface IAssetManager
     /// <summary>The callback gets the asset, or null after a failure, and the parameter.</summary>
     void GetAssetAsync(string path, Type type, Action<EngineObject?, object?>? callback, object? param);
 
-    /// <summary>Due once for each asset that was given.</summary>
+    /// <summary>Has to be called once for each time that a caller got the asset.</summary>
     void UnuseAsset(EngineObject asset);
 }

@@ -71,7 +71,7 @@ public sealed class ReferenceAssetManager(IAssetLoader assetLoader) : IAssetMana
         if (asset == null) Log.Error($"ReferenceAssetManager: load asset \"{path}\"");
         else
         {
-            // Everybody is counted before the first is called: that one may give the asset back at once.
+            // All callers are counted before the first callback, which may release the asset at once.
             var reference = Hold(path, asset);
             for (int waiting = _path2Callback.Count(path); waiting > 0; waiting--) reference.Reference();
         }

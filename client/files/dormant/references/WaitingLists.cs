@@ -22,7 +22,7 @@ sealed class WaitingLists<T> where T : EngineObject
 
     public void Drop(string key) => _lists.Remove(key);
 
-    /// <summary>Ends the load and calls everybody who waits. An exception of one is logged, and the others are still called.</summary>
+    /// <summary>Ends the load and calls all waiting callbacks. An exception of one is logged, and the others are still called.</summary>
     public void Answer(string key, T? loaded, bool lastFirst = false)
     {
         if (!_lists.Remove(key, out var list)) return;
