@@ -6,7 +6,7 @@ namespace KZ;
 /// <summary>Opens views of the galleries whose parts are driven by scripts.</summary>
 static class GalleryScripts
 {
-    /// <summary>Calls the function that the view's module gives. By now the scripts must have been started.</summary>
+    /// <summary>Calls the function that the view's module returns. By now the scripts must have been started.</summary>
     public static void Open(UILuaView view)
     {
         view.SetGlobal();

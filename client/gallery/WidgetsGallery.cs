@@ -6,7 +6,7 @@ using Veltra.Framework;
 namespace KZ;
 
 /// <summary>
-/// Does for the gallery of widgets what scripts can't: hears of the links that are clicked in the text beside it and of long touches, and
+/// Does for the gallery of widgets what scripts can't: receives long touches and clicks on the links in the text beside it, and
 /// fills a bag.
 /// </summary>
 public sealed class WidgetsGallery : ScriptComponent, IHyperLinkClickHandler, UILongTouchDelegate

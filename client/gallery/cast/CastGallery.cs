@@ -5,7 +5,7 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// The tabs of a gallery with characters. Each loads the scene of its name, in which a <see cref="CastPage"/> stands.
+/// The tabs of a gallery with characters. Each loads the scene of its name, which has a <see cref="CastPage"/>.
 /// The tabs outlive these scenes, and tick the managers as a game state does.
 /// </summary>
 public sealed class CastGallery : ScriptComponent

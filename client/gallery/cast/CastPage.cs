@@ -23,7 +23,7 @@ public abstract class CastPage : ScriptComponent
         KZCameraManager.DestroyInstance();
     }
 
-    /// <summary>A hero who is no member of the party, facing right. Null, and logged, without its rows or its model.</summary>
+    /// <summary>A hero who isn't a member of the party, facing right. Null, and logged, without its rows or its model.</summary>
     protected static KZCharacterBase? CreateHero(int id, bool usesGraph = true)
     {
         var data = new KZCharacterData(id, pos: 0, Utils.GenerateNextID(), mainHero: false);

@@ -4,7 +4,7 @@ using static KZ.KZCharacterState;
 
 namespace KZ;
 
-/// <summary>Tells a character's state, HP and shield in words, and does for it what a battle would: clips, effects and dissolve.</summary>
+/// <summary>Shows a character's state, HP and shield in words, and does for it what a battle would: clips, effects and dissolve.</summary>
 public sealed class StatesCard : ScriptComponent
 {
     /// <summary>Longer than in a battle, so that there is time to look.</summary>

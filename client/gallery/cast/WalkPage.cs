@@ -69,7 +69,7 @@ public sealed class WalkPage : CastPage
         KZInterEventMgr.getInstance.PlayEventEffect("Lantern_Raise", new(lamp, _hero), finishCallback: null);
     }
 
-    // The controller looks for a gyroscope once, at its start. So it stays disabled until the mouse stands in for one.
+    // The controller looks for a gyroscope once, at its start. So it stays disabled until the mouse replaces one.
     [Message]
     void Tilt(bool isOn)
     {

@@ -115,7 +115,7 @@ public sealed class GalleryReels
         Play(status, section);
     }
 
-    /// <param name="actors">By the names of the groups. Groups that the cutscene doesn't have are passed over.</param>
+    /// <param name="actors">By the names of the groups. Groups that the cutscene doesn't have are ignored.</param>
     public Cutscene? Create(string? path, Dictionary<string, SceneObject> actors)
     {
         var copy = ResourcesLoad.LoadInstantiate(path);
