@@ -175,7 +175,7 @@ sealed class Connection(Session session, string host, int port)
         catch (Exception e) when (_isClosed || _hasEnded || e is SocketException { SocketErrorCode: SocketError.Shutdown })
         {
             // Not a failure: either Close stopped the work, or a send noticed the server's close before the receive did.
-            // The server's last messages still count then, and reporting an error would drop them.
+            // The server's last messages still have to be delivered then, and reporting an error would drop them.
         }
         catch (SocketException e)
         {

@@ -27,7 +27,7 @@ public sealed class ServerConfig
     ServerInstancePair? Chat => _chat ??= Pick(_chatInstances);
 
     /// <summary>
-    /// End points are written "host:port;host:port". A malformed one is logged and skipped; a port that is no number throws.
+    /// End points are written "host:port;host:port". A malformed one is logged and skipped; a port that isn't a number throws.
     /// </summary>
     public static ServerConfig CreateSimpleServerConfig(string serverName, string loginStrs, string chatStr,
         int loginStatus, int mark, int group, string upholdText)

@@ -5,7 +5,7 @@ using Veltra.Framework.Cipher;
 
 namespace Veltra.Framework.Network;
 
-// The key exchange. The scripts carry the public values to the server and back in messages of their own.
+// The key exchange. The scripts carry the public values to the server and back in their own messages.
 public partial class Session
 {
     const long NotSet = -1;

@@ -27,7 +27,7 @@ public abstract class Sender : IOInterface, IStateful
         _internalBuffer = new byte[_INTERNAL_BUFF_SIZE];
     }
 
-    /// <summary>Moves up to 65,536 waiting bytes into the internal buffer and tells how many.</summary>
+    /// <summary>Moves up to 65,536 waiting bytes into the internal buffer and returns how many.</summary>
     public int GetBufferSliceCount()
     {
         int count = Math.Min(m_sendBuffer.Count, _internalBuffer.Length);

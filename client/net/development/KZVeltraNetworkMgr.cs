@@ -21,7 +21,7 @@ public sealed class KZVeltraNetworkMgr : SingletonPtr<KZVeltraNetworkMgr>
 
     public bool IsLogined { get; private set; }
 
-    /// <summary>Connects anew. Does nothing in release builds or without a server in the settings.</summary>
+    /// <summary>Starts a new connection. Does nothing in release builds or without a server in the settings.</summary>
     public void StartNetwork()
     {
         string server = Deployment.Current.DevelopmentServer;

@@ -7,8 +7,8 @@ using Engine;
 namespace KZ;
 
 /// <summary>
-/// A test client on a thread of its own, in debug builds only: it connects to a server on this machine and answers whatever comes
-/// with a greeting.
+/// A test client on its own thread, in debug builds only: it connects to a server on this machine and answers all that it
+/// receives with a greeting.
 /// </summary>
 public sealed class ____Mgr : SingletonPtr<____Mgr>
 {

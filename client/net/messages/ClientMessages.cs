@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Message;
 
-// What the client asks the game server.
+// The client's requests to the game server.
 
 public sealed class CSLoginMsg : Record
 {

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Message;
 
-// What the game server answers and tells.
+// The game server's replies and notifications.
 
 public sealed class SCLoginMsg : Record
 {
