@@ -84,10 +84,10 @@ public sealed partial class KZCameraManager : SingletonPtr<KZCameraManager>
 
     public Vector2 GetUICenter() => new(Screen.Width * 0.5f, Screen.Height * 0.5f);
 
-    /// <param name="point">Screen pixels, and as z the distance from the camera. Without a camera it comes back unchanged.</param>
+    /// <param name="point">Screen pixels, and as z the distance from the camera. Without a camera it is returned unchanged.</param>
     public Vector3 CastUIPosToWorldPos(Vector3 point) => ViewingCamera ? ViewingCamera.ScreenToWorld(point) : point;
 
-    /// <summary>Gives screen pixels; without a camera the point unchanged.</summary>
+    /// <summary>Returns screen pixels, or the unchanged point without a camera.</summary>
     public Vector3 CastWorldToUIPos(Vector3 point) => ViewingCamera ? ViewingCamera.WorldToScreen(point) : point;
 
     /// <summary>Sets the director up on the scene's main camera, unless the manager has a main camera already.</summary>
@@ -158,7 +158,7 @@ public sealed partial class KZCameraManager : SingletonPtr<KZCameraManager>
         DirectorCamera.gameCamera = null;
     }
 
-    /// <summary>Lets the director draw in place of the camera, and gives its render camera.</summary>
+    /// <summary>Lets the director draw in place of the camera, and returns its render camera.</summary>
     Camera HandOverToDirector(Camera main)
     {
         main.DepthTexture = true;

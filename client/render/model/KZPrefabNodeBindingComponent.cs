@@ -9,7 +9,7 @@ public sealed class KZPrefabNodeBindingComponent : ScriptComponent
 {
     public Transform?[] nodes = [];
 
-    /// <summary>The names of <see cref="nodes"/>. A node beyond the end of this array goes by its object's name.</summary>
+    /// <summary>The names of <see cref="nodes"/>. A node beyond the end of this array is identified by its object's name.</summary>
     public string[] nodeNames = [];
 
     /// <summary>Filled once, when the component is created.</summary>

@@ -38,7 +38,7 @@ public class ScreenColorize : ScreenEffect
 
     public Texture2D? LookupSingleTexture, LookupDualTexture;
 
-    /// <summary>How much the tables count against the picture, and the dual table against the single one.</summary>
+    /// <summary>The weight of the tables against the picture, and of the dual table against the single one.</summary>
     public float LookupBlend, LookupDualBlend;
 
     /// <summary>What the material's keywords were chosen for.</summary>
@@ -108,7 +108,7 @@ public class ScreenColorize : ScreenEffect
         material.SetVector(s_blueChannel, BlueChannel);
     }
 
-    /// <summary>Chooses the keyword anew when a table has changed, or a blend has come to or left its 0 or 1.</summary>
+    /// <summary>Chooses the keyword again when a table has changed, or a blend has reached or left 0 or 1.</summary>
     void UpdateLookupKeyword(Material material)
     {
         var sameTables = LookupSingleTexture == _lookupSingleTexture && LookupDualTexture == _lookupDualTexture;

@@ -35,7 +35,7 @@ public sealed partial class ScreenMain : ScreenColorize
     /// <summary>Adds a finer step to the bloom.</summary>
     public bool BloomMerge;
 
-    /// <summary>The lowest and the highest brightness of the bloom that count.</summary>
+    /// <summary>The lowest and the highest brightness that the bloom uses.</summary>
     public Vector2 BloomRange = new(0, 1);
 
     /// <summary>The strength of the finer and the coarser picture in the three steps that enlarge the bloom again.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Plays the music of a level. It stands in the level's scene and keeps the level's and the battle's bank loaded.</summary>
+/// <summary>Plays the music of a level. It is in the level's scene and keeps the level's and the battle's bank loaded.</summary>
 public sealed class KZWwiseEventManager : SingletonMono<KZWwiseEventManager>
 {
     /// <summary>The banks that this component has loaded. A second manager has none, so it unloads none.</summary>

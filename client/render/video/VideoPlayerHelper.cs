@@ -139,7 +139,7 @@ public class VideoPlayerHelper : ScriptComponent
     void RemovePlayer()
     {
         if (!vp) return;
-        // The texture goes with the player, and an image without a texture would flash white.
+        // The texture is destroyed with the player, and an image without a texture would flash white.
         if (image && image.Texture == vp.Texture) image.Color = _emptyColor;
         vp.Stop();
         SceneObject.Destroy(vp);

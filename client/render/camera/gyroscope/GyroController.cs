@@ -17,7 +17,7 @@ public class GyroController : ScriptComponent, IGui
 
     public float standstillDuratio = 2;
 
-    /// <summary>The easing rate; also the degrees a second below which the device counts as still.</summary>
+    /// <summary>The easing rate; also the degrees a second below which the device is treated as still.</summary>
     [Saved] float SmoothAngle = 3;
 
     [Saved] Quaternion baseIdentity = Quaternion.Euler(0, 0, -90);
@@ -29,7 +29,7 @@ public class GyroController : ScriptComponent, IGui
     /// <summary>The device's rotation in the previous frame.</summary>
     Quaternion curRotation;
 
-    /// <summary>The angles of the pose that counts as level.</summary>
+    /// <summary>The angles of the pose that is treated as level.</summary>
     Vector3 calibrationAngles;
 
     /// <summary>This frame's angles, limited but not smoothed.</summary>

@@ -27,7 +27,7 @@ public sealed class KZParallaxLayer : ScriptComponent
     /// <summary>Without one, or once it is destroyed, this object is the reference.</summary>
     public void SetBasicTransform(Transform basic)
     {
-        // A camera that takes another one's place also takes over the way that it has just gone.
+        // When one camera replaces another, the layers must still follow the old one's last movement.
         if (_tBasicTransform && _tBasicTransform != basic) FollowReference();
         _tBasicTransform = basic;
         _vBaseCurPos = basic.Position;

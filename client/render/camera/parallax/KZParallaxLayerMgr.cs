@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Holds the scene's one <see cref="KZParallaxLayer"/>, which the first agent brings about.</summary>
+/// <summary>Holds the scene's one <see cref="KZParallaxLayer"/>, which is created for the first agent.</summary>
 public static class KZParallaxLayerMgr
 {
     static KZParallaxLayer? _instance;

@@ -7,7 +7,7 @@ namespace KZ;
 /// <summary>A player of plain audio clips, without events or banks: one sound at a time, and a stack of music. Nothing uses it.</summary>
 public sealed class KZSoundManager : SingletonMono<KZSoundManager>
 {
-    /// <summary>In seconds: a clip this close to its end counts as finished.</summary>
+    /// <summary>In seconds: a clip this close to its end is treated as finished.</summary>
     const float EndTolerance = 0.003f;
 
     readonly Dictionary<KZSoundType, AudioSource> _audioSourceDict = [];
