@@ -32,7 +32,7 @@ public sealed partial class UIBattleHUD
     /// <summary>Collects the ids of dying characters, whose bars are removed after the loop over the map.</summary>
     readonly List<int> _lShoudClear = [];
 
-    /// <summary>The bars of dying characters. They hide themselves, and are destroyed when all bars are made anew.</summary>
+    /// <summary>The bars of dying characters. They hide themselves, and are destroyed when all bars are recreated.</summary>
     readonly List<UIInternalBarInfo> _droppedBars = [];
 
     BarFade _nHpBarOp;

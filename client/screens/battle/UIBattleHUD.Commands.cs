@@ -125,7 +125,7 @@ public sealed partial class UIBattleHUD
     static int PlacesOf(KZCharacterBase character) => (character.runData.iBulk == 2 ? 3 : 1) << (int)character.runData.battleStandPos;
 
     /// <summary>Shows why a tap on a character did nothing.</summary>
-    /// <param name="reason">The key of the text. Null when the character is no target for the chosen command.</param>
+    /// <param name="reason">The key of the text. Null when the character isn't a target for the chosen command.</param>
     void TellWhyNot(string? reason)
     {
         if (!CheckValidOP() || !_pCurTurn || !_pCurTurn.isLeftSide) return;
@@ -133,7 +133,7 @@ public sealed partial class UIBattleHUD
         EngineUtils.Restart(tapTip);
     }
 
-    /// <summary>The key of the text that says why the tapped character is no target.</summary>
+    /// <summary>The key of the text that says why the tapped character isn't a target.</summary>
     string WhyNoTarget()
     {
         if (_nSkillState == SkillState.Switch) return "BATTLE_TAP_SWITCH";

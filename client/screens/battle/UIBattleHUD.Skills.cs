@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace KZ;
 
-// The skill buttons and what is told about the chosen skill.
+// The skill buttons and what is shown about the chosen skill.
 public sealed partial class UIBattleHUD
 {
     const int SKILL_BTN_COUNT = 4;

@@ -11,7 +11,7 @@ public sealed partial class UIBattleHUD
     /// <summary>The round of that turn.</summary>
     KZGameBattleRound? _pCurRound;
 
-    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of that turn. Each round counts anew.</summary>
+    /// <summary>The <see cref="KZGameBattleRound.roundActionIndex"/> of that turn. Each round restarts the count.</summary>
     int _nCurActiveIdx;
 
     /// <summary>Whether the HUD shows the round's present turn. A tap can come before the HUD's step in the frame after a turn has begun.</summary>

@@ -65,7 +65,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
     /// <summary>Whether a tap on the character is a command.</summary>
     bool isRspClick = true;
 
-    /// <summary>True after a hold, because the click that follows its end must not count as a tap.</summary>
+    /// <summary>True after a hold, because the click that follows its end must not be treated as a tap.</summary>
     bool _isHoldPressed;
 
     Action<int>? _pBtnCallback, _pHoldPressedCallback;
@@ -131,7 +131,7 @@ public sealed partial class UIInternalBarInfo : ScriptComponent, IPointerDown
         if (old != _realHpPercent) StartHpChange(old);
     }
 
-    /// <summary>Advances the change of the HP, and tells whether it still runs.</summary>
+    /// <summary>Advances the change of the HP, and returns whether it still runs.</summary>
     public bool UpdateHpChange()
     {
         if (_lastHpPercent == _realHpPercent) return false;

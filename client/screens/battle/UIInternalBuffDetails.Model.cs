@@ -11,7 +11,7 @@ public sealed partial class UIInternalBuffDetails
 
     static readonly Vector3 s_offset = new(0, 0, -100);
 
-    /// <summary>The loaded models by the ids of their <see cref="SDCharacterModel"/> rows. They are kept until the panel goes.</summary>
+    /// <summary>The loaded models by the ids of their <see cref="SDCharacterModel"/> rows. Kept until the panel is destroyed.</summary>
     readonly Dictionary<int, SceneObject> _modelMap = [];
 
     /// <summary>The ids of the models whose load has begun. A load that fails is forgotten when the panel closes.</summary>
@@ -90,7 +90,7 @@ public sealed partial class UIInternalBuffDetails
     {
         var model = (SceneObject)loaded!;
         var row = (SDCharacterModel)parameter!;
-        // The panel may be gone, or have asked for the same model a second time.
+        // The panel may have been destroyed, or have requested the same model a second time.
         if (!this || !_modelRoot || !_modelMap.TryAdd(row.ID, model))
         {
             SceneObject.Destroy(model);

@@ -14,7 +14,7 @@ public sealed partial class UIInternalBuffDetails : ScriptComponent
 {
     const int Places = 4;
 
-    /// <summary>The events after which the panel is refreshed. The buffs of an item come and go later than its own event.</summary>
+    /// <summary>The events after which the panel is refreshed. An item's buffs are added and removed later than its own event.</summary>
     static readonly KZSysEventType[] s_changes = [BATTLE_ITEM_USING, BATTLE_BUFF_ADD, BATTLE_BUFF_REMOVE, BATTLE_BUFF_UPDATE_LAYER];
 
     public RectTransform panelTransform = null!;

@@ -4,7 +4,7 @@ using Veltra.Framework.Lua;
 namespace KZ;
 
 /// <summary>
-/// Belongs on a screen with a currency bar of its own: while the screen exists, the scripts' common bar shows the screen's currencies.
+/// Belongs on a screen with its own currency bar: while the screen exists, the scripts' common bar shows the screen's currencies.
 /// </summary>
 public sealed class UITopBarContextKeeper : ScriptComponent
 {

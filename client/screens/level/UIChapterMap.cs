@@ -23,7 +23,7 @@ public sealed class UIChapterMap : UIBaseView
         _onClickNodeDelegate = clickNodeCallback;
     }
 
-    /// <summary>Sent by the cells. Only the first choice counts.</summary>
+    /// <summary>Sent by the cells. Only the first choice has an effect.</summary>
     [Message]
     public void SelectNode(object? value)
     {
@@ -39,7 +39,7 @@ public sealed class UIChapterMap : UIBaseView
         if (_chapter is not null) Run(DrawMap(_chapter));
     }
 
-    /// <summary>The lines come two frames later, because the cells place the nodes when they are first drawn.</summary>
+    /// <summary>The lines are drawn two frames later, because the cells place the nodes when they are first drawn.</summary>
     IEnumerator DrawMap(KZGameChapter chapter)
     {
         nodeList.datas = [.. chapter.allNodes];

@@ -52,7 +52,7 @@ public sealed partial class UICharacter
         runData.AddEquipToBody(equip, returnToBag: true);
     }
 
-    /// <summary>Opens the item's details. Only the first decision that is made there counts, even if two come in one frame.</summary>
+    /// <summary>Opens the item's details. Only the first decision made there has an effect, even if two come in one frame.</summary>
     void ShowItem(KZItem item, Action? operate, Action<bool>? recycle)
     {
         if (UIManager.OpenSingle(UITypes._UI_LEVEL_BAG_ITEMINFO) is not UIBagItemInfo info) return;

@@ -108,7 +108,7 @@ public sealed partial class UICharacter : IUIBase
     {
         base.OnHide();
         KZBattleStatus.isOpenedCharacterInfo = false;
-        // When the game ends, the tables may be gone before the screen.
+        // When the game ends, the tables may be destroyed before the screen.
         if (StaticDataManager.Instance) WwiseHelper.SetState(SDSoundState.GetElement("Layout_Close"));
     }
 
@@ -136,7 +136,7 @@ public sealed partial class UICharacter : IUIBase
 
     static Label LabelOf(Toggle toggle) => toggle.GetBelow<Label>(inactive: true)!;
 
-    /// <summary>A member only gets active skills of its own in its first battle. Until then its row tells which those will be.</summary>
+    /// <summary>A member only gets its own active skills in its first battle. Until then its row tells which those will be.</summary>
     void ShowSkills(KZCharacterRunData runData)
     {
         List<object?> skills = [];

@@ -11,7 +11,7 @@ namespace KZ;
 /// </summary>
 public sealed class UILevelEffect : UIBaseView
 {
-    /// <summary>The template of a type is called UILevelEffect_ and the type's name, and so is its clip.</summary>
+    /// <summary>The template of a type is named UILevelEffect_ and the type's name, and so is its clip.</summary>
     public enum EffectType { None, Info, ImageInfo }
 
     public const string ResRoot = "UI/Level/Effect/";

@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Holds the files of a flat animated figure. Nothing draws these; templates show a model of their own.</summary>
+/// <summary>Holds the files of a flat animated figure. Nothing draws these; templates show their own model.</summary>
 public sealed class UILive2D : ScriptComponent
 {
     public TextAsset? mocFile, motionFile;

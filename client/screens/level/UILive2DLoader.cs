@@ -4,7 +4,7 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// Shows a live model in the image beside it. The model's template brings a camera, and a copy of it stands far away from the scene for
+/// Shows a live model in the image beside it. The model's template has a camera, and a copy of it stands far away from the scene for
 /// as long as this object is active.
 /// </summary>
 public sealed class UILive2DLoader : ScriptComponent

@@ -26,7 +26,7 @@ public sealed class UILogin : IUIBase
     /// <summary>The name that was sent last.</summary>
     string _sNameText = "";
 
-    /// <summary>False again as soon as the movie has ended, so that its end counts once.</summary>
+    /// <summary>False again as soon as the movie has ended, so that its end is handled once.</summary>
     bool _isPlayMovie;
 
     public override void OnTick(float dt)

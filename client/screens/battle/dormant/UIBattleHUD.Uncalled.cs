@@ -8,7 +8,7 @@ namespace KZ;
 // Members that nothing calls.
 public sealed partial class UIBattleHUD
 {
-    /// <summary>Seconds until the tip of a held button goes: after a short touch, and after a longer one.</summary>
+    /// <summary>Seconds until the tip of a held button disappears: after a short touch, and after a longer one.</summary>
     public float TipClickDissTime = 0.2f, TipNormalDissTime = 0.5f;
 
     float _fTipShowTime;
