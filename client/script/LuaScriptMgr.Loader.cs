@@ -84,7 +84,7 @@ public sealed partial class LuaScriptMgr
         return 0;
     }
 
-    /// <summary>The bytes of a file that is no script, which is searched in the same places; null when there is none.</summary>
+    /// <summary>The bytes of a file that isn't a script, which is searched in the same places; null when there is none.</summary>
     static byte[]? ReadData(string path)
     {
         var bytes = AskExternalLoader(path, out var found);

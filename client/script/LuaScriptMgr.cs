@@ -33,7 +33,7 @@ public sealed partial class LuaScriptMgr
 
     public LuaFunction? GetLuaFunction(string functionName) => luaState != null ? luaState.GetFunction(functionName) : null;
 
-    /// <summary>Registers <see cref="Dispose"/>, so that the scripts are told when the application quits.</summary>
+    /// <summary>Registers <see cref="Dispose"/>, so that the scripts are notified when the application quits.</summary>
     public void PreInit()
     {
         _core = VeltraCore.Instance;

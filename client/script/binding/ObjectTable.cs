@@ -51,7 +51,7 @@ sealed unsafe class ObjectTable
 
     public bool IsDestroyed(LuaStack stack, int index) => Find(stack, index) is { } found && IsDestroyed(found);
 
-    /// <summary>The object's description for an error message; null when the value is no host object.</summary>
+    /// <summary>The object's description for an error message; null when the value isn't a host object.</summary>
     public string? Describe(LuaStack stack, int index) => Find(stack, index) switch
     {
         null => null,

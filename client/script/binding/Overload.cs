@@ -79,8 +79,8 @@ sealed partial class Overload
         new(method, null, Argument.OfParameters(method.GetParameters()), Argument.OfResult(method.ReturnType)) { IsStatic = false };
 
     /// <summary>
-    /// The cost of calling this overload: the lower the better, negative when it can't take the arguments. Their types count first, then
-    /// how many parameters are left to their defaults.
+    /// The cost of calling this overload: the lower the better, negative when it can't take the arguments. Their types are compared first,
+    /// then how many parameters are left to their defaults.
     /// </summary>
     public int Fit(LuaStack stack, int count)
     {
@@ -154,7 +154,7 @@ sealed partial class Overload
         return values;
     }
 
-    // The invoker isn't cached: at its second call it would compile a stub of its own, on the main thread.
+    // The invoker isn't cached: at its second call it would compile its own stub, on the main thread.
     object? Reflect(object? target, Span<object?> values)
     {
         switch (_member)

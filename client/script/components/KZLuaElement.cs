@@ -4,7 +4,7 @@ using Scripting;
 
 namespace KZ;
 
-/// <summary>An object, component or asset under the name by which a script asks for it.</summary>
+/// <summary>An object, component or asset under the name by which a script looks it up.</summary>
 public class KZLuaElement
 {
     public string? name;

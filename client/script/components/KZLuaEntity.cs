@@ -13,7 +13,7 @@ public sealed class KZLuaEntity : ScriptComponent, ITriggerEnter, ITriggerLeave,
     public void SetLuaTable(LuaTable? t)
     {
         if (t == null) return;
-        // A field that is no function throws, so all are looked up before any is stored.
+        // A field that isn't a function throws, so all are looked up before any is stored.
         var triggerEnter = t.GetFunction("OnTriggerEnter");
         var triggerExit = t.GetFunction("OnTriggerExit");
         var collisionEnter = t.GetFunction("OnCollisionEnter");

@@ -37,7 +37,7 @@ public class LuaFiles
     /// <summary>Null when there is no such file.</summary>
     public virtual byte[]? ReadFile(string fileName) => BaseScripts.All.GetValueOrDefault(WithoutEnding(fileName) + ".lua");
 
-    /// <summary>A file that is no script, by its name with its ending. Null when there is no such file.</summary>
+    /// <summary>A file that isn't a script, by its name with its ending. Null when there is no such file.</summary>
     public virtual byte[]? ReadData(string fileName) => null;
 
     /// <summary>A line for each place that was tried, as <c>require</c> lists them.</summary>

@@ -73,7 +73,7 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(stack.L, (nint)(delegate* unmanaged<nint, int>)&Enter, 1);
     }
 
-    /// <summary>The exception for a Lua error. Null for the error that stops a script whose state has ended, which is no failure.</summary>
+    /// <summary>The exception for a Lua error. Null for the one that stops a script whose state has ended, which isn't a failure.</summary>
     internal LuaException? ErrorFrom(string text)
     {
         var crossing = _crossing;

@@ -30,7 +30,7 @@ public sealed class LuaTable : LuaReference
         }
     }
 
-    /// <summary>Throws when the value is no <typeparamref name="T"/>.</summary>
+    /// <summary>Throws when the value isn't a <typeparamref name="T"/>.</summary>
     public T? Get<T>(string key) => Read<T, string>(key);
 
     public T? Get<T>(int key) => Read<T, int>(key);

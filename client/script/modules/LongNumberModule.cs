@@ -45,7 +45,7 @@ static class LongNumberModule
     }
 
     /// <summary>
-    /// Pushes the first argument as a longnumber. A string from 2^63 on becomes an unsigned one, as the other modules give such a value.
+    /// Pushes the first argument as a longnumber. A string from 2^63 on becomes an unsigned one, as the other modules return such a value.
     /// </summary>
     static void PushArgument(LuaStack stack)
     {

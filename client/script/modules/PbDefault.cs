@@ -11,7 +11,7 @@ namespace Scripting;
 sealed partial record PbDefault(ulong Bits, byte[] Text)
 {
     /// <summary>Null when the text can't be read, or is the "nil" that a common schema compiler writes for "no default".</summary>
-    /// <param name="text">As it stands in the descriptor.</param>
+    /// <param name="text">As it is in the descriptor.</param>
     public static PbDefault? Parse(FieldType type, string text)
     {
         try { return text == "nil" ? null : Read(type, text); }

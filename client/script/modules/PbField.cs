@@ -25,7 +25,7 @@ sealed class PbField
             _ => WireType.Varint,
         };
         IsRepeated = field.label == Label.LabelRepeated;
-        // The descriptor puts each "optional" field of version 3 into a one-of of its own, which the schema's author never sees.
+        // The descriptor puts each "optional" field of version 3 into its own one-of, which the schema's author never sees.
         OneOf = field.ShouldSerializeOneofIndex() && !field.Proto3Optional ? oneOfs[field.OneofIndex] : null;
         IsPacked = MayBePacked && (field.Options is { } options && options.ShouldSerializePacked() ? options.Packed : version3);
         HasDefault = version3 && (IsRepeated || (!IsRecord && !field.ShouldSerializeOneofIndex()));
@@ -52,7 +52,7 @@ sealed class PbField
     /// <summary>True for what version 3 needn't write when it is zero or empty, and reads so when it is absent.</summary>
     public bool HasDefault { get; }
 
-    /// <summary>True for a single value that is no record and in no one-of: the options can give it a default when it is absent.</summary>
+    /// <summary>True for a single value that isn't a record or in a one-of: the options can give it a default when it is absent.</summary>
     public bool MayHaveDefault => !IsRepeated && !IsRecord && OneOf is null;
 
     public bool IsRecord => Type is TypeMessage or TypeGroup;

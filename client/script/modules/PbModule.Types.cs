@@ -7,7 +7,7 @@ namespace Scripting;
 // The calls that tell scripts about the loaded types.
 sealed partial class PbModule
 {
-    /// <summary>Takes a list of rows and returns an iterator that gives the values of one row at each call.</summary>
+    /// <summary>Takes a list of rows and returns an iterator that returns the values of one row at each call.</summary>
     static ReadOnlySpan<byte> IteratorSource => """
         local rows, done = ..., 0
         return function()
@@ -20,7 +20,7 @@ sealed partial class PbModule
     const int DescriptorTypes = 18;
 
     /// <summary>
-    /// The letters and wire types that typefmt answers. First the types of a descriptor, in the order of their numbers there, from 1.
+    /// The letters and wire types that typefmt returns. First the types of a descriptor, in the order of their numbers there, from 1.
     /// </summary>
     static readonly (string Type, string Letter, int Wire)[] s_formats =
     [

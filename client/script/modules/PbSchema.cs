@@ -25,7 +25,7 @@ sealed class PbSchema
 
     public PbEnum Enum(string name) => Find(name) as PbEnum ?? throw Unknown(name);
 
-    /// <summary>Adds all types, or none when the bytes are no descriptor set.</summary>
+    /// <summary>Adds all types, or none when the bytes aren't a descriptor set.</summary>
     /// <param name="read">How many bytes were read.</param>
     public bool TryLoad(ReadOnlyMemory<byte> descriptorSet, out long read)
     {

@@ -7,7 +7,7 @@ using static Scripting.PbOptions;
 
 namespace Scripting;
 
-/// <summary>Turns wire values and defaults into Lua values, as the options ask for.</summary>
+/// <summary>Turns wire values and defaults into Lua values, as the options specify.</summary>
 sealed class PbValues(PbState state)
 {
     /// <summary>Those with the defaults of each record, for "use_default_metatable".</summary>
@@ -22,7 +22,7 @@ sealed class PbValues(PbState state)
     /// <summary>Pushes the same table as the option "use_default_values" would give it.</summary>
     public void PushDefaults(LuaStack stack, PbRecord record) => PushTable(stack, record, Defaults.All);
 
-    /// <summary>Pushes the declared default of a field that is no record, or else the zero of its type.</summary>
+    /// <summary>Pushes the declared default of a field that isn't a record, or else the zero of its type.</summary>
     public void PushDefault(LuaStack stack, PbField field)
     {
         if (TryPushDeclared(stack, field)) return;
@@ -43,7 +43,7 @@ sealed class PbValues(PbState state)
         return true;
     }
 
-    /// <summary>Pushes the value of a field that is no record: <paramref name="text"/> for strings and bytes, else the bits.</summary>
+    /// <summary>Pushes the value of a field that isn't a record: <paramref name="text"/> for strings and bytes, else the bits.</summary>
     public void Push(LuaStack stack, PbField field, ulong bits, ReadOnlySpan<byte> text)
     {
         switch (field.Type)
