@@ -54,7 +54,7 @@ static class AndroidBridge
         return map;
     }
 
-    /// <summary>Pairs keys and values up to the shorter array. What is no string becomes null.</summary>
+    /// <summary>Pairs keys and values up to the shorter array. What isn't a string becomes null.</summary>
     public static IEnumerable<(string? Key, string? Value)> Pair(object?[]? keys, object?[]? values) =>
         (keys ?? []).Zip(values ?? [], static (key, value) => (key as string, value as string));
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Tells native plug-ins, such as one for crash reports, who plays. This platform has none to initialise.</summary>
+/// <summary>Tells native plug-ins, such as one for crash reports, who is signed in. This platform has none to initialise.</summary>
 public static class PluginsIntance
 {
     internal static bool s_IsInit;

@@ -53,7 +53,7 @@ public sealed partial class HubSDKAgent
         HubSDKCallback.DisagreeUserTeamCallback?.Invoke();
     });
 
-    /// <param name="msg">User id, line feed, token; perhaps another line feed and an error.</param>
+    /// <param name="msg">User id, line feed, token; optionally another line feed and an error.</param>
     [Message]
     public void DidLoginSucceed(string? msg) => MainThreadManager.Run(() =>
     {
@@ -192,7 +192,7 @@ public sealed partial class HubSDKAgent
         return true;
     }
 
-    /// <summary>Null, with a line in the log, for what is no number.</summary>
+    /// <summary>Null, with a line in the log, for a text that isn't a number.</summary>
     static int? ReadCode(string? text)
     {
         try { return ConvertHelper.AToI(text ?? ""); }

@@ -32,8 +32,8 @@ public sealed partial class HubSDKAgent
     }
 
     /// <summary>
-    /// Pairs keys and values up to the shorter array. A value that is no string is sent as null; such a key, or one that comes twice,
-    /// raises an argument error.
+    /// Pairs keys and values up to the shorter array. A value that isn't a string is sent as null; such a key, or one that occurs
+    /// twice, raises an argument error.
     /// </summary>
     public void LogEventWithParam(string? eventID, object?[]? keys, object?[]? values)
     {

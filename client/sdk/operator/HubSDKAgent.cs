@@ -7,7 +7,7 @@ using static AndroidBridge;
 
 /// <summary>
 /// The bridge to the makers' own operator SDK on the phone's Java side. Requests become static calls on one proxy class; the answers
-/// come back through <see cref="HubSDKCallback"/>. For the main thread. Only a scene brings it: nothing else creates one.
+/// come back through <see cref="HubSDKCallback"/>. For the main thread. It exists only in scenes: no code creates one.
 /// </summary>
 public sealed partial class HubSDKAgent : ScriptComponent
 {
@@ -84,7 +84,7 @@ public sealed partial class HubSDKAgent : ScriptComponent
         _isInitedAPI = true;
     }
 
-    /// <summary>Reads channel and device anew.</summary>
+    /// <summary>Reads channel and device again.</summary>
     public void InitMeta()
     {
         mChannelID = Ask<int>("GetChannelID");
@@ -136,7 +136,7 @@ public sealed partial class HubSDKAgent : ScriptComponent
     {
         if (SDKProxy is { } proxy)
         {
-            // Exceptions are let through, so that InitAPI doesn't count as done and can be called again.
+            // Exceptions are let through, so that InitAPI isn't treated as done and can be called again.
             proxy.CallStatic("SetCallback", new HubSDKCB.CallbackAll());
             proxy.CallStatic("SetLiveSDKCB", new HubSDKCB.LiveSDKCallback());
             proxy.CallStatic("SetPushSDKCB", new HubSDKCB.PushSDKCallback());

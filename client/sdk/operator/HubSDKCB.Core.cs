@@ -1,6 +1,6 @@
 using Engine;
 
-// The callback interfaces of the SDK's core. The agent registers none of these: CallbackAll hears the same answers.
+// The callback interfaces of the SDK's core. The agent registers none of these: CallbackAll receives the same answers.
 static partial class HubSDKCB
 {
     const string Core = "com.kelm.hubsdk.hubsdkcore.hubsdk.IHubSDKAPICallback$";

@@ -48,7 +48,7 @@ static partial class HubSDKCB
             HubSDKCallback.LivePlayError?.Invoke(val);
         });
 
-        // The agent's messages bring the same answers.
+        // The agent's messages contain the same answers.
         internal static void Started(bool ok, string? message)
         {
             Log.Line($"live doStart {(ok ? "Success" : "Fail")} {message}");

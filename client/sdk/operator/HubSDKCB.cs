@@ -8,7 +8,7 @@ static partial class HubSDKCB
     const string Sdk = HubSDKAgent.ProxyClass + "$";
 
     /// <summary>
-    /// Takes all answers but those about live streams and push messages. Payments are only logged: the scripts hear of them through the
+    /// Takes all answers but those about live streams and push messages. Payments are only logged: the scripts receive them through the
     /// agent's messages.
     /// </summary>
     public sealed class CallbackAll() : JavaProxy(Sdk + nameof(CallbackAll))

@@ -26,7 +26,7 @@ public static class HubSDKCallback
     /// <summary>Gets what a web page wants, as JSON.</summary>
     public static EventAction<string?>? onHandleWebAction;
 
-    /// <summary>No answer of the SDK leads here.</summary>
+    /// <summary>No answer of the SDK calls it.</summary>
     public static EventAction<bool>? ReLoginCallback;
 
     // These get success and a text.

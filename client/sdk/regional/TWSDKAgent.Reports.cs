@@ -28,7 +28,7 @@ public sealed partial class TWSDKAgent
     public void LogNoParamEvent(string? key) => LogEvent(key, null);
 
     /// <summary>
-    /// Pairs keys and values up to the shorter array. A value that is no string is sent as null; a pair with such a key is left out.
+    /// Pairs keys and values up to the shorter array. A value that isn't a string is sent as null; a pair with such a key is left out.
     /// </summary>
     public void LogEventWithParam(string? eventID, object?[]? keys, object?[]? values)
     {

@@ -124,7 +124,7 @@ public sealed partial class TWSDKAgent : ScriptComponent
             Log.Line("TWSDK Logout Success!");
         };
         SetCallback();
-        // An exception is let through, so that InitAPI doesn't count as done and can be called again.
+        // An exception is let through, so that InitAPI isn't treated as done and can be called again.
         proxy.CallStatic("InitSDK", HubSDKConfig.appID, HubSDKConfig.appKey);
         Log.Warning("@ Android2 SDK hubsdkInit InitAPI");
     }
