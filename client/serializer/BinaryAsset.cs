@@ -66,6 +66,6 @@ public class BinaryAsset : DataAsset, IObjectContainer, Serialize.ISaver, Serial
         return new BinarySerializer.Loader(option, this, _byteStream, Encoding.UTF8).Load(type, o);
     }
 
-    /// <summary>Only an editor has shaders to assign anew.</summary>
+    /// <summary>Only an editor has shaders to reassign.</summary>
     public void ReassignShader() { }
 }

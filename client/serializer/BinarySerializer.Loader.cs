@@ -10,7 +10,7 @@ namespace Veltra;
 public static partial class BinarySerializer
 {
     /// <summary>
-    /// Reads what a <see cref="Saver"/> has written. Damaged bytes give false with a line in the log, or an exception, and leave the target
+    /// Reads what a <see cref="Saver"/> has written. For damaged bytes it logs a line and returns false, or throws, and leaves the target
     /// half filled.
     /// </summary>
     public sealed class Loader

@@ -9,7 +9,7 @@ public static partial class BinarySerializer
     /// <summary>Deeper nesting is taken for a circle of objects when writing, and for damage when reading.</summary>
     const int MaxDepth = 500;
 
-    /// <summary>So many elements may come without bytes of their own: those of a type without members, for instance.</summary>
+    /// <summary>This many elements may have no bytes of their own: those of a type without members, for instance.</summary>
     const int MaxEmptyElements = 100_000;
 
     /// <summary>

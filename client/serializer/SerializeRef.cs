@@ -7,7 +7,7 @@ namespace Veltra;
 
 /// <summary>
 /// Knows the <see cref="ISerializeRef"/> objects of the save or load that is running by their numbers. An object that was stored without a
-/// number is loaded as a default one and counts as missing from then on.
+/// number is loaded as a default one and is treated as missing from then on.
 /// </summary>
 public static class SerializeRef
 {
