@@ -14,7 +14,7 @@ static class RowLookup
         return row;
     }
 
-    /// <summary>The entries of a list cell, without the zeros that stand for none.</summary>
+    /// <summary>The entries of a list cell, without the zeros, which mean "no entry".</summary>
     public static IEnumerable<string> Ids(string cell) => ConvertHelper.AToStrArray(cell).Where(id => !SDHelper.GetSDIsZeroString(id));
 
     /// <summary>The rows that a list cell names, in its order. Unknown ids are logged and skipped.</summary>

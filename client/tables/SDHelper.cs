@@ -7,7 +7,7 @@ namespace KZ;
 /// <summary>Reads units, vectors and settings out of the cells of the design tables.</summary>
 public static class SDHelper
 {
-    /// <summary>Whether a cell names no id or path: null, empty, "0" or "0.0". A cell of white space alone doesn't count.</summary>
+    /// <summary>Whether a cell names no id or path: null, empty, "0" or "0.0". False for a cell of white space alone.</summary>
     public static bool GetSDIsZeroString([NotNullWhen(false)] string? str) =>
         string.IsNullOrEmpty(str) || str.AsSpan().Trim() is "0" or "0.0";
 
@@ -30,7 +30,7 @@ public static class SDHelper
 
     public static float GetSDWorldMiniteToEngineSeconds(int gameWorldMinites) => gameWorldMinites * 60 / AppHelper.gameWorldTimeRate;
 
-    /// <summary>Returns 0 for a setting without a row, and throws when its value is no number.</summary>
+    /// <summary>Returns 0 for a setting without a row, and throws when its value isn't a number.</summary>
     public static float GetSDConfigValueFloat(string key) =>
         SDConfig.GetElement(key) is { } row ? ConvertHelper.AToF(row.ConfigValue, Cells.Absent) : 0;
 
