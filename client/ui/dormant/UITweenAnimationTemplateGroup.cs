@@ -54,7 +54,7 @@ public sealed class UITweenAnimationTemplateGroup : DataAsset
         RefreshListAndMap();
     }
 
-    /// <summary>Indexes the templates by their names. A phase in which a name comes twice is indexed up to there.</summary>
+    /// <summary>Indexes the templates by their names. A phase in which a name occurs twice is indexed up to there.</summary>
     public void RefreshListAndMap()
     {
         foreach (var type in System.Enum.GetValues<AnimationType>())

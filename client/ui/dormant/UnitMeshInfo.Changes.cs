@@ -4,7 +4,7 @@ using Engine;
 
 namespace EmojiUI;
 
-/// <summary>Changes to single corners and whole meshes. Not used: each frame's pictures are collected anew.</summary>
+/// <summary>Changes to single corners and whole meshes. Not used: each frame's pictures are collected again.</summary>
 sealed partial class UnitMeshInfo
 {
     public int VertCnt => _Vertices.Count;

@@ -6,7 +6,7 @@ namespace Veltra.Framework;
 
 /// <summary>
 /// Puts sprites and textures, by their names, into images through <see cref="DeprecatedResourceUtils"/>. None ever arrives: the loads
-/// that name an object as the user of the asset always give null.
+/// that name an object as the user of the asset always result in null.
 /// </summary>
 public static class ViewUtils
 {

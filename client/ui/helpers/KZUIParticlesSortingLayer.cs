@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Draws the particles on and below its object so many orders above the canvas that they lie on.</summary>
+/// <summary>Draws the particles on and below its object <see cref="addOrder"/> orders above the canvas that they lie on.</summary>
 public sealed class KZUIParticlesSortingLayer : ScriptComponent
 {
     public int addOrder;

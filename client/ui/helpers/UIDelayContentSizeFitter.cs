@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace KZ;
 
-/// <summary>Switches a fitter on some frames after it was enabled itself, when what the fitter measures has come.</summary>
+/// <summary>Switches a fitter on some frames after it was enabled itself, when what the fitter measures is ready.</summary>
 public sealed class UIDelayContentSizeFitter : ScriptComponent
 {
     public ContentFitter? fitter;

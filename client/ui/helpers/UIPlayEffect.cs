@@ -25,7 +25,7 @@ public sealed class UIPlayEffect : ScriptComponent, IPointerClick
         if (PlayPhase == PlaySoundPhase.Click && data.Button == KeyCode.MouseLeft) PlayEffect();
     }
 
-    /// <summary>Starts the effects anew.</summary>
+    /// <summary>Restarts the effects.</summary>
     [Message]
     public void PlayEffect()
     {

@@ -6,7 +6,7 @@ namespace KZ;
 
 /// <summary>
 /// Plays a sound of the scripts' sound table when its object is clicked, enabled or disabled. List it before the object's button:
-/// components hear a click in their order, and the button's listeners may lock the button or deactivate the object.
+/// components receive a click in their order, and the button's listeners may lock the button or deactivate the object.
 /// </summary>
 public class UIPlaySound : ScriptComponent, IPointerClick
 {

@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace KZ;
 
 /// <summary>
-/// Keeps a list's cells from being changed while one of them is made, filled or taken back. What the cell's hooks ask for follows in the
+/// Keeps a list's cells from being changed while one of them is made, filled or taken back. What the cell's hooks request is done in the
 /// list's next step, so a hook that refills its own list can't run for ever.
 /// </summary>
 sealed class CellGuard
@@ -14,7 +14,7 @@ sealed class CellGuard
     public bool IsAtCell { get; set; }
 
     /// <summary>Whether a change has to wait; it is then kept for <see cref="RunPostponed"/>.</summary>
-    /// <param name="isOff">Whether the list is switched off. Its step, and so the change, comes when it is on again.</param>
+    /// <param name="isOff">Whether the list is switched off. Its step, and so the change, runs when it is on again.</param>
     public bool Postpones(Action change, bool isOff = false)
     {
         if (!IsAtCell && !isOff) return false;

@@ -11,7 +11,7 @@ using static Engine.RectTransform;
 
 /// <summary>
 /// Turns the content of an ordinary <see cref="ScrollView"/> into a long list. The content is as long as all items, but has only
-/// <see cref="minAmount"/> cells, which follow the view. They stand in a grid; one with a fixed number of columns goes down, any other to the
+/// <see cref="minAmount"/> cells, which follow the view. They form a grid; one with a fixed number of columns goes down, any other to the
 /// right.
 /// </summary>
 public sealed class SuperScrollview : UIComponent
@@ -27,7 +27,7 @@ public sealed class SuperScrollview : UIComponent
     /// <summary>Null means the nearest one above the content.</summary>
     public ScrollView? myScrollRect;
 
-    /// <summary>Never called: a cell's <see cref="UIBaseCell"/> hears of its items.</summary>
+    /// <summary>Never called: a cell's <see cref="UIBaseCell"/> receives its items.</summary>
     public UpdateChildrenCallbackDelegate? updateChildrenCallback;
 
     /// <summary>

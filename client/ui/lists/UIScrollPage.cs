@@ -8,7 +8,7 @@ namespace KZ;
 
 /// <summary>
 /// Pages that are as large as their scroll view. A quick swipe turns one page, and any other drag settles back. Belongs on the scroll
-/// view's object, where it hears the drags.
+/// view's object, where it receives the drags.
 /// </summary>
 public class UIScrollPage : UIBaseView, IBeginDrag, IEndDrag
 {

@@ -142,7 +142,7 @@ public sealed class UIManager : SingletonPtr<UIManager>
         if (s == RootCanvas) _pRootTrans = null;
     }
 
-    /// <summary>Screens on the hidden canvas of a level don't count: during a battle nobody could close them.</summary>
+    /// <summary>Screens on the hidden canvas of a level are ignored: during a battle nobody could close them.</summary>
     internal bool IsOpenOrQueued(UITypes type) =>
         _lActiveUiIns.Exists(screen => screen && screen.uiType == type && screen.Transform.Parent == _pRootTrans)
         || _lWaitCmd.Exists(cmd => cmd.t == type && cmd.opCode == UICmd.Open && !cmd.isMsg);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Plays a clip, forwards or backwards, on the first of several players that is switched on, and tells when it is almost over.</summary>
+/// <summary>Plays a clip, forwards or backwards, on the first active player, and calls back when it is almost over.</summary>
 public sealed class KZAnimationBinder : ScriptComponent
 {
     /// <summary>The share of the clip after which the callback runs.</summary>
@@ -24,7 +24,7 @@ public sealed class KZAnimationBinder : ScriptComponent
     }
 
     /// <summary>
-    /// Does nothing while an earlier callback is still to come. The callback runs inside the call when there is no such clip, and early
+    /// Does nothing while an earlier callback is still pending. The callback runs inside the call when there is no such clip, and early
     /// when the clip is stopped or hidden.
     /// </summary>
     public void PlayActivedAnimation(string clipName, Action? finishCallback, bool reverse)
@@ -44,7 +44,7 @@ public sealed class KZAnimationBinder : ScriptComponent
         _animation.Play(clipName);
     }
 
-    /// <summary>Runs the callback that is still to come.</summary>
+    /// <summary>Runs the callback that is still pending.</summary>
     internal void HandleFinish()
     {
         var callback = _finishCallback;

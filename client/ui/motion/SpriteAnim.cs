@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace Veltra.Framework;
 
-/// <summary>Shows sprites in turn on the image beside it, and begins anew each time it is enabled.</summary>
+/// <summary>Shows sprites in turn on the image beside it, and starts again each time it is enabled.</summary>
 public class SpriteAnim : SpriteSequence
 {
     /// <summary>Shows the first sprite.</summary>

@@ -17,7 +17,7 @@ namespace Veltra.Framework;
 /// </summary>
 public sealed class CustomText : Label, IPointerClick
 {
-    /// <summary>Gives the sprite of a name in a quad tag, or null.</summary>
+    /// <summary>Returns the sprite of a name in a quad tag, or null.</summary>
     public delegate Sprite? SpriteLoader(string name);
 
     readonly record struct ImageInfo(int Index, string? Name, int AnimID);
@@ -208,7 +208,7 @@ public sealed class CustomText : Label, IPointerClick
         for (var i = 0; i < _imageInfos.Count; i++)
         {
             if (!_imagePool[i]) continue;
-            // Without a box the tag was cut off. A square picture stands at the left of a wider one.
+            // Without a box the tag was cut off. A square picture is placed at the left of a wider one.
             var box = this.BoxOf(_imageInfos[i].Index) ?? default;
             var rect = _imagePool[i].RectTransform;
             rect.AnchorMin = rect.AnchorMax = RectTransform.Pivot;

@@ -2,7 +2,7 @@ using Engine.Pointers;
 
 namespace Veltra.Framework;
 
-/// <summary>Hears of clicks on the links of a <see cref="CustomText"/> on the same object.</summary>
+/// <summary>Receives clicks on the links of a <see cref="CustomText"/> on the same object.</summary>
 public interface IHyperLinkClickHandler
 {
     /// <param name="msg">The link's own "msg"; null when it has none.</param>

@@ -7,7 +7,7 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// Tells where the characters of a label stand, as its generator has laid them out last. Boxes are in the label's units, with its pivot
+/// Finds where the characters of a label are, as its generator has laid them out last. Boxes are in the label's units, with its pivot
 /// at 0, 0. A character is known by its index in the text that was laid out, tags included.
 /// </summary>
 static class LabelBoxes

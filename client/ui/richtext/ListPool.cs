@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace EmojiUI;
 
-/// <summary>Lends out lists. They are emptied when they come back.</summary>
+/// <summary>Lends out lists. They are emptied when they are returned.</summary>
 static class ListPool<T>
 {
     [KZ.Lasting("Holds only empty lists")]

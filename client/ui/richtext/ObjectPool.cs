@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace EmojiUI;
 
-/// <summary>Hands out the object that came back last, and makes one when none is free.</summary>
+/// <summary>Hands out the object that was returned last, and makes one when none is free.</summary>
 sealed class ObjectPool<T>(Action<T>? onGet, Action<T>? onRelease) where T : class, new()
 {
     readonly Stack<T> _free = [];

@@ -5,7 +5,7 @@ namespace KZ;
 /// <summary>The picture of one character.</summary>
 public sealed class CharSpritePair
 {
-    /// <summary>Only its first character counts.</summary>
+    /// <summary>Only its first character is used.</summary>
     public string letterChar = "";
 
     public Sprite? letterSprite;

@@ -18,7 +18,7 @@ public sealed class InputNoEmoji : ScriptComponent
         // Surrogates, symbols and pictographs, then the combining keycap and the emoji variation selector.
         patterns.AddRange([new(@"\p{Cs}"), new(@"[\u2300-\u27B0]"), new(@"[\u20e3\ufe0f]")]);
         if (isBlockPunctuation) patterns.AddRange([new(@"\p{P}"), new(@"\p{S}")]);
-        // The field calls all functions and takes the last answer.
+        // The field calls all functions and uses the last result.
         if (input) input.Validate += Filter;
     }
 

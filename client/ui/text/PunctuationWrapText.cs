@@ -10,7 +10,7 @@ public sealed class PunctuationWrapText : Label
     {
         get
         {
-            // All lines count, also those for which there is no room yet.
+            // All lines are measured, also those for which there is no room yet.
             _wrapped = Wrap(Text, SettingsFor(new(RectTransform.Rect.width, 0)) with { Vertical = VerticalWrap.Overflow });
             try { return base.PreferredHeight; }
             finally { _wrapped = null; }

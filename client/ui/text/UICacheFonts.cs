@@ -17,7 +17,7 @@ public sealed class UICacheFonts : ScriptComponent
 
     protected override void CreateStep()
     {
-        // One that is destroyed counts too.
+        // Also returns when the first instance has been destroyed.
         if (!ReferenceEquals(s_instance, null)) return;
         s_instance = this;
         if (Arial) Arial.Prepare(ArialString);

@@ -7,7 +7,7 @@ namespace KZ;
 
 /// <summary>
 /// Forwards drags that a component has received to a scroll view, usually that of the list in which the component lies. The owner
-/// calls <see cref="Stop"/> in its disable step: a disabled component gets no drag end, and the list would never be let go.
+/// calls <see cref="Stop"/> in its disable step: a disabled component gets no drag end, and the list would never be released.
 /// </summary>
 sealed class DragForwarder
 {

@@ -12,7 +12,7 @@ public static class KZContext
 
     /// <summary>
     /// True while there is a copy that a drag source has made. Drop targets ignore every other drag, such as that of a list. A copy that is
-    /// let go lives until the end of the frame, because some sources remove it before the target hears of the drop.
+    /// let go lives until the end of the frame, because some sources remove it before the target receives the drop.
     /// </summary>
     public static bool IsBeginDragGameObject
     {

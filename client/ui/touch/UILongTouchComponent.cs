@@ -6,7 +6,7 @@ namespace KZ;
 /// <summary>Reports a long touch of its object, usually to the screen on which that lies.</summary>
 public sealed class UILongTouchComponent : UIComponent, IPointerDown, IPointerUp, IPointerExit
 {
-    /// <summary>The object with the <see cref="UILongTouchDelegate"/> that is told.</summary>
+    /// <summary>The object with the <see cref="UILongTouchDelegate"/> that is notified.</summary>
     public SceneObject? proxy;
 
     /// <summary>In seconds of game time.</summary>

@@ -6,7 +6,7 @@ namespace KZ;
 
 /// <summary>
 /// Tells its listeners, with true, that the object has been held for a while, and then, with false, that it is released. A shorter tap
-/// is no event.
+/// raises no event.
 /// </summary>
 public class UIPressedEventTrigger : ScriptComponent, IPointerDown, IPointerUp, IPointerExit
 {
@@ -15,7 +15,7 @@ public class UIPressedEventTrigger : ScriptComponent, IPointerDown, IPointerUp, 
     /// <summary>In seconds of real time.</summary>
     public float delay = 0.25f;
 
-    /// <summary>Whether leaving the object counts as a release.</summary>
+    /// <summary>Whether leaving the object is treated as a release.</summary>
     public bool sendPointerUpWhenExit;
 
     /// <summary>The second value that the listeners get.</summary>
@@ -28,7 +28,7 @@ public class UIPressedEventTrigger : ScriptComponent, IPointerDown, IPointerUp, 
 
     float m_fPressedTime;
 
-    /// <summary>Held, and the listeners don't know yet; held, and they have still to hear of the release.</summary>
+    /// <summary>Held, and the listeners don't know yet; held, and they have still to be notified of the release.</summary>
     bool m_bPressed, m_bPressedInvoked;
 
     public void AddListener(EventAction<bool, string> onPressedAction) => m_OnPressed.Add(onPressedAction);

@@ -12,7 +12,7 @@ namespace KZ;
 /// </summary>
 public class UIBaseList : UIBaseView
 {
-    /// <summary>Needs an object of its own, which is switched off to hide the spare cells.</summary>
+    /// <summary>Needs its own object, which is switched off to hide the spare cells.</summary>
     public UISimpleObjectPool objectPool = null!;
 
     public Transform contentPanel = null!;

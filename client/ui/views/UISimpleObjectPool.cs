@@ -4,7 +4,7 @@ using Veltra.Framework;
 
 namespace KZ;
 
-/// <summary>Keeps spare copies of one template hidden below itself, and hands out the one that came back last.</summary>
+/// <summary>Keeps spare copies of one template hidden below itself, and hands out the one that was returned last.</summary>
 public sealed class UISimpleObjectPool : ScriptComponent
 {
     /// <summary>The most copies that are kept; further returned ones are destroyed.</summary>

@@ -55,7 +55,7 @@ public sealed class ChatScrollView : UIFlowTable, IUIFlowTableDataSource, IUIFlo
     /// </summary>
     /// <param name="data">The items for the cells.</param>
     /// <param name="contentList">A text for each item.</param>
-    /// <param name="isReset">Whether the old messages go.</param>
+    /// <param name="isReset">Whether the old messages are removed.</param>
     /// <param name="isRemove">Whether only the newest messages are kept.</param>
     public bool AppendData(object?[]? data, object?[]? contentList, bool isReset, bool isRemove)
     {
@@ -71,7 +71,7 @@ public sealed class ChatScrollView : UIFlowTable, IUIFlowTableDataSource, IUIFlo
         mData.AddRange(data);
         mContentList.AddRange(contentList ?? []);
         if (!isRemove) return removed;
-        // Both have to be trimmed, whatever the first answers.
+        // Both have to be trimmed, whatever the first returns.
         return removed | Trim(mData) | Trim(mContentList);
     }
 

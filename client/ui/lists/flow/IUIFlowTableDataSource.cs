@@ -12,6 +12,6 @@ public interface IUIFlowTableDataSource
 
     int RowNumber(UIFlowTable table);
 
-    /// <summary>Asked for every row at each refresh.</summary>
+    /// <summary>Called for every row at each refresh.</summary>
     float HeightForRow(UIFlowTable table, int row);
 }

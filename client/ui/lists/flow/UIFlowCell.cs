@@ -6,7 +6,7 @@ namespace GameUI;
 /// <summary>A cell of a <see cref="UIFlowTable"/>.</summary>
 public class UIFlowCell : ScriptComponent
 {
-    /// <summary>Set by the table; hears the row that was tapped.</summary>
+    /// <summary>Set by the table; receives the row that was tapped.</summary>
     public Action<int>? onSelectCell;
 
     /// <summary>The row that the cell shows.</summary>

@@ -6,7 +6,7 @@ namespace GameUI;
 
 public partial class UIFlowTable
 {
-    /// <summary>A row counts as seen once this share of its height is in view.</summary>
+    /// <summary>A row is treated as seen once this share of its height is in view.</summary>
     const float SeenShare = 0.2f;
 
     readonly List<float> mHeights = [];
@@ -52,7 +52,7 @@ public partial class UIFlowTable
         }
     }
 
-    /// <summary>The scroll offset from which on a row counts as seen.</summary>
+    /// <summary>The scroll offset from which on a row is treated as seen.</summary>
     float SeenFrom(int row) => mOffsets[row] - mPanelSize - SeenShare * mHeights[row];
 
     float GetCellOffset(int row) => isTopAnchor ? mOffsets[row] : mOffsets[row] + mHeights[row] * 0.5f;

@@ -7,7 +7,7 @@ namespace GameUI;
 
 /// <summary>
 /// A scrolling table whose rows may differ in height and in template. It has cells only for the rows in view. Its
-/// <see cref="DataSource"/> says what the rows are; after a change of the data, <see cref="Refresh"/> measures them anew.
+/// <see cref="DataSource"/> says what the rows are; after a change of the data, <see cref="Refresh"/> measures them again.
 /// </summary>
 public partial class UIFlowTable : ScriptComponent
 {

@@ -18,7 +18,7 @@ public abstract partial class UILoopScrollRect
     float _fullLength = float.NaN;
     bool _hasComplained;
 
-    /// <summary>The content's last child while it is no cell.</summary>
+    /// <summary>The content's last child while it isn't a cell.</summary>
     private protected virtual Transform? LastNonCell => null;
 
     /// <summary>The gap between two lines. Read once, like <see cref="contentConstraintCount"/>.</summary>

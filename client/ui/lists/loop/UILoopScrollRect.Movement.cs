@@ -25,7 +25,7 @@ public abstract partial class UILoopScrollRect
     public Action? onEndDrag;
 
     /// <summary>
-    /// The boxes of view and content in the view's space. Content that has all cells counts as at least as large as the view.
+    /// The boxes of view and content in the view's space. Content that has all cells is treated as at least as large as the view.
     /// </summary>
     private protected Rect m_ViewBounds, m_ContentBounds;
 
@@ -44,7 +44,7 @@ public abstract partial class UILoopScrollRect
     public Vector2 velocity { get => Speed; set => Speed = value; }
 
     /// <summary>
-    /// From 0 at the first item to 1 at the last, and beyond where the content is pulled. Every line counts as equally long.
+    /// From 0 at the first item to 1 at the last, and beyond where the content is pulled. All lines are treated as equally long.
     /// </summary>
     public Vector2 normalizedPosition
     {

@@ -5,7 +5,7 @@ public sealed class MoveUITweenAnimationData : UITweenAnimationData
 {
     public Vector3 Position;
 
-    /// <summary>The position counts from the object's own one.</summary>
+    /// <summary>The position is relative to the object's own one.</summary>
     public bool IsRelative;
 
     public override TweenComponent CreateTweenAnimation(SceneObject target)

@@ -3,7 +3,7 @@ using System.Linq;
 using Engine;
 
 /// <summary>
-/// How its object comes, goes and moves in between. A <see cref="UITweenAnimationGroup"/> above it plays all of these together.
+/// How its object appears, disappears and moves in between. A <see cref="UITweenAnimationGroup"/> above it plays all of these together.
 /// </summary>
 public sealed class UITweenAnimation : ScriptComponent
 {

@@ -1,6 +1,6 @@
 using Engine;
 
-/// <summary>Describes one tween of an object. Its heirs say what it changes.</summary>
+/// <summary>Describes one tween of an object. Derived classes say what it changes.</summary>
 public abstract class UITweenAnimationData
 {
     /// <summary>Whether the tween is used.</summary>

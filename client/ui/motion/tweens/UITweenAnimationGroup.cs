@@ -46,7 +46,7 @@ public sealed class UITweenAnimationGroup : ScriptComponent
         _onceSequence.Play();
     }
 
-    /// <summary>Stops the phase where it stands.</summary>
+    /// <summary>Stops the phase where it is.</summary>
     public void StopTween()
     {
         _onceSequence?.Kill();

@@ -49,7 +49,7 @@ sealed class CacheImage : CacheItem
 
     void ReleaseIcon()
     {
-        // The icon is destroyed when all bundles are unloaded, and with them goes what was held of them.
+        // The icon is destroyed when all bundles are unloaded, which also ends the references to their assets.
         if (_icon) ResourcesLoad.UnuseAsset(_iconPath);
         _icon = null;
     }

@@ -100,7 +100,7 @@ public sealed partial class EmojiText
             var item = free[^1];
             free.RemoveAt(free.Count - 1);
             if (item.Go) return item;
-            // It was parked in a scene that has gone since.
+            // It was parked in a scene that has been unloaded since.
             item.Destroy();
         }
         return null;

@@ -11,7 +11,7 @@ namespace EmojiText;
 
 /// <summary>
 /// The label of chat messages. It shows <c>&lt;t=1,lantern&gt;</c> as an icon and <c>&lt;t=4,Shop=shop_page&gt;</c> as the link "Shop".
-/// Icons and what belongs to links lie over the text as objects of their own, one frame after it.
+/// Icons and what belongs to links lie over the text as separate objects, one frame after it.
 /// </summary>
 public sealed partial class EmojiText : Label
 {
@@ -43,7 +43,7 @@ public sealed partial class EmojiText : Label
     /// <summary>Free for scripts, which keep the message here. The label doesn't use it.</summary>
     [Saved] public string OriginString { get; set; } = "";
 
-    /// <summary>Takes a message with tags and gives the converted text.</summary>
+    /// <summary>Takes a message with tags and returns the converted text.</summary>
     [Message]
     public override string Text
     {
@@ -64,7 +64,7 @@ public sealed partial class EmojiText : Label
     /// </summary>
     internal void ShowTyped(string text)
     {
-        // When there is a new letter in each frame, the label's own step may never come to it.
+        // When there is a new letter in each frame, the label's own step may never get to do this.
         if (_dirty) PlaceItems();
         var old = Text;
         var end = _tags.Count > 0 ? _tags[^1].StartIndex + _tags[^1].Length : 0;

@@ -14,7 +14,7 @@ public sealed class TagData
 
     const float ICON_SCALE = 1.25f;
 
-    /// <summary>How much lower than the middle of its room an icon stands.</summary>
+    /// <summary>How much lower than the middle of its room an icon is placed.</summary>
     const float IconDrop = 2;
 
     /// <summary>The boxes of a link. Most labels only measure their text and need none.</summary>

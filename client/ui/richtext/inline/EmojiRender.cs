@@ -6,7 +6,7 @@ using Engine.UI;
 namespace EmojiUI;
 
 /// <summary>
-/// Draws the pictures of labels, with one graphic for each atlas and each owner. In every frame it collects them all anew, so labels may
+/// Draws the pictures of labels, with one graphic for each atlas and each owner. In every frame it collects them all again, so labels may
 /// move and pictures may change; a graphic whose pictures stay as they are costs no more than that.
 /// </summary>
 abstract class EmojiRender(InlineManager manager) : IEmojiRender

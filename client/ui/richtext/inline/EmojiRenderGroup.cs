@@ -2,7 +2,7 @@ using Engine;
 
 namespace EmojiUI;
 
-/// <summary>Draws the pictures of all labels of a canvas together, over what else stands below the manager.</summary>
+/// <summary>Draws the pictures of all labels of a canvas together, over everything else below the manager.</summary>
 sealed class EmojiRenderGroup(InlineManager manager) : EmojiRender(manager)
 {
     readonly InlineManager _manager = manager;

@@ -29,6 +29,6 @@ interface IFillData
     /// <summary>The last vertex of the last one of them.</summary>
     int GetPositionIdx();
 
-    /// <summary>How many tags stand before it in the text.</summary>
+    /// <summary>How many tags precede it in the text.</summary>
     int GetTagIndex();
 }

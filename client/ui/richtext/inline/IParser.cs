@@ -10,6 +10,6 @@ interface IParser
     int Hot { get; set; }
 
     /// <summary>Appends what is shown in place of the tag. False when the tag isn't for this parser.</summary>
-    /// <param name="matchIndex">How many tags stand before it in the text.</param>
+    /// <param name="matchIndex">How many tags precede it in the text.</param>
     bool ParsetContent(InlineText text, StringBuilder builder, Match match, int matchIndex);
 }

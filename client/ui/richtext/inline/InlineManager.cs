@@ -72,7 +72,7 @@ public class InlineManager : ScriptComponent
         if (!_sharedAtlases.Contains(atlas)) _sharedAtlases.Add(atlas);
     }
 
-    /// <summary>Has a label's pictures drawn, and returns who does it. Null when that is so already.</summary>
+    /// <summary>Has a label's pictures drawn, and returns their renderer. Null when they are drawn already.</summary>
     internal IEmojiRender? Register(InlineText text) => _render is not null && _render.TryRendering(text) ? _render : null;
 
     public void UnRegister(InlineText text) => _render?.DisRendering(text);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace EmojiUI;
 
-/// <summary>The pictures of one texture that an <see cref="InlineText"/> can show, by the names that stand in its tags.</summary>
+/// <summary>The pictures of one texture that an <see cref="InlineText"/> can show, by the names in its tags.</summary>
 public sealed class SpriteAsset : DataAsset
 {
     public string AssetName = "";

@@ -5,7 +5,7 @@ namespace EmojiUI;
 /// <summary>A picture, or the frames of a moving one.</summary>
 public sealed class SpriteInfoGroup
 {
-    /// <summary>Its name in tags. Of several atlases with the same name, the last one counts.</summary>
+    /// <summary>Its name in tags. Of several atlases with the same name, the last one is used.</summary>
     public string tag = "";
 
     public float width = 1;

@@ -1,6 +1,6 @@
 namespace EmojiUI;
 
-/// <summary>Lends out meshes. They are emptied when they come back.</summary>
+/// <summary>Lends out meshes. They are emptied when they are returned.</summary>
 static class UnitMeshInfoPool
 {
     [KZ.Lasting("Holds only empty meshes")]
