@@ -36,7 +36,7 @@ public sealed class HotUpdateAgent : ScriptComponent
         Bus.Tick(Time.Delta);
         if (_bIsBlocked || !Bus.IsAllDone() || !updater2.IsSettled || !updater2.CheckScripts()) return;
 
-        // The callback comes last, because it starts the scripts, which may throw.
+        // The callback runs last, because it starts the scripts, which may throw.
         _isFinished = true;
         SceneObject.Destroy(Object);
         updater2.OnAllDone();

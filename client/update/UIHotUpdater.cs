@@ -111,7 +111,7 @@ public sealed class UIHotUpdater : ScriptComponent
         uiDownloadSpeed.Text = $"{WJUtils.GetHumanString(view.Speed)}/s";
     }
 
-    /// <summary>Shows the sentence whose key the event brings, or else the event's own text.</summary>
+    /// <summary>Shows the sentence whose key the event contains, or else the event's own text.</summary>
     void ShowError(KZSysEventCtx? ctx)
     {
         string error = ctx!.strParam1, key = ctx.strParam2;

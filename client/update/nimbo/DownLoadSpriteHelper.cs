@@ -59,7 +59,7 @@ public sealed class DownLoadSpriteHelper : ScriptComponent
         Show(picture.Texture, default, image, callback);
     }
 
-    /// <summary>Null when the file is no picture. Such a file is deleted if it is in the cache, so that it is downloaded again.</summary>
+    /// <summary>Null when the file isn't a picture. Such a file is deleted if it is in the cache, so that it is downloaded again.</summary>
     static Texture2D? Read(string path)
     {
         byte[]? bytes = null;

@@ -15,7 +15,7 @@ public sealed class EngineBufferDownloadHandler : DownloadHandler
 {
     internal const string TempEnding = ".temp";
 
-    /// <summary>Shared by all handlers: chunks arrive on the main thread, and each is written before the next comes.</summary>
+    /// <summary>Shared by all handlers: chunks arrive on the main thread, and each is written before the next arrives.</summary>
     [Lasting("A scratch buffer")]
     static readonly byte[] s_buffer = new byte[200 << 10];
 

@@ -57,7 +57,7 @@ public sealed class NimboDownloadHandler(NimboDownloadHandler.DownloadStrategy s
         get { lock (_waitLock) return _lWaitDownload.Count + _lCurrentDownload.Count + _lFinishDownload.Count > 0; }
     }
 
-    /// <summary>Tells whether the owner is still verifying or unpacking the finished file at a path.</summary>
+    /// <summary>Returns whether the owner is still verifying or unpacking the finished file at a path.</summary>
     internal Predicate<string>? IsUsedByOwner { get; set; }
 
     public void StartService()

@@ -16,7 +16,7 @@ public partial class NimboHttpRequester(string httpUrl, string? backupUrl)
     /// <summary>Reports progress, and a failure with code and text. Ends silently when it is aborted.</summary>
     public const int EngineRequestImpl = 0;
 
-    /// <summary>Measures the elapsed time, and reports a failure only through the callback. An abort counts as a failure.</summary>
+    /// <summary>Measures the elapsed time, and reports a failure only through the callback. An abort is treated as a failure.</summary>
     public const int MonoRequestImpl = 1;
 
     public const int c_DefaultRequestImpl = EngineRequestImpl;

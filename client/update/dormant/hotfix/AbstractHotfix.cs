@@ -24,7 +24,7 @@ public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : Abstra
     /// <summary>The files that are being downloaded; null between two updates.</summary>
     DownloadRequest? _request;
 
-    /// <summary>What <see cref="_request"/> counts for in the progress.</summary>
+    /// <summary>The share of <see cref="_request"/> in the progress.</summary>
     int _maxBatch;
     int _currBatch;
 
@@ -60,7 +60,7 @@ public abstract class AbstractHotfix<T> : SingletonComponent<T> where T : Abstra
     /// <summary>Files that no version file lists; they are fetched every time.</summary>
     public virtual List<string> NoVersionFiles() => [];
 
-    /// <summary>The files that differ. Null when that can't be told, which has been reported to the callback.</summary>
+    /// <summary>The files that differ. Null when that can't be determined, which has been reported to the callback.</summary>
     /// <param name="versionFile">The path of the new version file.</param>
     public abstract List<string>? CompareVersion(string versionFile);
 

@@ -2,7 +2,7 @@ using System;
 
 namespace Veltra.Framework;
 
-/// <summary>Hears how a hot fix goes. After <see cref="OnPrepare"/> exactly one of the last three calls comes.</summary>
+/// <summary>Receives the progress of a hot fix. After <see cref="OnPrepare"/> exactly one of the last three methods is called.</summary>
 public interface IHotfixCallback
 {
     void OnPrepare();

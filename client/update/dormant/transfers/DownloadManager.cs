@@ -5,7 +5,7 @@ using Engine;
 
 namespace Veltra.Framework;
 
-/// <summary>Works through download requests, one after another; the files of one come at the same time. Main thread only.</summary>
+/// <summary>Works through download requests, one after another; the files of one are fetched at the same time. Main thread only.</summary>
 public sealed class DownloadManager : ScriptComponent
 {
     static DownloadManager? _instance;
@@ -74,7 +74,7 @@ public sealed class DownloadManager : ScriptComponent
     void _StopAllDownload()
     {
         WebManager.Instance.StopAllDownload();
-        // Whoever waits for them goes on.
+        // Code that waits for them goes on.
         foreach (var request in _downloadingQueue.GetQueue().Append(_running))
             if (request is { IsDone: false }) request.Cancle();
         if (_running is not null) DiscardUnfinished(_running);

@@ -45,7 +45,7 @@ public class DownloadTask : Task
         set => _isDone = value;
     }
 
-    /// <summary>Gets the content when all of it has come, and throws when it isn't what it should be.</summary>
+    /// <summary>Gets the content when all of it has arrived, and throws when it isn't what it should be.</summary>
     internal Action<Stream>? Check { get; init; }
 
     /// <summary>The content is collected in this file and renamed at the end.</summary>
@@ -87,7 +87,7 @@ public class DownloadTask : Task
         TargetFileStream = null;
     }
 
-    /// <summary>Deletes what has come of an unfinished file.</summary>
+    /// <summary>Deletes what has arrived of an unfinished file.</summary>
     internal void Discard()
     {
         if (TargetFileStream is not { } stream) return;

@@ -11,7 +11,7 @@ using KZ;
 namespace Veltra.Framework;
 
 /// <summary>
-/// Works with the files of one FTP server. Every operation blocks its caller's thread and opens a connection of its own; what fails is
+/// Works with the files of one FTP server. Every operation blocks its caller's thread and opens its own connection; what fails is
 /// logged.
 /// </summary>
 public partial class FtpHelper(string uri, string userName, string password, WebProxy? proxy = null)
@@ -132,7 +132,7 @@ public partial class FtpHelper(string uri, string userName, string password, Web
         switch (method)
         {
             case "LIST" or "NLST":
-                // The client's first line is a heading of its own.
+                // The client adds a heading as the first line.
                 return new() { Lines = client.ExecuteDownloadText($"{method} {request.Path}".TrimEnd())[1..] };
             case "RETR":
                 if (!client.DownloadBytes(out var bytes, request.Path)) throw new FtpException("The file didn't come");

@@ -27,7 +27,7 @@ public sealed partial class HttpManager
         public string? ContentType { get; set; } = contentType;
     }
 
-    /// <summary>Blocks until the server has answered. Gives the text of the answer, which is empty when the request fails.</summary>
+    /// <summary>Blocks until the server has answered. Returns the text of the answer, which is empty when the request fails.</summary>
     public string UploadFile(string url, string fileName, byte[] data, List<(string, object)> paramList)
     {
         var fields = paramList.ToDictionary(pair => pair.Item1, pair => pair.Item2);

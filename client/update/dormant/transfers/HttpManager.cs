@@ -14,7 +14,7 @@ public sealed partial class HttpManager : Singleton<HttpManager>
 {
     public interface DownloadCallback
     {
-        /// <param name="length">In bytes; -1 when the server doesn't tell.</param>
+        /// <param name="length">In bytes; -1 when the server doesn't report it.</param>
         /// <param name="continueFileStream">The caller's file, at the place where the bytes belong.</param>
         void OnPrepare(long length, FileStream? continueFileStream, object? param);
 
@@ -28,7 +28,7 @@ public sealed partial class HttpManager : Singleton<HttpManager>
     public void BeginDownload(string url, DownloadCallback callback, object? param) => BeginDownload(url, callback, null, param);
 
     /// <summary>The callbacks run on pool threads.</summary>
-    /// <param name="continueFileStream">What has come of the file already: only the rest is asked for.</param>
+    /// <param name="continueFileStream">What has arrived of the file already: only the rest is requested.</param>
     public void BeginDownload(string url, DownloadCallback callback, FileStream? continueFileStream, object? param) => AsyncTask.Run(async () =>
     {
         try
@@ -55,7 +55,7 @@ public sealed partial class HttpManager : Singleton<HttpManager>
         }
     });
 
-    /// <summary>Blocks until the file has come. False, with the reason, when it didn't come whole.</summary>
+    /// <summary>Blocks until the file has arrived. False, with the reason, when it didn't arrive whole.</summary>
     /// <param name="byteBuffer">Gets the bytes when there is no file stream.</param>
     /// <param name="fileStream">Gets the bytes, and is closed in any case.</param>
     public bool Download(string url, out Exception? error, out List<byte> byteBuffer, FileStream? fileStream)

@@ -8,8 +8,8 @@ public sealed partial class WebManager
 {
     public interface DownloadCallback
     {
-        /// <param name="length">In bytes; -1 when the server doesn't tell.</param>
-        /// <returns>False refuses the download; no further call comes.</returns>
+        /// <param name="length">In bytes; -1 when the server doesn't report it.</param>
+        /// <returns>False refuses the download; no further call follows.</returns>
         bool OnPrepare(long length, object? param);
 
         void OnProcess(byte[] buffer, object? param);
@@ -35,7 +35,7 @@ public sealed partial class WebManager
         readonly Lock _lock = new();
         bool _isStopped;
 
-        /// <summary>Waits for a callback that is running; none comes afterwards. The transfer's own thread closes the connection.</summary>
+        /// <summary>Waits for a callback that is running; none runs afterwards. The transfer's own thread closes the connection.</summary>
         public void Stop()
         {
             lock (_lock)

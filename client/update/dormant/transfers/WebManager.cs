@@ -12,7 +12,7 @@ namespace Veltra.Framework;
 
 using AsyncTask = System.Threading.Tasks.Task;
 
-/// <summary>Downloads over FTP or HTTP whose bytes go to a callback as they come. All callbacks run on pool threads.</summary>
+/// <summary>Downloads over FTP or HTTP whose bytes go to a callback as they arrive. All callbacks run on pool threads.</summary>
 public sealed partial class WebManager : Singleton<WebManager>
 {
     readonly Lock _lock = new();
@@ -40,7 +40,7 @@ public sealed partial class WebManager : Singleton<WebManager>
         AsyncTask.Run(() => Transfer(state, user, password));
     }
 
-    /// <summary>No callback comes after this.</summary>
+    /// <summary>No callback runs after this.</summary>
     public void StopAllDownload()
     {
         List<RequestState> stopped;
@@ -91,7 +91,7 @@ public sealed partial class WebManager : Singleton<WebManager>
         }
         catch (Exception e)
         {
-            // A timeout shows as a cancellation; after a real one nobody is called any more.
+            // A timeout shows as a cancellation; after a real one no callback runs any more.
             var failure = e is OperationCanceledException ? new TimeoutException("The server was silent for too long", e) : e;
             state.Call(callback => callback.OnError(state.m_param, failure));
         }
@@ -103,7 +103,7 @@ public sealed partial class WebManager : Singleton<WebManager>
         }
     }
 
-    /// <summary>Gives the length of the file, or -1 when the server doesn't tell.</summary>
+    /// <summary>Returns the length of the file, or -1 when the server doesn't report it.</summary>
     static long OpenFtp(RequestState state, string user, string password)
     {
         var (host, path) = FtpRequest.Split(state.m_remotePath);

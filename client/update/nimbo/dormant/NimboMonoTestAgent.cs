@@ -3,7 +3,7 @@ using KZ;
 
 namespace Nimbo;
 
-/// <summary>Drives the bus without a hot update, to try the library by hand.</summary>
+/// <summary>Drives the bus without a hot update, to try the library manually.</summary>
 public sealed class NimboMonoTestAgent : ScriptComponent
 {
     /// <summary>Logs a record's JSON before and after it was read back.</summary>
