@@ -8,7 +8,7 @@ public sealed partial class Animator
 {
     readonly LimbGoal[] _goals = new LimbGoal[4];
 
-    /// <summary>What the last pose's goals have turned. It is turned back before the next pose, or half a weight would add up.</summary>
+    /// <summary>What the last goals have turned. It is turned back before the next pose, or a partial weight would add up.</summary>
     readonly List<(Transform Bone, Quaternion Rotation)> _bent = [];
 
     /// <summary>The end bone of that limb. The two bones above it bend.</summary>
@@ -28,7 +28,7 @@ public sealed partial class Animator
 
     public LimbGoal GetGoal(Limb limb) => _goals[(int)limb];
 
-    /// <summary>Counts from the next pose on, until it is set again.</summary>
+    /// <summary>Applies from the next pose on, until it is set again.</summary>
     public void SetGoal(Limb limb, LimbGoal goal) => _goals[(int)limb] = goal with { Weight = Maths.Clamp01(goal.Weight) };
 
     void Unbend()

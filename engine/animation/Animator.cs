@@ -63,7 +63,7 @@ public sealed partial class Animator : Behaviour, IAnimated
         Show();
     }
 
-    /// <summary>Applies the pose. Graphs driven by hand lie over those that run in game time, and these over the controller.</summary>
+    /// <summary>Applies the pose. Graphs driven manually lie over those that run in game time, and these over the controller.</summary>
     internal void Show()
     {
         var layers = Layers;

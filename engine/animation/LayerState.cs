@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a layer of an animator shows. A state without clip counts as over from its start.</summary>
+/// <summary>What a layer of an animator shows. A state without a clip is over from its start.</summary>
 public readonly struct LayerState(AnimatorState state, double time)
 {
     readonly string? _name = state.name;

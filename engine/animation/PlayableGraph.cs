@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Clips and mixers that code puts together and shows on animators, on top of their controllers. Once played, a graph runs in
-/// game time. One that is driven by hand shows only in the frames in which it is evaluated.
+/// game time. One that is driven manually shows only in the frames in which it is evaluated.
 /// </summary>
 public sealed class PlayableGraph
 {

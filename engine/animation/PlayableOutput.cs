@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a playable on an animator.</summary>
 public sealed class PlayableOutput
 {
-    /// <summary>The value of <see cref="Animations.Round"/> when it was last evaluated by hand.</summary>
+    /// <summary>The value of <see cref="Animations.Round"/> when it was last evaluated manually.</summary>
     int _evaluated = -1;
 
     internal PlayableOutput(PlayableGraph graph, string name, Animator animator)

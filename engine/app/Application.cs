@@ -27,7 +27,7 @@ public static partial class Application
     public static string CachePath { get; private set; } = "";
     public static string StreamingPath => "jar:file://" + PackagePath + "!/assets";
 
-    /// <summary>A desktop's connections all count as local ones.</summary>
+    /// <summary>All connections of a desktop are reported as local ones.</summary>
     public static Reachability Reachability => NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;
 
     /// <summary>The callback by which a phone reports its advertising id. A desktop has no such id.</summary>

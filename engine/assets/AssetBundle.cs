@@ -5,7 +5,7 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// A file of assets and scenes. Opening it reads only its directory; each asset is read when it is asked for.
+/// A file of assets and scenes. Opening it reads only its directory; each asset is read on demand.
 /// Bundles that refer to each other can be loaded in any order.
 /// </summary>
 public sealed partial class AssetBundle : EngineObject

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Placeholders for assets that are referred to before their bundle is loaded. A placeholder equals null until the bundle
-/// fills it. They are held weakly here, so one that nobody refers to any more is collected.
+/// fills it. They are held weakly here, so one that is no longer referenced is collected.
 /// </summary>
 static class AwaitedAssets
 {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The layout of a bundle file: leading bytes that nobody reads, then the head (mark, version, whole length, length and
+/// The layout of a bundle file: leading bytes that are ignored, then the head (mark, version, whole length, length and
 /// checksum of the directory), the directory, the data. Lengths count from the mark, so a bundle reads the same wherever it lies.
 /// The data lies in the order of the directory without gaps, and the directory has a checksum for each entry. Checksums are CRC-32.
 /// </summary>

@@ -12,7 +12,7 @@ public static class Resources
 
     public static AssetRequest LoadAsync(string path, Type type) => new(Find(path, type));
 
-    /// <summary>Frees every asset that nothing refers to any more. It is loaded again when it is next asked for.</summary>
+    /// <summary>Frees every asset that nothing refers to any more. It is loaded again when it is next requested.</summary>
     public static AsyncOperation UnloadUnused() => new UnusedRequest();
 
     /// <summary>Begins to bring the pictures of all loaded assets to the device, as far as it lacks them, on another thread.</summary>

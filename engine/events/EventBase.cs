@@ -4,7 +4,7 @@ namespace Engine.Events;
 
 /// <summary>
 /// An event that templates fill with calls and code with listeners. The calls come first, then the listeners in the
-/// order in which they were added; what changes while it is raised counts from the next time.
+/// order in which they were added; changes made while it is raised take effect the next time.
 /// </summary>
 public abstract class EventBase
 {

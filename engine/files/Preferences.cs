@@ -9,7 +9,7 @@ namespace Engine;
 
 /// <summary>
 /// Small texts and numbers that outlive the program, in one file of the persistent folder.
-/// A change is on the disk soon after its frame; nobody has to save.
+/// A change is on the disk soon after its frame, without a call to save it.
 /// </summary>
 public static partial class Preferences
 {

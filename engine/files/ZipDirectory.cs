@@ -118,7 +118,7 @@ sealed class ZipDirectory
             int size = extraEnd + U16(entry, 32);
             if (size > entry.Length)
                 throw new InvalidDataException($"expected a zip entry of {size} bytes, found {entry.Length} left");
-            // Of two entries with one name the first counts, as in other readers.
+            // Of two entries with the same name the first is used, as in other readers.
             entries.TryAdd(Encoding.UTF8.GetString(entry[EntrySize..nameEnd]), ReadEntry(entry, entry[nameEnd..extraEnd]));
             at += size;
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the finished picture of the camera beside it with a material, or leaves it alone.</summary>
+/// <summary>Draws the finished picture of the camera beside it with a material, or leaves it unchanged.</summary>
 public sealed class PictureEffect : ScriptComponent, IImageEffect
 {
     public Material? material;

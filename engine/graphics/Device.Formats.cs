@@ -42,7 +42,7 @@ static partial class Device
             return texture;
         }
         Edit(texture.Name).TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, outer, type, null);
-        // With the default filter, a texture without mip maps would count as incomplete.
+        // With the default filter, a texture without mip maps would be incomplete.
         GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
         return texture;
     }

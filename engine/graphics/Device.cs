@@ -41,7 +41,7 @@ static partial class Device
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.Enable(EnableCap.ScissorTest);
-        // A mesh without colours reads as white, so that shaders can always multiply by the colour.
+        // A mesh without colours is white, so that shaders can always multiply by the colour.
         gl.VertexAttrib4((uint)VertexPart.Color, 1, 1, 1, 1);
         gl.VertexAttrib3((uint)VertexPart.Normal, 0, 0, -1);
         ForgetState();

@@ -23,7 +23,7 @@ public static class Graphics
     public static void Blit(Texture? source, RenderTexture? target, Material? material = null, int pass = -1)
     {
         if (!Device.IsOpen) return;
-        // A destroyed target must not count as null, which would mean the screen.
+        // A destroyed target must not be treated as null, which would mean the screen.
         var place = ReferenceEquals(target, null) ? Place ?? new(ScreenPicture.Texture) : new(target);
         if (source && ReferenceEquals(source, place.Target))
         {

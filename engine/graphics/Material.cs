@@ -33,14 +33,14 @@ public sealed partial class Material : EngineObject, IPackedAsset, ISavedHooks
         CopyFrom(source);
     }
 
-    /// <summary>Changing it keeps the values. A shader that is missing reads as <c>Engine/Error</c>.</summary>
+    /// <summary>Changing it keeps the values. Returns <c>Engine/Error</c> when the shader is missing.</summary>
     public Shader Shader
     {
         get => _shader || FindShader() ? _shader! : Shader.Error;
         set => _shader = value;
     }
 
-    /// <summary>Lower ones are drawn first; the shader's own until set. From 2501 on things count as transparent.</summary>
+    /// <summary>Lower ones are drawn first; the shader's own until set. From 2501 on things are treated as transparent.</summary>
     public int Queue { get => _queue >= 0 ? _queue : Shader.Source.Queue; set => _queue = value; }
 
     public int PassCount => Shader.PassCount;

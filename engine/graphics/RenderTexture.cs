@@ -46,7 +46,7 @@ public sealed partial class RenderTexture : Texture
         }
     }
 
-    /// <summary>The samples a pixel that were asked for. Only cameras use more than 1; see <see cref="Multisampling"/>.</summary>
+    /// <summary>The samples a pixel that were requested. Only cameras use more than 1; see <see cref="Multisampling"/>.</summary>
     internal int Samples { get; private init; } = 1;
 
     /// <summary>The samples a pixel that the device has given it; known once it has been drawn into.</summary>

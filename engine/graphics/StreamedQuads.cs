@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Draws quads that are made anew each frame, such as sprites, lines and particles. They are batched until something else is drawn or
+/// Draws quads that are rebuilt each frame, such as sprites, lines and particles. They are batched until something else is drawn or
 /// the view changes: consecutive quads with the same material, texture and settings become a single draw call.
 /// </summary>
 static unsafe class StreamedQuads

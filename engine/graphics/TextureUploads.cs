@@ -7,7 +7,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Uploads the pictures of bundles on a thread of its own, in the order in which they are decoded: a large one takes longer than a frame
+/// Uploads the pictures of bundles on a separate thread, in the order in which they are decoded: a large one takes longer than a frame
 /// may last.
 /// </summary>
 static class TextureUploads
@@ -77,7 +77,7 @@ static class TextureUploads
         s_thread.Start();
     }
 
-    /// <summary>Without a context and after the end, it only tells those who wait that the main thread has to make the textures.</summary>
+    /// <summary>Without a context, and after the end, it leaves all textures to the main thread.</summary>
     static void Run(BlockingCollection<Action<GL?>> waiting, SharedContext? context)
     {
         var gl = context is not null && context.Enter() ? Device.GL : null;

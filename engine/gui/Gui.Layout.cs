@@ -4,7 +4,7 @@ public static partial class Gui
 {
     static GuiFlow s_flow;
 
-    /// <summary>Lets what follows in the block stand side by side.</summary>
+    /// <summary>Puts what follows in the block side by side.</summary>
     public static GuiScope Row() => Open(new(s_flow.Corner, s_flow.Next, true), true);
 
     public static GuiScope Column() => Open(new(s_flow.Corner, s_flow.Next, false), true);

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>A column or row of the automatic layout: knows where the next control goes that has no rectangle of its own.</summary>
+/// <summary>A column or row of the automatic layout: knows where to put the next control that has no rectangle of its own.</summary>
 struct GuiFlow(Vector2 corner, Vector2 start, bool sideways)
 {
     /// <summary>The origin of the rectangles that callers give.</summary>

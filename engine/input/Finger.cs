@@ -104,7 +104,7 @@ public sealed class Finger(IFrameStepper game, int pointer = 0)
         for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from, to.Point, (float)i / frames));
     }
 
-    /// <summary>Turns the mouse wheel. A notch counts 1; up and to the right are positive.</summary>
+    /// <summary>Turns the mouse wheel. A notch is 1; up and to the right are positive.</summary>
     public void Turn(Spot where, Vector2 notches)
     {
         game.Push(new(InputKind.Wheel) { Pointer = InputRecord.Mouse, Position = where.Point, Wheel = notches });

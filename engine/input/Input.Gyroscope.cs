@@ -2,7 +2,7 @@ namespace Engine;
 
 public static partial class Input
 {
-    /// <summary>How the device is tilted. A desktop has no such sensor, but the mouse can stand in for it.</summary>
+    /// <summary>How the device is tilted. A desktop has no such sensor, but the mouse can replace it.</summary>
     public static class Gyroscope
     {
         /// <summary>The tilt, in degrees, while the mouse is at the edge of the screen.</summary>
@@ -12,7 +12,7 @@ public static partial class Input
 
         public static bool Exists => FollowsMouse;
 
-        /// <summary>While false, <see cref="Attitude"/> reads as level.</summary>
+        /// <summary>While false, <see cref="Attitude"/> is level.</summary>
         public static bool Enabled { get; set; }
 
         public static bool FollowsMouse { get; set; }

@@ -12,7 +12,7 @@ public static partial class Input
 
     /// <summary>
     /// This frame's events in the order in which they came. They are consistent: nothing is released that was not pressed. When the
-    /// window loses the focus, everything that is down counts as released without further events.
+    /// window loses the focus, everything that is down is released without further events.
     /// </summary>
     public static ReadOnlySpan<InputRecord> Records => CollectionsMarshal.AsSpan(s_records);
 

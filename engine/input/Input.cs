@@ -20,7 +20,7 @@ public static partial class Input
     /// <summary>Where the mouse is, or the finger that was used last.</summary>
     public static Vector2 Position { get; private set; }
 
-    /// <summary>How far the wheel was turned in this frame; a notch counts 1.</summary>
+    /// <summary>How far the wheel was turned in this frame; a notch is 1.</summary>
     public static Vector2 Wheel { get; private set; }
 
     /// <summary>What was typed in this frame.</summary>

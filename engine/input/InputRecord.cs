@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One event of a finger, the mouse, a key or the window.</summary>
 public readonly record struct InputRecord(InputKind Kind)
 {
-    /// <summary>The pointer number of the mouse. Fingers count from 0.</summary>
+    /// <summary>The pointer number of the mouse. Fingers are numbered from 0.</summary>
     public const int Mouse = -1;
 
     public int Pointer { get; init; }
@@ -14,7 +14,7 @@ public readonly record struct InputRecord(InputKind Kind)
     /// <summary>Where the pointer is, in pixels from the lower left.</summary>
     public Vector2 Position { get; init; }
 
-    /// <summary>A notch counts 1; up and to the right are positive.</summary>
+    /// <summary>A notch is 1; up and to the right are positive.</summary>
     public Vector2 Wheel { get; init; }
 
     public string Text { get => field ?? ""; init; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A Java stand-in that is asked when none of its methods fits a call.</summary>
+/// <summary>A Java stand-in whose <see cref="Invoke"/> is called when no other method fits.</summary>
 public interface ICatchAll
 {
     object? Invoke(string method, object?[] arguments);

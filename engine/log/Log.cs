@@ -95,7 +95,7 @@ public static partial class Log
         Received = null;
     }
 
-    /// <summary>Whether a line of this kind would be written. Ask it before building a costly text.</summary>
+    /// <summary>Whether a line of this kind would be written. Check it before building a costly text.</summary>
     public static bool Passes(LogKind kind) => Enabled && (kind <= Filter || kind == LogKind.Exception);
 
     static void Write<T>(LogKind kind, ref LogText<T> text) where T : struct, LogText.IKind

@@ -10,7 +10,7 @@ public static class Game
     /// <summary>Without it, frames leave out the cameras and overlay canvases, which take most of their time. Back on when a run ends.</summary>
     public static bool Draws { get; set; } = true;
 
-    /// <summary>Raised when a run is over and everything is destroyed: statics forget what they hold of it.</summary>
+    /// <summary>Raised when a run is over and everything is destroyed, so that statics can be reset.</summary>
     public static event Action? Ended;
 
     /// <summary>

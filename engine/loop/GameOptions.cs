@@ -16,7 +16,7 @@ public sealed record GameOptions
     public int Height { get; init; } = 720;
     public Display Display { get; init; }
 
-    /// <summary>A wav file that gets all that would be heard. No sound device is used then.</summary>
+    /// <summary>A wav file that all sound is written to. No sound device is used then.</summary>
     public string? SoundFile { get; init; }
 
     public bool Debug { get; init; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs the frames, and so decides when the next one comes and how long it is: the player's loop or a test.</summary>
+/// <summary>Runs the frames, and so decides when the next one begins and how long it is: the player's loop or a test.</summary>
 public interface IFrameStepper
 {
     void Step();

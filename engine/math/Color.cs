@@ -3,7 +3,7 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// Red, green, blue and opacity, usually 0 to 1. <c>==</c> takes nearly equal colours as equal, <c>Equals</c>
+/// Red, green, blue and opacity, usually 0 to 1. <c>==</c> treats nearly equal colours as equal, <c>Equals</c>
 /// only exact ones.
 /// </summary>
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// A value over time: cubic between its keys, and continued before and after them as the two modes say.
-/// Keys may share a time; the value then jumps there, and the last of them counts.
+/// Keys may share a time; the value then jumps there, and the last of them is used.
 /// </summary>
 public sealed class Curve
 {
@@ -45,7 +45,7 @@ public sealed class Curve
 
     public Curve Clone() => new() { _keys = [.. _keys], Before = Before, After = After };
 
-    /// <summary>Adds a key and gives its index, or -1 for a key without a usable time.</summary>
+    /// <summary>Adds a key and returns its index, or -1 for a key without a usable time.</summary>
     public int Add(CurveKey key)
     {
         if (!HasTime(key)) return -1;
@@ -56,8 +56,8 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Puts a key in the place of another and gives its new index, or -1, and nothing changes, for a key
-    /// without a usable time.
+    /// Replaces a key by another and returns the new one's index. For a key without a usable time nothing
+    /// changes, and it returns -1.
     /// </summary>
     public int Move(int index, CurveKey key)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A vector over time, each part by a curve of its own; one without a curve stays 0.</summary>
+/// <summary>A vector over time, each part by its own curve; one without a curve stays 0.</summary>
 public sealed class Curve3
 {
     public Curve? x, y, z;

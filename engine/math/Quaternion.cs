@@ -5,7 +5,7 @@ using Fast = System.Numerics.Quaternion;
 namespace Engine;
 
 /// <summary>
-/// A rotation. Euler angles are degrees, applied about z, then x, then y. <c>==</c> takes nearly equal
+/// A rotation. Euler angles are degrees, applied about z, then x, then y. <c>==</c> treats nearly equal
 /// rotations as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quaternion>

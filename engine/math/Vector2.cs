@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A point, direction or size in the plane.
-/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// <c>==</c> treats nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A point or direction in space: left-handed, y up, objects look along +z.
-/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// <c>==</c> treats nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {

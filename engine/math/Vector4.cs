@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Four floats that belong together.
-/// <c>==</c> takes nearly equal vectors as equal, <c>Equals</c> only exact ones.
+/// <c>==</c> treats nearly equal vectors as equal, <c>Equals</c> only exact ones.
 /// </summary>
 public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 {

@@ -15,7 +15,7 @@ public abstract partial class Component : EngineObject
     public SceneObject Object { get { RequireAlive(); return Owner; } }
     public Transform Transform { get { RequireAlive(); return Owner.TransformField; } }
 
-    /// <summary>A component is called by its object's name.</summary>
+    /// <summary>A component has the name of its object.</summary>
     public override string Name
     {
         get { RequireAlive(); return Owner.Name; }
@@ -43,7 +43,7 @@ public abstract partial class Component : EngineObject
     internal virtual void OnSwitchedOff() { }
 
     /// <summary>
-    /// Called when its object is deactivated or it is destroyed, whatever its own switch says; may come repeatedly. Not called on a
+    /// Called when its object is deactivated or it is destroyed, whatever its own switch says; may be called repeatedly. Not called on a
     /// <see cref="ScriptComponent"/>, whose routines are stopped instead.
     /// </summary>
     internal virtual void OnHidden() { }

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Root of everything the engine creates and destroys: scene objects, components, assets, bundles.
-/// A destroyed one equals null, so code that keeps a reference can simply ask for it.
+/// A destroyed one equals null, so code that keeps a reference can simply test it for null.
 /// </summary>
 public abstract class EngineObject
 {

@@ -26,7 +26,7 @@ static partial class Lifecycle
         }
     }
 
-    /// <summary>Also destroys what the destroy steps ask for meanwhile.</summary>
+    /// <summary>Also destroys what the destroy steps pass to Destroy meanwhile.</summary>
     [FramePart(Phase.Destroy)]
     static void DestroyDue()
     {
@@ -58,7 +58,7 @@ static partial class Lifecycle
     {
         if (root.Leaving)
         {
-            // A loop that destroys children until none is left must see this one go.
+            // A loop that destroys children until none is left would never end if this one stayed.
             root.TransformField.Detach();
             return;
         }
@@ -72,7 +72,7 @@ static partial class Lifecycle
         s_doomed.RemoveRange(first, s_doomed.Count - first);
     }
 
-    /// <summary>What the steps have put into the dying tree goes with it, and its steps may put in more.</summary>
+    /// <summary>What the steps have put into the dying tree is destroyed with it, and its steps may put in more.</summary>
     static void RemoveLatecomers(int first)
     {
         int known;

@@ -6,8 +6,8 @@ namespace Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Adds a component. On an active object its creation and enable steps have run when this returns. Asked for a transform of the
-    /// kind that it has, it returns that one.
+    /// Adds a component. On an active object its creation and enable steps have run when this returns. For a transform of the
+    /// kind that the object has, it returns the existing one.
     /// </summary>
     public T Add<T>() where T : Component, new()
     {

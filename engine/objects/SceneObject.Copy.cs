@@ -6,8 +6,8 @@ namespace Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies an object or template with all below it, or a plain asset. Saved members are taken over, everything else starts
-    /// as its constructor leaves it. The copy of an object stands at the root of the active scene with the original's local
+    /// Copies an object or template with all below it, or a plain asset. Saved members are copied, everything else starts
+    /// as its constructor leaves it. The copy of an object is put at the root of the active scene with the original's local
     /// values, and its creation steps have run when this returns. With a component as original, its copy is returned.
     /// </summary>
     public static T Copy<T>(T original) where T : EngineObject => CopyTo(original, null, null);

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// A thing in a scene: a name, a place in the tree and the components that make it what it is.
-/// One that stands in no scene is a template: it can be read and copied, but nothing runs on it.
+/// One that is in no scene is a template: it can be read and copied, but nothing runs on it.
 /// </summary>
 public sealed partial class SceneObject : EngineObject
 {
@@ -54,7 +54,7 @@ public sealed partial class SceneObject : EngineObject
 
     public Transform Transform { get { RequireAlive(); return TransformField; } }
 
-    /// <summary>The scene it stands in; null for a template.</summary>
+    /// <summary>The scene that it is in; null for a template.</summary>
     public Scene? Scene { get { RequireAlive(); return SceneField; } }
 
     public bool IsTemplate => Scene is null;

@@ -30,7 +30,7 @@ public abstract class ScriptComponent : Behaviour
     protected virtual void QuitStep() { }
 
     /// <summary>
-    /// Runs a routine: its first step at once, the others as what it yields asks for. It ends with this component or when the object
+    /// Runs a routine: its first step at once, the others when the yielded values say. It ends with this component or when the object
     /// is deactivated.
     /// </summary>
     public Routine Run(IEnumerator steps) => Routines.Start(this, steps);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Whose axes a move or a turn goes by.</summary>
+/// <summary>Whose axes a move or a turn follows.</summary>
 public enum Space { World, Self }

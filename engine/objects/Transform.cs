@@ -11,7 +11,7 @@ public partial class Transform : Component
     internal readonly List<Transform> ChildList = [];
     internal Transform? ParentField;
 
-    /// <summary>The draw list of the canvas that it is under, or null. It is told of changes in the tree.</summary>
+    /// <summary>The draw list of the canvas that it is under, or null. It is notified of changes in the tree.</summary>
     internal UI.CanvasList? List;
 
     Vector3 _position, _scale = Vector3.One;
@@ -117,7 +117,7 @@ public partial class Transform : Component
     /// <summary>Called when it has got another parent, or none.</summary>
     protected internal virtual void OnParentChanged() => Canvas.LeaveTop();
 
-    /// <summary>Called when a child has come, gone or changed its place among the others.</summary>
+    /// <summary>Called when a child was added, removed or reordered.</summary>
     protected internal virtual void OnChildrenChanged() => List?.MarkTree();
 
     /// <summary>Called when a child has been switched on or off.</summary>

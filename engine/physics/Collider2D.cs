@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A flat shape in its object's x and y. It takes no part in the physics; it only answers what lies in it.</summary>
+/// <summary>A flat shape in its object's x and y. It takes no part in the physics; it only tells what lies in it.</summary>
 public abstract class Collider2D : Behaviour
 {
     [Saved("offset")] public Vector2 Offset;

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>Two colliders that touch, and the objects that were told so. It ends without a callback when one is switched off.</summary>
+/// <summary>Two colliders that touch, and the notified objects. It ends without a callback when one is switched off.</summary>
 struct Contact(Collider a, Collider b)
 {
     enum Call { Enter, Stay, Leave, Begin, End }
@@ -17,7 +17,7 @@ struct Contact(Collider a, Collider b)
 
     public void GoOn(in Contact last) => (_toldA, _toldB) = (last._toldA, last._toldB);
 
-    /// <summary>An object that wasn't told yet gets the begin callback, also when a collider has moved to another body meanwhile.</summary>
+    /// <summary>An object that wasn't notified yet gets the begin callback, even if a collider has moved to another body since.</summary>
     public void Touch()
     {
         Touch(a, b, ref _toldA);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hears when another solid collider begins to touch its own solid one.</summary>
+/// <summary>Called when another solid collider begins to touch the component's own solid one.</summary>
 public interface ICollisionBegin
 {
     void OnCollisionBegin(Collision collision);

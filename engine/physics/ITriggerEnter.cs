@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Hears when another collider begins to touch one of its own and one of the two is a trigger. Its own colliders are those of the
-/// body on its object, or those on its object that belong to no body.
+/// Called when another collider begins to touch one of the component's own and one of the two is a trigger. Its own colliders are
+/// those of the body on its object, or those on its object that belong to no body.
 /// </summary>
 public interface ITriggerEnter
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hears when a collider leaves a trigger; not when one of the two is switched off or destroyed.</summary>
+/// <summary>Called when a collider leaves a trigger; not when one of the two is switched off or destroyed.</summary>
 public interface ITriggerLeave
 {
     void OnTriggerLeave(Collider other);

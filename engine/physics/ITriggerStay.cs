@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hears after each later fixed step that a collider is still in a trigger.</summary>
+/// <summary>Called after each later fixed step while a collider is still in a trigger.</summary>
 public interface ITriggerStay
 {
     void OnTriggerStay(Collider other);

@@ -31,7 +31,7 @@ public sealed class MeshCollider : Collider
 
     private protected override Shape? Measure(Vector3 scale)
     {
-        // The mesh may arrive or change at any time.
+        // The mesh may be loaded or change at any time.
         Changed();
         return Mesh ? new Shape { Center = Mesh.Bounds.center, Half = Vector3.Scale(Mesh.Bounds.extents, scale) } : null;
     }

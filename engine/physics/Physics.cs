@@ -28,7 +28,7 @@ public static partial class Physics
         s_lastNumber = 0;
     };
 
-    /// <summary>The nearest collider on a ray. One that the ray starts in does not count.</summary>
+    /// <summary>The nearest collider on a ray. One that the ray starts in is ignored.</summary>
     public static bool RayCast(
         Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int layers = -1, TriggerRule triggers = TriggerRule.Hit)
     {

@@ -5,7 +5,7 @@ namespace Engine.Pointers;
 /// <summary>The state of a finger or a mouse button. The same object is reused for all events of that pointer.</summary>
 public class PointerData : EventData
 {
-    /// <summary>Fingers count from 0; mouse buttons from -1 down.</summary>
+    /// <summary>Fingers are numbered from 0; mouse buttons from -1 down.</summary>
     public int Id { get; set; }
 
     /// <summary>A finger counts as the primary mouse button.</summary>
@@ -25,7 +25,7 @@ public class PointerData : EventData
     /// <summary>The camera of <see cref="PressHit"/>; null for overlays.</summary>
     public Camera? PressCamera => PressHit.Camera;
 
-    /// <summary>A notch counts 1; up and to the right are positive.</summary>
+    /// <summary>A notch is 1; up and to the right are positive.</summary>
     public Vector2 Wheel { get; set; }
 
     public bool Dragging { get; set; }

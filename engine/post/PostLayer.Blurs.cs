@@ -49,7 +49,7 @@ public sealed partial class PostLayer
         RenderTexture.ReleaseTemporary(smeared);
     }
 
-    /// <summary>Whether the view differs from the frame before. In its first frame, or after a pause, the camera counts as still.</summary>
+    /// <summary>Whether the view differs from the frame before. False in the camera's first frame and after a pause.</summary>
     bool Moves(Camera camera)
     {
         var seen = camera.Projection * camera.View;

@@ -34,7 +34,7 @@ public sealed class PostProfile : DataAsset
 
     public bool Remove<T>() where T : PostSetting => Remove(typeof(T));
 
-    /// <summary>Removes what <see cref="Get(Type)"/> gives.</summary>
+    /// <summary>Removes what <see cref="Get(Type)"/> returns.</summary>
     public bool Remove(Type type) => Get(type) is { } setting && _settings.Remove(setting);
 
     /// <summary>Drops nulls (classes that this program doesn't know) and duplicates from loaded content.</summary>

@@ -14,7 +14,7 @@ public sealed class PostVolume : Behaviour
     /// <summary>Only a global volume has an effect.</summary>
     [Saved("global")] public bool Global { get; set; }
 
-    /// <summary>The asset. Setting it forgets the own copy.</summary>
+    /// <summary>The asset. Setting it drops the own copy.</summary>
     [Saved("profile")]
     public PostProfile? SharedProfile
     {
@@ -26,7 +26,7 @@ public sealed class PostVolume : Behaviour
         }
     }
 
-    /// <summary>Its own copy, to be changed at will; made when it is first asked for.</summary>
+    /// <summary>Its own copy, to be changed at will; made when it is first read.</summary>
     public PostProfile? Profile => _own ? _own : _own = Copy(_shared);
 
     /// <summary>Gives a copied volume its own copy of the profile; a plain saved reference would be shared by both.</summary>

@@ -5,7 +5,7 @@ namespace Engine;
 public sealed partial class Camera
 {
     /// <summary>
-    /// A texture that was assigned. It still counts as assigned once it is destroyed or released, since null would mean the screen.
+    /// A texture that was assigned. It is still treated as assigned once it is destroyed or released, since null would mean the screen.
     /// </summary>
     readonly struct Choice(RenderTexture? texture)
     {

@@ -68,7 +68,7 @@ public sealed partial class Camera : Behaviour
     /// <summary>The camera that is rendering; null outside a render.</summary>
     public static Camera? Current { get; private set; }
 
-    /// <summary>Whether any camera of this run was set to clear nothing. Until then, nobody uses the depth left on the screen.</summary>
+    /// <summary>Whether any camera of this run was set to clear nothing. Until then, nothing uses the depth left on the screen.</summary>
     internal static bool AnyKeepsDepth { get; private set; }
 
     /// <summary>Raised for every camera, after the callbacks of the components on its object.</summary>
@@ -80,7 +80,7 @@ public sealed partial class Camera : Behaviour
     public void RemoveCommandBuffer(CommandBuffer buffer) => _buffers.Remove(buffer);
 
     /// <summary>
-    /// Copies all settings, and the other camera's position, rotation and layer. Command buffers and the enabled state are left alone.
+    /// Copies all settings, and the other camera's position, rotation and layer. Command buffers and the enabled state aren't copied.
     /// </summary>
     public void CopyFrom(Camera other)
     {

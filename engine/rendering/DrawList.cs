@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 sealed partial class DrawList
 {
-    /// <summary>From this queue on things count as transparent.</summary>
+    /// <summary>From this queue on things are treated as transparent.</summary>
     const int Transparent = 2501;
 
     static readonly Stack<DrawList> s_free = [];

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The buffers of one render. A camera draws straight into its viewport on the target, or into a temporary texture when post-processing
-/// or image effects follow. It may also bring buffers of its own.
+/// or image effects follow. It may also have its own buffers.
 /// </summary>
 struct Intermediate(Camera camera, DrawPlace place, DrawPlace buffer, RenderTexture depth)
 {

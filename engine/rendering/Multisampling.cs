@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The multisampled buffers that stand in for a camera's colour and depth buffers while its objects are drawn. They have the same size
+/// The multisampled buffers that replace a camera's colour and depth buffers while its objects are drawn. They have the same size
 /// and viewport, so shaders see no difference. Everything before and after, such as command buffers and effects, uses the plain buffers.
 /// </summary>
 readonly struct Multisampling

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine;
 
-/// <summary>Sky, fog, ambient light and light maps of what is shown. A scene brings them as its settings.</summary>
+/// <summary>Sky, fog, ambient light and light maps of what is shown. A scene contains them as its settings.</summary>
 public sealed class RenderSettings : ISceneSettings
 {
     static RenderSettings s_current = new();

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A renderer made of quads that are written anew for every picture. Those that follow one another with the same material and
+/// A renderer made of quads that are rewritten for every picture. Those that follow one another with the same material and
 /// texture become one draw.
 /// </summary>
 public abstract class StreamedRenderer : Renderer

@@ -1,6 +1,6 @@
 namespace Engine.Scenes;
 
-/// <summary>A settings record that stands in a scene beside its objects. It is applied before their creation steps.</summary>
+/// <summary>A settings record that a scene contains beside its objects. It is applied before their creation steps.</summary>
 public interface ISceneSettings
 {
     void Apply(Scene scene);

@@ -26,7 +26,7 @@ sealed class SceneLoad : AsyncOperation
     public string Path => _entry.Path;
     public SceneMode Mode { get; }
 
-    /// <summary>It comes in the next frame, even if that frame has to wait for the disk.</summary>
+    /// <summary>The scene is opened in the next frame, even if that frame has to wait for the disk.</summary>
     public bool IsUrgent { get; private set; }
 
     /// <summary>What the scene refers to, once it has been read.</summary>

@@ -19,7 +19,7 @@ public static partial class SceneManager
     /// </summary>
     public static void Load(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, true);
 
-    /// <summary>Reads the scene on other threads; it comes at the start of a later frame. Null for an unknown name.</summary>
+    /// <summary>Reads the scene on other threads, and opens it at the start of a later frame. Null for an unknown name.</summary>
     public static AsyncOperation? LoadAsync(string name, SceneMode mode = SceneMode.Single) => Ask(name, mode, false);
 
     /// <summary>Like <see cref="Load"/>, but throws for an unknown name: without its first scene a run would stay empty.</summary>
@@ -49,7 +49,7 @@ public static partial class SceneManager
         return null;
     }
 
-    /// <summary>Enters the waiting scenes in the order asked for: one that is still being read holds up those after it.</summary>
+    /// <summary>Opens the waiting scenes in the order of the requests: one that is still being read holds up those after it.</summary>
     [FramePart(Phase.Scenes)]
     static void EnterWaiting()
     {

@@ -52,13 +52,13 @@ public static partial class SceneManager
         Empty(scenes);
     }
 
-    /// <summary>What the destroy steps create goes as well, for some rounds.</summary>
+    /// <summary>Also destroys what the destroy steps create, for some rounds.</summary>
     static void Empty(Scene[] scenes)
     {
         for (var round = 0; round < 10 && Array.Exists(scenes, static scene => scene.RootList.Count > 0); round++) DestroyRoots(scenes);
     }
 
-    /// <summary>Spares an object that a step has moved to another scene before its turn; one with a new parent goes with that.</summary>
+    /// <summary>Skips what a step has moved to another scene before its turn; an object with a new parent is destroyed with that.</summary>
     static void DestroyRoots(Scene[] scenes)
     {
         foreach (var root in scenes.SelectMany(static scene => scene.RootObjects).ToArray())

@@ -12,7 +12,7 @@ code {
       + texture(_MainTex, uv + vec2(reach.x, -reach.y)) + texture(_MainTex, uv + vec2(-reach.x, reach.y))) * 0.25;
   }
 
-  // A blur of less than half a pixel is none. A little one is mixed with the sharp picture.
+  // A blur of less than half a pixel isn't shown. A slight one is mixed with the sharp picture.
   float visible(float blur) { return clamp(blur * _Reach.z * 0.5 - 0.25, 0.0, 1.0); }
 
   float reaches(float blur, float radius) { return clamp((blur - radius) * 8.0 + 0.5, 0.0, 1.0); }

@@ -46,7 +46,7 @@ public sealed class AudioSource : AudioComponent
         }
     }
 
-    /// <summary>From 0 to 1; NaN counts as 0.</summary>
+    /// <summary>From 0 to 1; NaN is treated as 0.</summary>
     [Saved]
     public float Volume
     {

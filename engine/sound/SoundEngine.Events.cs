@@ -82,7 +82,7 @@ public static partial class SoundEngine
                 played.Posting.Sounds--;
                 s_playing.RemoveAt(i);
             }
-            // With its object destroyed, nobody could stop a loop or resume a paused sound.
+            // With its object destroyed, nothing could stop a loop or resume a paused sound.
             else if (!played.Posting.Object && (played.Sound.Notes.Loop || played.Voice.Paused)) played.Voice.Stop(LeavingFade);
         }
         for (var i = 0; i < s_postings.Count; i++)

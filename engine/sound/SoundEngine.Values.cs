@@ -32,7 +32,7 @@ public static partial class SoundEngine
         return SoundResult.Success;
     }
 
-    /// <summary>Drops an object's own value of a parameter, so that the global one counts for it again.</summary>
+    /// <summary>Drops an object's own value of a parameter, so that the global one applies to it again.</summary>
     public static int ResetParameter(string name, SceneObject target)
     {
         if (!s_isOn) return SoundResult.Off;

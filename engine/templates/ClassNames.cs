@@ -9,7 +9,7 @@ using System.Reflection.Metadata.Ecma335;
 namespace Engine;
 
 /// <summary>
-/// The classes of the game's modules by name; made anew when a module has joined. The names come from the metadata, and a class is loaded
+/// The classes of the game's modules by name; rebuilt when a module was added. The names come from the metadata, and a class is loaded
 /// when it is looked up: there are thousands, and loading them all delays the first frame.
 /// </summary>
 sealed class ClassNames
@@ -32,7 +32,7 @@ sealed class ClassNames
     public static IEnumerable<Type> Find(string name) =>
         Current._byName[name].Union(Current._byFullName[name]).Select(static entry => entry.Type);
 
-    /// <summary>The class of that full name, as <see cref="SavedType.NameOf(Type)"/> gives it.</summary>
+    /// <summary>The class of that full name, as <see cref="SavedType.NameOf(Type)"/> returns it.</summary>
     public static Type? Named(string fullName) => Current._byFullName[fullName].FirstOrDefault()?.Type;
 
     /// <summary>The classes that can have objects: none that are abstract, static, generic or interfaces.</summary>

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// A template, scene or settings asset as its author wrote it, checked and typed, on its way into the packed form.
-/// Values are boxed as their member's type asks; records, lists and references have forms of their own.
+/// Values are boxed as their member's type requires; records, lists and references have forms of their own.
 /// </summary>
 public sealed class DraftTree
 {

@@ -3,8 +3,8 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// A member that templates set and copies take over. Its name is the one given here or its own, which for a property begins with a
-/// small letter. Public fields need no mark.
+/// A member that templates set and copies keep. Its name is the one given here or its own, which for a property starts with a
+/// lower-case letter. Public fields need no mark.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SavedAttribute(string? name = null) : Attribute
@@ -12,6 +12,6 @@ public sealed class SavedAttribute(string? name = null) : Attribute
     public string? Name { get; } = name;
 }
 
-/// <summary>A public field that holds state of the run: neither templates nor copies know it.</summary>
+/// <summary>A public field that holds state of the run: templates can't set it, and it isn't copied.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotSavedAttribute : Attribute;

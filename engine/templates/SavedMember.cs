@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>One member of a class that templates set and copies take over.</summary>
+/// <summary>One member of a class that templates set and copies keep.</summary>
 public sealed class SavedMember
 {
     internal SavedMember(MemberInfo info, Type type, SavedKind kind, string name)

@@ -36,7 +36,7 @@ public sealed class SavedType
     /// <summary>In the order of the class, those of the base first.</summary>
     public IReadOnlyList<SavedMember> Members { get; }
 
-    /// <summary>Compiled when first asked for, which takes most of a millisecond.</summary>
+    /// <summary>Compiled on first use, which takes most of a millisecond.</summary>
     internal SavedCode Code => _code.Value;
 
     public SavedMember? Member(string name) => _numbers.TryGetValue(name, out var number) ? Members[number] : null;
@@ -51,7 +51,7 @@ public sealed class SavedType
     /// </summary>
     public static Type[] Find(string name, Type wanted) => [.. ClassNames.Find(name).Where(wanted.IsAssignableFrom)];
 
-    /// <summary>The name by which packed content knows a class.</summary>
+    /// <summary>The name that identifies a class in packed content.</summary>
     public static string NameOf(Type type) => type.FullName!.Replace('+', '.');
 
     /// <summary>The class that packed content names, if it is of the wanted kind and can be made.</summary>
@@ -102,7 +102,7 @@ public sealed class SavedType
     };
 
     /// <summary>
-    /// A plain class or struct of one of the game's modules. A collection counts only when its hooks turn it into saved members.
+    /// A plain class or struct of one of the game's modules. A collection is accepted only when its hooks turn it into saved members.
     /// </summary>
     static bool IsRecord(Type type) =>
         Modules.All.Contains(type.Assembly) && !type.IsInterface && !type.IsPrimitive && !type.IsAssignableTo(typeof(Delegate))
@@ -130,6 +130,6 @@ public sealed class SavedType
         }
     }
 
-    /// <summary>Fields are called as they are; properties begin with a small letter, so that templates read alike.</summary>
+    /// <summary>Fields keep their names; those of properties start with a lower-case letter, so that all look alike in templates.</summary>
     internal static string NameOf(MemberInfo info) => info is FieldInfo ? info.Name : JsonNamingPolicy.CamelCase.ConvertName(info.Name);
 }

@@ -7,8 +7,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Copies trees and assets: first all objects and components are made and noted down beside their originals, then the
-/// saved members are taken over. On the main thread only.
+/// Copies trees and assets: first all objects and components are made and listed beside their originals, then the
+/// saved members are copied. On the main thread only.
 /// </summary>
 static class TreeCopier
 {

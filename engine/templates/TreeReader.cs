@@ -46,7 +46,7 @@ sealed partial class TreeReader
     readonly Shape[] _shapes;
     readonly List<SceneObject> _roots = [];
 
-    /// <summary>All objects, then all components, as references count them.</summary>
+    /// <summary>All objects, then all components, as references number them.</summary>
     EngineObject?[] _nodes = [];
 
     /// <summary>Components of the root that others refer to already.</summary>
@@ -98,7 +98,7 @@ sealed partial class TreeReader
         return new SceneContent(reader._roots, settings);
     });
 
-    /// <summary>The asset counts as alive while it is filled: setters and hooks of its parts may ask for it.</summary>
+    /// <summary>The asset is marked as alive while it is filled, because setters and hooks of its parts may use it.</summary>
     static T Read<T>(EngineObject? asset, in AssetData data, Func<TreeReader, EngineObject?, T> read)
     {
         TreeReader? reader = null;
@@ -113,7 +113,7 @@ sealed partial class TreeReader
         }
         catch (Exception e)
         {
-            // Others may hold the asset and its parts already.
+            // Other objects may refer to the asset and its parts already.
             asset?.State = EngineObject.Life.Destroyed;
             (asset as SceneObject)?.Vanish();
             foreach (var part in reader?._expected ?? []) part.State = EngineObject.Life.Destroyed;

@@ -39,7 +39,7 @@ public sealed partial class TreeWriter
 
     /// <summary>
     /// The packed bytes, and the assets that they refer to by number. The hooks of the classes run here; when one fails,
-    /// or the tree is nested too deep, an <see cref="InvalidDataException"/> tells.
+    /// or the tree is nested too deep, an <see cref="InvalidDataException"/> is thrown.
     /// </summary>
     public static (byte[] Bytes, IReadOnlyList<AssetReference> References) Write(DraftTree tree)
     {

@@ -12,7 +12,7 @@ enum Wire : byte
 
 static class Wires
 {
-    /// <summary>Deeper trees are taken as damage: walks over them are recursive.</summary>
+    /// <summary>Deeper trees are treated as damage: walks over them are recursive.</summary>
     public const int MaxTreeDepth = 200, MaxRecordDepth = 16;
 
     public const byte Version = 1;

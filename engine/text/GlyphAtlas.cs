@@ -113,7 +113,7 @@ public static class GlyphAtlas
         return false;
     }
 
-    /// <summary>The atlas counts as full once its last page is begun; that page gives room until the end of the frame.</summary>
+    /// <summary>The atlas is treated as full once its last page is begun; that page gives room until the end of the frame.</summary>
     [FramePart(Phase.Present)]
     static void EmptyWhenFull()
     {

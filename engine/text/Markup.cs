@@ -118,7 +118,7 @@ sealed class Markup
         }
     }
 
-    /// <param name="inside">What stands between the brackets.</param>
+    /// <param name="inside">The text between the brackets.</param>
     static bool Read(ReadOnlySpan<char> inside, ref Tag tag)
     {
         tag.Closes = inside.StartsWith('/');
@@ -133,7 +133,7 @@ sealed class Markup
         };
     }
 
-    /// <summary>Any name but b, i, size and color gives <see cref="TagName.Quad"/>; <see cref="ReadBox"/> checks it.</summary>
+    /// <summary>Returns <see cref="TagName.Quad"/> for any name but b, i, size and color; <see cref="ReadBox"/> checks it.</summary>
     static TagName NameOf(ReadOnlySpan<char> name)
     {
         var known = TagName.Bold;

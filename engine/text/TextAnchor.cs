@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where in its rectangle a text stands.</summary>
+/// <summary>Where in its rectangle a text is placed.</summary>
 public enum TextAnchor
 {
     UpperLeft, UpperCenter, UpperRight,

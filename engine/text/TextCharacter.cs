@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Where one UTF-16 unit of a text stands, in pixels.</summary>
+/// <summary>The position of one UTF-16 unit of a text, in pixels.</summary>
 public struct TextCharacter
 {
     /// <summary>On the baseline, at the character's left.</summary>

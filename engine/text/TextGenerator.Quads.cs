@@ -8,7 +8,7 @@ public sealed partial class TextGenerator
 {
     UIVertex[] _vertices = new UIVertex[4];
 
-    /// <summary>Where the next character stands.</summary>
+    /// <summary>The position of the next character.</summary>
     Vector2 _pen;
 
     void PlaceQuads()

@@ -27,7 +27,7 @@ public sealed partial class TextGenerator
 
     public ReadOnlySpan<UIVertex> Vertices => _vertices.AsSpan(0, Characters.Length * 4);
 
-    /// <summary>Where each unit stands, and last where the text ends.</summary>
+    /// <summary>The position of each unit, and last that of the text's end.</summary>
     public ReadOnlySpan<TextCharacter> Characters => _breaker.Characters;
 
     public ReadOnlySpan<TextLine> Lines => _breaker.Lines;

@@ -3,7 +3,7 @@ using System;
 namespace Engine;
 
 /// <summary>
-/// Something that runs on an object for a time. It counts the frames in which the object is active and ends silently with it.
+/// Something that runs on an object for a time. Its time passes only while the object is active, and it ends silently with it.
 /// In the frame of its start it only shows its beginning; time counts from the next one.
 /// </summary>
 public abstract class Tween

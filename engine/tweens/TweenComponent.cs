@@ -31,7 +31,7 @@ public sealed class TweenComponent : Behaviour
     /// <summary>Runs from the given value to the current one.</summary>
     [Saved("from")] public bool From;
 
-    /// <summary>The given value counts from the current one.</summary>
+    /// <summary>The given value is added to the current one.</summary>
     [Saved("relative")] public bool Relative;
 
     /// <summary>-1 repeats for ever, each time from the start.</summary>

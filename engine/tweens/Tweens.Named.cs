@@ -4,7 +4,7 @@ namespace Engine;
 
 public static partial class Tweens
 {
-    /// <summary>Calls back once after some game time, unless it is stopped or the object goes first.</summary>
+    /// <summary>Calls back once after some game time, unless it is stopped or the object is destroyed first.</summary>
     public static void After(SceneObject o, float seconds, Action? done, string name = "") =>
         Start(o, name, false, 0, 1, seconds, Ease.Linear, null, done);
 
@@ -16,7 +16,7 @@ public static partial class Tweens
 
     /// <summary>
     /// Moves the object from where it is, by its world or its local position. Replaces a move that is under way, whose final callback
-    /// doesn't come.
+    /// isn't called.
     /// </summary>
     public static void Move(
         SceneObject o, Vector3 to, float seconds, Action? done = null, Ease ease = Ease.Linear, string name = "", bool local = false)
@@ -45,7 +45,7 @@ public static partial class Tweens
             share => o.Transform.LocalPosition = share == 1 ? path[^1] : PointOn(path, share * length));
     }
 
-    /// <summary>Stops the object's tweens of exactly that name, or all its named ones. No final call comes.</summary>
+    /// <summary>Stops the object's tweens of exactly that name, or all its named ones. The final callback isn't called.</summary>
     public static void Stop(SceneObject o, string? name = null)
     {
         foreach (var tween in s_running)

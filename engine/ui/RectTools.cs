@@ -20,7 +20,7 @@ public static class RectTools
         return ahead || !camera && MathF.Abs(rect.Forward.z) > Maths.NearlyEqual;
     }
 
-    /// <summary>Like <see cref="ToWorldPoint"/>, but gives the point in the rectangle's local space.</summary>
+    /// <summary>Like <see cref="ToWorldPoint"/>, but returns the point in the rectangle's local space.</summary>
     public static bool ToLocalPoint(RectTransform rect, Vector2 screenPoint, Camera? camera, out Vector2 point)
     {
         var seen = ToWorldPoint(rect, screenPoint, camera, out var place);

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine;
 
-/// <summary>Receives the response of a <see cref="WebRequest"/>. Every call comes on the main thread, at the start of a frame.</summary>
+/// <summary>Receives the response of a <see cref="WebRequest"/>. Every call is made on the main thread, at the start of a frame.</summary>
 /// <param name="buffer">Each piece of the body is copied into this buffer.</param>
 public abstract class DownloadHandler(byte[] buffer) : IDisposable
 {

@@ -6,7 +6,7 @@ using System.Threading;
 namespace Engine;
 
 /// <summary>
-/// TCP connections that are served by one thread: the one that calls <see cref="Run"/>. Their callbacks come on that thread, and what
+/// TCP connections that are served by one thread: the one that calls <see cref="Run"/>. Their callbacks run on that thread, and what
 /// these throw leaves <see cref="Run"/>. The other methods may be called from any thread.
 /// </summary>
 public sealed class SocketLoop

@@ -25,7 +25,7 @@ public sealed partial class WebRequest(string address, DownloadHandler? handler 
     /// <summary>Allows only HTTPS and loopback addresses, also after redirects.</summary>
     public bool SecureOnly { get; set; }
 
-    /// <summary>Whether <see cref="Dispose"/> leaves the handler alone.</summary>
+    /// <summary>Keeps <see cref="Dispose"/> from disposing the handler too.</summary>
     public bool KeepHandler { get; set; }
 
     /// <summary>The HTTP status; 0 until the headers have arrived.</summary>

@@ -9,7 +9,7 @@ sealed class AheadReader : SampleReader
 {
     const int BlockFrames = 16_384, BlockCount = 3;
 
-    /// <summary>The decoder thread's queue. Each entry asks for one block of that reader.</summary>
+    /// <summary>The decoder thread's queue. Each entry requests one block of that reader.</summary>
     static readonly BlockingCollection<AheadReader> s_due = [];
 
     readonly SampleReader _source;

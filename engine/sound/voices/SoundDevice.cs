@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's sound device. It asks the mixer for samples on a thread of its own.</summary>
+/// <summary>The system's sound device. It requests samples from the mixer on its own thread.</summary>
 static unsafe class SoundDevice
 {
     const int FrameBytes = 2 * sizeof(float);

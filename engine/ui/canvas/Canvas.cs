@@ -25,7 +25,7 @@ public sealed partial class Canvas : Behaviour, INeedsRect
 
     internal CanvasList List { get; }
 
-    /// <summary>What kind of canvas this is. Only the topmost canvas's value counts.</summary>
+    /// <summary>What kind of canvas this is. Only the topmost canvas's value is used.</summary>
     [Saved] public CanvasSpace Space { get; set => Change(ref field, value); }
 
     /// <summary>The camera that shows a camera canvas. With null the canvas is drawn like an overlay.</summary>
@@ -54,12 +54,12 @@ public sealed partial class Canvas : Behaviour, INeedsRect
         }
     }
 
-    /// <summary>A sprite with this many pixels per unit is shown at one unit a pixel. Only the topmost canvas's value counts.</summary>
+    /// <summary>A sprite with this many pixels per unit is shown at one unit a pixel. Only the topmost canvas's value is used.</summary>
     [Saved] public float ReferencePixelsPerUnit { get; set => Change(ref field, value); } = 100;
 
     public RectTransform RectTransform { get { RequireAlive(); return (RectTransform)Owner.TransformField; } }
 
-    /// <summary>The topmost canvas above it, perhaps itself.</summary>
+    /// <summary>The topmost canvas above it, which may be itself.</summary>
     public Canvas Root
     {
         get

@@ -28,7 +28,7 @@ public sealed class CanvasGroup : Behaviour, INeedsRect, IFading
     /// <summary>Whether the pointer hits the graphics or passes through them.</summary>
     [Saved] public bool CatchesPointer { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Only this group counts and none above it.</summary>
+    /// <summary>Only this group applies, and none above it.</summary>
     [Saved] public bool IgnoresGroupsAbove { get; set => Change(ref field, value); }
 
     RectTransform RectTransform => (RectTransform)Owner.TransformField;

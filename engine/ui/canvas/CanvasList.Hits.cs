@@ -37,7 +37,7 @@ sealed partial class CanvasList
         return CanvasRaycaster.Allows(graphic.Owner);
     }
 
-    /// <summary>An exception in a graphic's own hit test is logged and counts as a miss, so that other hits still arrive.</summary>
+    /// <summary>An exception in a graphic's own hit test is logged and treated as a miss, so that other hits still arrive.</summary>
     static bool PassesOwnTest(Graphic graphic, Vector2 point, Camera? camera)
     {
         try { return graphic.IsHit(point, camera); }

@@ -23,7 +23,7 @@ sealed partial class CanvasList(Canvas canvas)
         public Rect Area;
     }
 
-    /// <summary>What holds for all graphics below an object with a group or mask.</summary>
+    /// <summary>What applies to all graphics below an object with a group or mask.</summary>
     internal struct Scope
     {
         public int Parent;
@@ -82,7 +82,7 @@ sealed partial class CanvasList(Canvas canvas)
         TellClipped();
     }
 
-    /// <summary>Graphics, groups or masks have come, gone or changed their order.</summary>
+    /// <summary>Graphics, groups or masks were added, removed or reordered.</summary>
     public void MarkTree() => _treeMarked = true;
 
     /// <summary>Something has moved or looks different.</summary>

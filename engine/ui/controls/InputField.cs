@@ -98,7 +98,7 @@ public partial class InputField : Selectable, IKeyTarget, IDragPress, IDrag
     /// <summary>Raised with the new text, only when it differs from the old one.</summary>
     [Saved] public ChangeEvent Changed { get; set; } = new();
 
-    /// <summary>Raised when the player has finished: with Enter, by a press elsewhere, or because the field has gone.</summary>
+    /// <summary>Raised when the player has finished: with Enter, by a press elsewhere, or because the field was disabled.</summary>
     [Saved] public EndEvent Ended { get; set; } = new();
 
     public bool IsEdited { get; private set; }

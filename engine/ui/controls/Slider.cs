@@ -12,7 +12,7 @@ public class Slider : SlidingControl
 
     [Saved("value")] float _value;
 
-    /// <summary>Always within the limits. NaN counts as <see cref="Min"/>.</summary>
+    /// <summary>Always within the limits. NaN is treated as <see cref="Min"/>.</summary>
     [Message] public float Value { get => Hold(_value); set => Set(value, true); }
 
     [Saved] public float Min { get; set => ChangeLimit(ref field, value); }

@@ -37,7 +37,7 @@ public abstract class SlidingControl : Selectable, IDragPress, IDrag
     bool IsBackward => Course is Way.Left or Way.Down;
     bool IsUpright => Course >= Way.Up;
 
-    /// <summary>A press on the handle leaves it where it is; anywhere else its middle comes to the pointer.</summary>
+    /// <summary>A press on the handle leaves it where it is; a press anywhere else moves its middle to the pointer.</summary>
     public override void OnPointerDown(PointerData data)
     {
         base.OnPointerDown(data);

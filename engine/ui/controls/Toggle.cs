@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// <summary>Is on or off; a click changes it.</summary>
 public class Toggle : Selectable, IPointerClick
 {
-    /// <summary>How the mark comes and goes.</summary>
+    /// <summary>How the mark appears and disappears.</summary>
     public enum Fade { None, Quick }
 
     public class ChangeEvent : WiredEvent<bool>;

@@ -26,7 +26,7 @@ public abstract partial class Graphic
         static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;
     }
 
-    /// <summary>A texture whose pixels can't be read, such as a camera's target, counts as opaque.</summary>
+    /// <summary>A texture whose pixels can't be read, such as a camera's target, is treated as opaque.</summary>
     bool IsOpaque(Vector2 coordinates) =>
         MainTexture is not Texture2D texture || !texture
         || texture.GetPixel(Pixel(coordinates.x, texture.Width), Pixel(coordinates.y, texture.Height)).a > 0;

@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// <summary>Shows a text.</summary>
 public partial class Label : MaskedGraphic, ILayoutElement
 {
-    /// <summary>The layout pass that has asked for its width and will ask for its height.</summary>
+    /// <summary>The layout pass that has measured its width and will measure its height.</summary>
     int _pass;
 
     static Label() => GlyphAtlas.Emptied += static () =>
@@ -17,7 +17,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     [Message] public virtual string Text { get => SavedText; set => SavedText = value; }
 
     /// <summary>
-    /// What templates set and copies take over. The setter of an heir that converts its text is passed by: it would run before the other
+    /// What templates set and copies keep. The setter of a derived class that converts its text is bypassed: it would run before the other
     /// members are set, and convert a copy's text twice.
     /// </summary>
     [Saved("text")]
@@ -69,7 +69,7 @@ public partial class Label : MaskedGraphic, ILayoutElement
     public virtual float PreferredHeight =>
         LayoutGenerator.PreferredHeight(ShownText, SettingsFor(new(RectTransform.Rect.width, 0))) / PixelsPerUnit;
 
-    /// <summary>What is measured and drawn. An heir with tags of its own gives the text in which they are replaced.</summary>
+    /// <summary>What is measured and drawn. A derived class with its own tags returns the text in which they are replaced.</summary>
     protected virtual string ShownText => Text;
 
     /// <summary>Holds the layout of the text that is drawn.</summary>

@@ -2,7 +2,7 @@ namespace Engine.UI;
 
 /// <summary>
 /// The sizes that an element wants on one axis; -1 means no preference. Among several elements on one object the highest priority
-/// counts.
+/// wins.
 /// </summary>
 public readonly record struct LayoutAnswer(float Min, float Preferred, float Flexible, int Priority);
 

@@ -56,7 +56,7 @@ public static class LayoutRebuild
 
     /// <summary>
     /// One pass through a chain: the widths are measured from the bottom up and set from the top down, then the heights, so
-    /// that a text is asked for its height at its final width.
+    /// that a text measures its height at its final width.
     /// </summary>
     internal static void LayOut(RectTransform rect)
     {

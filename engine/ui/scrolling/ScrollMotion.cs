@@ -20,7 +20,7 @@ public readonly struct ScrollMotion()
     /// <summary>The time constant, in seconds, of the spring that takes pulled content back.</summary>
     public float Elasticity { get; init; } = 0.1f;
 
-    /// <summary>Multiplies how far content gives way that is pulled past its limit.</summary>
+    /// <summary>Multiplies how far content gives way when it is pulled past its limit.</summary>
     public float RubberScale { get; init; } = 1;
 
     /// <summary>Whether the content goes on moving when it is let go.</summary>
@@ -53,7 +53,7 @@ public readonly struct ScrollMotion()
         return new(min, max - min);
     }
 
-    /// <summary>Content that is smaller than the view counts as large as it, and grows away from its pivot.</summary>
+    /// <summary>Enlarges content that is smaller than the view to the view's size, away from its pivot.</summary>
     public static Rect Pad(Rect view, Rect content, Vector2 pivot)
     {
         var more = Vector2.Max(view.Size - content.Size, default);
@@ -77,7 +77,7 @@ public readonly struct ScrollMotion()
     public float Give(float pull, float viewLength) =>
         (1 - 1 / (MathF.Abs(pull) * 0.55f / viewLength + 1)) * viewLength * MathF.Sign(pull) * RubberScale;
 
-    /// <summary>Where the content goes that a pointer drags from one position to another.</summary>
+    /// <summary>Where content goes when a pointer drags it from one position to another.</summary>
     public Vector2 Drag(Rect view, Rect content, Vector2 from, Vector2 to)
     {
         var back = Correction(view, content, to - from);
@@ -88,7 +88,7 @@ public readonly struct ScrollMotion()
         return to;
     }
 
-    /// <summary>Where the wheel takes it. On a view that moves on one axis the stronger turn counts, whichever way it goes.</summary>
+    /// <summary>Where the wheel takes it. On a view that moves on one axis the stronger turn is used, whichever way it goes.</summary>
     public Vector2 Turn(Rect view, Rect content, Vector2 from, Vector2 notches)
     {
         var way = new Vector2(notches.x, -notches.y);

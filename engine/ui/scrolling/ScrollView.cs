@@ -9,7 +9,7 @@ namespace Engine.UI;
 /// </summary>
 public partial class ScrollView : ScrollingView
 {
-    /// <summary>Whether the content stops at its limits, may be pulled past them, or knows none.</summary>
+    /// <summary>Whether the content stops at its limits, may be pulled past them, or has none.</summary>
     public enum MovementType { Unrestricted, Elastic, Clamped }
 
     /// <summary>Whether a bar hides while there is nothing to scroll, and whether the view then has its room.</summary>
