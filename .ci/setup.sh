@@ -36,7 +36,7 @@ install_missing() {
 install_missing
 
 # refresh FILE COMMAND PATH...: runs the command that makes the file, unless nothing below the paths is newer.
-# The file then carries the time of the start, so that a change made meanwhile counts.
+# The file then carries the time of the start, so that a change made meanwhile is noticed.
 refresh() {
   local file=$1 command=$2
   shift 2

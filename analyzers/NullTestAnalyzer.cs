@@ -8,12 +8,12 @@ namespace Analyzers;
 
 /// <summary>
 /// Refuses null tests that bypass the operators of engine objects, Lua states and references:
-/// only those operators know that a destroyed object is none.
+/// only those operators know that a destroyed object equals null.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 {
-    /// <summary>Classes whose destroyed instances equal null, heirs included. A project need not know them all.</summary>
+    /// <summary>Classes whose destroyed instances equal null, derived ones included. A project need not know them all.</summary>
     static readonly string[] Roots = ["Engine.EngineObject", "Scripting.LuaState", "Scripting.LuaReference"];
 
     static readonly DiagnosticDescriptor Rule = new(

@@ -13,10 +13,10 @@ sealed class TableSchema(string name, string key, (string Name, string Type, boo
     public string Key => key;
     public (string Name, string Type, bool IsPath)[] Columns => columns;
 
-    /// <summary>What <c>StaticDataBase.BKDRHash</c> gives for the name in the running game.</summary>
+    /// <summary>What <c>StaticDataBase.BKDRHash</c> returns for the name in the running game.</summary>
     public uint Hash => name.Aggregate(0u, (hash, letter) => (hash * 131 + letter) & int.MaxValue);
 
-    /// <summary>The tables of all sound lines. The others are complained about.</summary>
+    /// <summary>The tables of all valid lines. The others are reported.</summary>
     public static List<TableSchema> Read(SourceText text, Action<TextLine, string> complain)
     {
         var tables = new List<TableSchema>();

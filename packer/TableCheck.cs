@@ -12,7 +12,7 @@ using KZ;
 namespace Packer;
 
 /// <summary>
-/// Reads a design table as the game will. What would cost the game the table or a row is an error, what it would pass over a warning.
+/// Reads a design table as the game will. What would cost the game the table or a row is an error; what it would ignore is a warning.
 /// </summary>
 sealed class TableCheck
 {
@@ -26,7 +26,7 @@ sealed class TableCheck
     /// <summary>The rows so far: their keys as the game reads them, and as they are written.</summary>
     readonly Dictionary<object, string> _keys = [];
 
-    /// <summary>Where the cells that belong to no column stand, by their names.</summary>
+    /// <summary>The positions of the cells that belong to no column, by their names.</summary>
     readonly Dictionary<string, List<long>> _strangers = [];
 
     TableCheck(Pack pack, IReadOnlySet<string> assets, string file, bool hasIntKeys)

@@ -74,7 +74,7 @@ sealed class BehaviorTreeImporter : IImporter
         return record;
     }
 
-    /// <summary>Kinds go by their names too.</summary>
+    /// <summary>A node's kind is written as its name.</summary>
     static object Value(string member, string text, Type type) =>
         member == nameof(PBBTNode.btType) ? (int)Enum.Parse<BTType>(text) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
 

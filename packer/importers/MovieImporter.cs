@@ -4,7 +4,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>Movies are checked for being playable and then packed as they are, under the ending by which the game asks.</summary>
+/// <summary>Movies are checked for being playable and then packed as they are, with the ending that the game looks for.</summary>
 [Importer(Ending)]
 sealed class MovieImporter : IImporter
 {

@@ -18,7 +18,7 @@ public sealed class NotationContext
     /// </summary>
     public required Func<string, (string File, string Text)?> TemplateAt { get; init; }
 
-    /// <summary>Gets file, line and reason of each error. An error in a template comes once for each template that copies it in.</summary>
+    /// <summary>Gets file, line and reason of each error. An error in a template is reported once for each that copies it in.</summary>
     public required Action<string, int, string> Report { get; init; }
 
     /// <summary>The layers' names from the settings, in their order.</summary>

@@ -9,7 +9,7 @@ namespace Packer;
 
 sealed partial class NotationReader
 {
-    /// <summary>Fills a component, record or asset: simple values stand in attributes, the rest in elements.</summary>
+    /// <summary>Fills a component, record or asset: simple values are attributes, the rest are elements.</summary>
     DraftRecord ReadMembers(XElement element, DraftRecord record, XAttribute? without = null)
     {
         var given = new HashSet<string>();

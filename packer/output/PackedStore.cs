@@ -66,7 +66,7 @@ sealed class PackedStore
         var entries = _rows.ConvertAll(row => FbOrbFSDBIndex.CreateFbOrbFSDBIndex(builder, row.Hash,
             builder.CreateString(row.Name), (uint)row.Offset, (uint)row.Size, (byte)row.Node));
         var list = FbOrbFSDB.CreateFsIndexesVector(builder, entries.ToArray());
-        // The count's field is too narrow for a large store; readers go by the list's own length.
+        // The count's field is too narrow for a large store; readers use the list's own length.
         short count = (short)Math.Min(_rows.Count, short.MaxValue);
         builder.Finish(FbOrbFSDB.CreateFbOrbFSDB(builder, Verion: 1, IndexCount: count, FsIndexesOffset: list).Value);
         return builder.SizedByteArray();

@@ -13,7 +13,7 @@ public sealed class SourceFolder(string root)
 
     public string Root { get; } = root.Replace('\\', '/').TrimEnd('/');
 
-    /// <summary>The outermost folders that <see cref="Files"/> was asked for. Importers on several threads add to them.</summary>
+    /// <summary>The outermost folders that <see cref="Files"/> was called for. Importers on several threads add to them.</summary>
     internal IEnumerable<string> Listed => _listed.Keys;
 
     /// <summary>All files below a sub-folder, as paths that start with the root.</summary>

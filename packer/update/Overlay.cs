@@ -8,7 +8,7 @@ namespace Packer;
 
 /// <summary>
 /// The content with one of its folders laid over it. It is a temporary folder of symbolic links, so importers need no special
-/// case: a picture finds its notes and a bank its sounds, whichever of them the upper folder brings.
+/// case: a picture finds its notes and a bank its sounds, whichever of them is in the upper folder.
 /// </summary>
 sealed class Overlay : IDisposable
 {
