@@ -22,7 +22,7 @@ public sealed record Installation
     /// <summary>Samples a pixel for anti-aliasing; null leaves the choice to the engine.</summary>
     public int? Samples { get; init; }
 
-    /// <summary>Whether no services are named, so that local ones must stand in.</summary>
+    /// <summary>Whether no services are named, so that local ones must be used.</summary>
     public bool NeedsServices => Deployment.UpdateService == "";
 
     /// <summary>Reads the package's settings. A variable such as VELTRA_UPDATE_SERVICE overrides the setting UpdateService.</summary>
@@ -83,7 +83,7 @@ public sealed record Installation
     public Phone Apply()
     {
         Deployment.Current = Deployment;
-        NimboUtil.InitSelfSignedVerifyCert(); // also for a scene without a start screen, where the operator may be asked
+        NimboUtil.InitSelfSignedVerifyCert(); // also for a scene without a start screen, where the operator may be called
         Http.AllowPlain = AllowPlainHttp;
         if (Samples is { } samples) Quality.Samples = samples;
         Application.LinkSchemes.UnionWith(["market", .. StoreSchemes]);

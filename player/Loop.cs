@@ -8,7 +8,7 @@ using KZ;
 
 namespace Player;
 
-/// <summary>Runs frames until the game quits or their number is reached, and presses the controls that are asked for.</summary>
+/// <summary>Runs frames until the game quits or their number is reached, and presses the requested controls.</summary>
 /// <param name="frames">With a number, frames run as fast as they can, each with the target frame time; null keeps to the clock.</param>
 /// <param name="pointer">What presses the controls; null puts the presses into the input queue.</param>
 sealed class Loop(int? frames, ScreenPointer? pointer) : IFrameStepper

@@ -10,7 +10,7 @@ using ProtoBuf.Meta;
 namespace Player;
 
 /// <summary>
-/// Compiles the game's methods on a thread of its own while the splash is shown. The runtime compiles each method at its first call, and
+/// Compiles the game's methods on a separate thread while the splash is shown. The runtime compiles each method at its first call, and
 /// the first skill of a battle calls hundreds, which would take several frames' time.
 /// </summary>
 static class Precompiler

@@ -22,7 +22,7 @@ Modules.Add(typeof(KZ.KZAssetBundleUtils).Assembly, typeof(Picture).Assembly);
 LuaLoader.Root = Path.GetDirectoryName(Path.GetFullPath(options.Game.Package!));
 RequestRow.Files = PracticeFiles.Offer;
 Album.Folder = options.Photos;
-// Nobody else looks at these frames.
+// Only the album uses these frames.
 Album.SkipsFrames = options is { Frames: not null, Screenshot: null, MovesPointer: false };
 Picture.IsWanted = options.Screenshot is not null;
 try

@@ -11,7 +11,7 @@ namespace Player;
 /// <summary>Takes a picture of each place, weather and screen when it first stands still, and where it is told to.</summary>
 static class Album
 {
-    /// <summary>In seconds of game time: what has been there for so long stands still.</summary>
+    /// <summary>In seconds of game time: what has been seen for that long is treated as still.</summary>
     const float Rest = 0.6f;
 
     static readonly Dictionary<string, float> s_seen = [];

@@ -32,8 +32,8 @@ public sealed partial class BattlePlayer
     public static BattleChoice PassingChoice(KZCharacterBase actor) => new(BattleAction.Pass);
 
     /// <summary>
-    /// Heals one who is below half; else the skill with the most damage to expect, on the target with the least HP. Without one it goes
-    /// where it has one, or passes.
+    /// Heals a character with less than half of its HP. Otherwise it uses the attack with the most damage to expect, on the target with the
+    /// least HP. Without a usable attack it moves to where it has one, or passes.
     /// </summary>
     public static BattleChoice SensibleChoice(KZCharacterBase actor)
     {

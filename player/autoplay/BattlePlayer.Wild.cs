@@ -7,7 +7,7 @@ namespace Player;
 // Plays at random, with all controls that there are.
 public sealed partial class BattlePlayer
 {
-    /// <summary>It waits up to so many seconds between two things that it does.</summary>
+    /// <summary>The longest pause between two things that it does, in seconds.</summary>
     const float LongestPause = 0.3f;
 
     /// <summary>Ends the battle, which would seldom get far.</summary>

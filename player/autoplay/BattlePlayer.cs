@@ -37,7 +37,7 @@ public sealed partial class BattlePlayer(IFrameStepper game)
     }
 
     /// <summary>Operates the controls for a choice of the hero that can act.</summary>
-    /// <returns>False when the game doesn't let it: a control can't be hit, or nothing comes of it.</returns>
+    /// <returns>False when the game doesn't let it: a control can't be hit, or has no effect.</returns>
     public bool Do(BattleChoice choice)
     {
         bool isItem = choice.Action == BattleAction.Item;

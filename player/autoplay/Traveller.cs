@@ -42,8 +42,8 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
 
     /// <summary>Waits for the menu, and plays one journey until the menu is there again.</summary>
     /// <param name="wins">Else it passes each turn and gives up.</param>
-    /// <param name="until">Leaves the journey where it is once this holds.</param>
-    /// <returns>What came otherwise; null when the journey ended as it should.</returns>
+    /// <param name="until">Leaves the journey where it is once this returns true.</param>
+    /// <returns>What went wrong; null when the journey ended as it should.</returns>
     public string? Travel(bool wins, Func<bool> isOver, Func<bool>? until = null)
     {
         _wins = wins;
@@ -85,7 +85,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         else Walk();
     }
 
-    /// <summary>The login screen comes before a journey, and again after it.</summary>
+    /// <summary>The login screen is shown before a journey, and again after it.</summary>
     void Begin()
     {
         Wait(1);
@@ -106,7 +106,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         Tap("GiveUp");
     }
 
-    /// <summary>To the right, up to what needs a hand.</summary>
+    /// <summary>Walks to the right, up to the next thing to operate.</summary>
     void Walk()
     {
         var hero = Hero;
@@ -135,7 +135,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         _finger.Release();
     }
 
-    /// <summary>Whether all that is left to try lies behind her. A long walk glides on a little, so what is near comes first.</summary>
+    /// <summary>Whether all that is left to try lies behind her. A long walk glides on a little, so what is near is tried first.</summary>
     bool HasPassed(KZCharacterHero hero)
     {
         var left = FindUntried(hero, Beside * 5);
@@ -143,7 +143,7 @@ public sealed partial class Traveller(IFrameStepper game, Action<string> tell)
         return left.Length > 0 && left.All(element => element.Transform.Position.x < hero.Transform.Position.x);
     }
 
-    /// <summary>What waits on her floor for the button to act.</summary>
+    /// <summary>What can still be operated on her floor with the button "Act".</summary>
     KZElement[] FindUntried(KZCharacterHero hero, float distance) => Array.FindAll(SceneObject.FindAll<KZElement>(), element =>
         !_done.Contains(element) && RowOf(element)?.StartType == (int)KZNextEvent.StartType.Click
         && Math.Abs(element.Transform.Position.x - hero.Transform.Position.x) < distance
