@@ -17,7 +17,7 @@ public sealed class Exchange
     /// <summary>Such as "/a/Files/tables".</summary>
     public string Path => Request.Path;
 
-    /// <summary>As it was asked for, "bytes=0-"; none without one.</summary>
+    /// <summary>The requested range, such as "bytes=0-"; null without one.</summary>
     public string? Range => Request.Header("Range");
 
     /// <summary>0 as long as there is no answer.</summary>
@@ -28,7 +28,7 @@ public sealed class Exchange
 
     internal HttpRequest Request { get; }
 
-    /// <summary>Tells that the services end.</summary>
+    /// <summary>Cancelled when the services end.</summary>
     internal CancellationToken Stop { get; }
 
     public override string ToString() => $"{Path} {Range}: {Status}, {BytesSent} bytes";

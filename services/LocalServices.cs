@@ -29,7 +29,7 @@ public sealed class LocalServices : IDisposable
     /// <summary>The two base addresses of the update service, with '|' between them.</summary>
     public string UpdateAddresses => $"{Address}a/|{Address}b/";
 
-    /// <summary>What the client pins. It is made anew at each start.</summary>
+    /// <summary>What the client pins. It is generated at each start.</summary>
     public string CertificatePem => _certificate.ExportCertificatePem();
 
     /// <summary>The one that the server list names.</summary>
@@ -47,7 +47,7 @@ public sealed class LocalServices : IDisposable
     /// <summary>Every request, in the order of their arrival.</summary>
     public ConcurrentQueue<Exchange> Served { get; } = [];
 
-    /// <param name="contentFolder">As the packer writes it. It is read anew for each request; what it lacks counts as empty.</param>
+    /// <param name="contentFolder">As the packer writes it. It is read again for each request; what it lacks is treated as empty.</param>
     public static LocalServices Start(string contentFolder) =>
         Directory.Exists(contentFolder)
             ? new(contentFolder)

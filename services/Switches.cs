@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Services;
 
-/// <summary>What the local services do differently. With none set they behave.</summary>
+/// <summary>What the local services do differently. With none set they work normally.</summary>
 public sealed record Switches
 {
     /// <summary>In place of a number of times.</summary>
@@ -29,13 +29,13 @@ public sealed record Switches
     /// <summary>The update service takes requests and never answers them.</summary>
     public bool Silent { get; init; }
 
-    /// <summary>So many times a web page comes in place of the index.</summary>
+    /// <summary>How many times a web page is sent in place of the index.</summary>
     public int BadIndex { get; init; }
 
-    /// <summary>By file: after so many bytes of the body the connection is closed, once.</summary>
+    /// <summary>By file: the number of bytes of the body after which the connection is closed, once.</summary>
     public ImmutableDictionary<string, long> Cut { get; init; } = [];
 
-    /// <summary>By file: so many times one byte is changed.</summary>
+    /// <summary>By file: how many times one byte is changed.</summary>
     public ImmutableDictionary<string, int> BadBytes { get; init; } = [];
 
     public bool NoRanges { get; init; }
@@ -52,7 +52,7 @@ public sealed record Switches
     /// <summary>The store apps that the phone knows.</summary>
     public ImmutableHashSet<string> Installed { get; init; } = [];
 
-    /// <summary>Reads switches with commas between them: "a-down,cut=tables@500". Of two values for one the later counts.</summary>
+    /// <summary>Reads switches with commas between them: "a-down,cut=tables@500". Of two values for one the later is used.</summary>
     /// <exception cref="FormatException">Names the one that is wrong, and why.</exception>
     public static Switches Parse(string list)
     {

@@ -11,6 +11,6 @@ sealed class SwitchesInForce(Switches are)
     public Switches Are => are;
     public TaskCompletionSource Replaced { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>True the first so many times that it is asked about this fault.</summary>
+    /// <summary>True for the first <paramref name="times"/> calls with this fault.</summary>
     public bool Strikes(string fault, int times) => _asked.AddOrUpdate(fault, 1, static (_, asked) => asked + 1) <= times;
 }

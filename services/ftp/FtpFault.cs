@@ -6,9 +6,9 @@ public enum FtpFault
     /// <summary>The server says that there is no such file.</summary>
     Refused,
 
-    /// <summary>Half of the file comes, then the data connection ends.</summary>
+    /// <summary>Half of the file is sent, then the data connection ends.</summary>
     Cut,
 
-    /// <summary>Half of the file comes, then nothing more.</summary>
+    /// <summary>Half of the file is sent, then nothing more.</summary>
     Silent,
 }

@@ -33,7 +33,7 @@ public sealed class FtpServer : IDisposable
     /// <summary>Address and port.</summary>
     public string Host { get; }
 
-    /// <summary>The only password that is let in; null lets everybody in.</summary>
+    /// <summary>The only password that is accepted; null accepts any.</summary>
     public string? Password { get; set; }
 
     /// <summary>Older servers don't know the command "SIZE".</summary>
@@ -62,7 +62,7 @@ public sealed class FtpServer : IDisposable
         while (!_stop.IsCancellationRequested)
         {
             var client = await _listener.AcceptTcpClientAsync(_stop.Token);
-            // A thread of its own, because it blocks on each command.
+            // A separate thread, because it blocks on each command.
             _ = Task.Factory.StartNew(() => Serve(client), TaskCreationOptions.LongRunning);
         }
     }

@@ -47,7 +47,7 @@ sealed class Ciphers(byte[] key)
         return s;
     }
 
-    // Both indexes begin anew with every body; the permutation goes on.
+    // Both indexes start again with every body; the permutation goes on.
     void ApplyRC4(byte[] body)
     {
         byte[] s = _permutation;

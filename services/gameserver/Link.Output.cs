@@ -58,7 +58,7 @@ public sealed partial class Link
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            // It has gone already.
+            // It is closed already.
         }
     }
 

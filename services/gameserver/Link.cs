@@ -6,7 +6,7 @@ using Engine;
 
 namespace Services;
 
-/// <summary>A connection to the game server, served by a thread of its own. Any thread may send on it.</summary>
+/// <summary>A connection to the game server, served by its own thread. Any thread may send on it.</summary>
 public sealed partial class Link
 {
     // What is taken in at a time; a slow reader makes a pause before each.
@@ -69,7 +69,7 @@ public sealed partial class Link
         }
         catch (Exception e) when (e is EndOfStreamException or SocketException or ObjectDisposedException)
         {
-            // The client has gone, be it in the middle of a frame.
+            // The client has disconnected, possibly in the middle of a frame.
         }
         catch (Exception e)
         {

@@ -27,7 +27,7 @@ public sealed class Tree : SortedDictionary<short, object>
         }
         catch (EndOfStreamException e)
         {
-            // As it is, a connection would take it for its own end and say nothing.
+            // Without this, a connection would take it for its own end and report nothing.
             throw new FormatException($"The {bytes.Length} bytes end inside a struct", e);
         }
     }

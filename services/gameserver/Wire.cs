@@ -12,7 +12,7 @@ sealed record Wire(int Id, byte Cipher, byte Deflated, byte Serial, byte[] Body)
 {
     const int HeaderSize = 14, MaxBody = 16 << 20;
 
-    /// <param name="take">Gives the next bytes, as many as it is asked for.</param>
+    /// <param name="take">Returns the next bytes, as many as requested.</param>
     /// <param name="closed">Whether a frame without a body has a sum, too. Those of clients do.</param>
     public static Wire Read(Func<int, byte[]> take, Ciphers? ciphers, bool closed = true)
     {

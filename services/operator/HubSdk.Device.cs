@@ -4,7 +4,7 @@ using Engine;
 
 namespace Services;
 
-// What the game asks of channel and device. What a desktop doesn't have is empty.
+// What the game queries about channel and device. What a desktop doesn't have is empty.
 sealed partial class HubSdk
 {
     public int GetChannelID() => Result(ChannelId);

@@ -48,7 +48,8 @@ sealed partial class HubSdk
     }
 
     /// <summary>
-    /// The page's script wants what it is handed. That a game answers a page isn't answered: the two would go on for ever.
+    /// The page's script requests from the game whatever it is handed. <see cref="CallbackWebResult"/> gets no answer, or the two would
+    /// go on for ever.
     /// </summary>
     public void InvokeToWebJs(string? type, string? json)
     {

@@ -67,7 +67,7 @@ sealed partial class HubSdk(OperatorLink link, ConcurrentQueue<SdkCall> calls) :
         Tell("onLogoutSucceed");
     }
 
-    /// <summary>The game itself only hears of the message. It gets the number of the order.</summary>
+    /// <summary>The game itself only reacts to the message of <see cref="Send"/>, which has the number of the order.</summary>
     public void Pay(string? appName, string? orderNum, int price, int serverId, int exchangeRate, string? productId, int productCount,
         string? productName, string? productDesc, string? ext, string? balance, string? vip, string? lv, string? partyName,
         string? roleName, string? roleId, string? serverName, string? company, string? currencyName)

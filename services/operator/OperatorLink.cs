@@ -12,7 +12,7 @@ using Engine;
 namespace Services;
 
 /// <summary>
-/// A phone's line to the operator service. Whatever goes wrong with a request comes back as a failed answer that tells why.
+/// A phone's line to the operator service. Whatever goes wrong with a request is returned as a failed answer that tells why.
 /// </summary>
 sealed class OperatorLink : IDisposable
 {

@@ -22,7 +22,7 @@ public sealed class OperatorService
     /// <summary>What the clients have reported of their updates, each client's in its order.</summary>
     public ConcurrentQueue<UpdateEvent> Events { get; } = [];
 
-    /// <summary>So long a request is held before the SDK is told to ask again: it must not take the service for dead.</summary>
+    /// <summary>How long a request is held before the SDK is told to ask again. After more time it takes the service for dead.</summary>
     internal TimeSpan LongestHold { get; set; } = OperatorLink.UsualPatience / 4;
 
     internal async Task Answer(Exchange exchange, string call)

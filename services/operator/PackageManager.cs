@@ -6,8 +6,8 @@ namespace Services;
 sealed class PackageManager(OperatorLink link)
 {
     /// <summary>
-    /// Raises for an unknown one. The switch that installs them is the services', which may be another program: the caller waits for
-    /// it.
+    /// Throws for an unknown one. Which apps are installed is a switch of the services, and these may run in another program: the caller
+    /// waits for their answer.
     /// </summary>
     public object getPackageInfo(string name, int flags) => link.Ask("package", new PackageRequest(name)).Result is { Outcome: Outcome.Ok }
         ? new { packageName = name }

@@ -12,7 +12,7 @@ sealed partial class RegionalSdk(OperatorLink link, ConcurrentQueue<SdkCall> cal
 
     volatile JavaProxy? _callback;
 
-    /// <summary>None while nobody is logged in.</summary>
+    /// <summary>Null while nobody is logged in.</summary>
     volatile string? _userId;
 
     public void SetCallback(JavaProxy? callback)
@@ -68,7 +68,7 @@ sealed partial class RegionalSdk(OperatorLink link, ConcurrentQueue<SdkCall> cal
         });
     }
 
-    /// <summary>All that is asked for is on sale: the list is the ids.</summary>
+    /// <summary>Everything requested is on sale: the list is the ids.</summary>
     public void GetIapProductList(string? ids, JavaProxy receiver)
     {
         Record([ids, receiver]);

@@ -8,7 +8,7 @@ namespace Services;
 
 /// <summary>
 /// Base of what plays an SDK's Java class: each public method is a static one over there, with the same kinds of arguments. Every call
-/// is recorded. Answers come on the Java thread and never inside the call, as on a phone.
+/// is recorded. Answers are delivered on the Java thread and never inside the call, as on a phone.
 /// </summary>
 abstract class SdkStandIn(OperatorLink link, ConcurrentQueue<SdkCall> calls)
 {

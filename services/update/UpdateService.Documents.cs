@@ -6,7 +6,7 @@ using System.Text.Json.Nodes;
 
 namespace Services;
 
-// Written out by hand: made of the client's own records, they would share its mistakes.
+// Written out literally: documents made of the client's own records would share its mistakes.
 sealed partial class UpdateService
 {
     const string ClosedTip = "The lake is closed while the lanterns are mended. Please come back in an hour.";
@@ -50,7 +50,7 @@ sealed partial class UpdateService
         return servers.ToJsonString();
     }
 
-    /// <summary>The service's own pictures come from where the document came from.</summary>
+    /// <summary>The service's own pictures are fetched from the same address as the document.</summary>
     string GameNotices(string side)
     {
         var notices = List("game-notices.json");

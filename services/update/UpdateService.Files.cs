@@ -18,7 +18,7 @@ sealed partial class UpdateService
     readonly Lock _line = new();
     readonly Stopwatch _clock = Stopwatch.StartNew();
 
-    /// <summary>When everything that was let through so far has had its time.</summary>
+    /// <summary>The time at which the line is free again.</summary>
     TimeSpan _lineFree;
 
     string? Find(string below, string name) =>
@@ -50,7 +50,7 @@ sealed partial class UpdateService
         await SendBody(exchange, file, from, end, bad);
     }
 
-    /// <summary>The first byte and the one behind the last. None for anything but one range of bytes: that gets the whole file.</summary>
+    /// <summary>The first byte and the one behind the last. Null for anything but one range of bytes: that gets the whole file.</summary>
     static (long From, long End)? Asked(string? header, long length)
     {
         if (!RangeHeaderValue.TryParse(header, out var asked) || asked is not { Unit: "bytes", Ranges.Count: 1 }) return null;
@@ -77,7 +77,7 @@ sealed partial class UpdateService
         ArrayPool<byte>.Shared.Return(buffer);
     }
 
-    /// <summary>All transfers share one line. Takes it for so long, and tells in how long that time is over.</summary>
+    /// <summary>All transfers share one line. Reserves it for the given time, and returns how long it takes until that is over.</summary>
     TimeSpan Reserve(TimeSpan time)
     {
         lock (_line)

@@ -6,13 +6,13 @@ using System.Threading.Tasks;
 
 namespace Services;
 
-/// <summary>Files to fetch in the gallery: a whole one, one that breaks off, and one from a server that nobody vouches for.</summary>
+/// <summary>Files to fetch in the gallery: a whole one, one that breaks off, and one from a server without a trusted certificate.</summary>
 public static class PracticeFiles
 {
     const int Length = 4_000_000, Piece = 50_000;
     const string Cut = "cut";
 
-    /// <summary>They start when the addresses are first asked for, and run until the process ends.</summary>
+    /// <summary>They start when the addresses are first requested, and run until the process ends.</summary>
     static readonly ScriptedServer s_server = new(Answer), s_untrusted = new(Answer, ScriptedServer.MakeCertificate());
 
     public static (string Title, string Address)[] Offer() =>

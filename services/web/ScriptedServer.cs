@@ -37,7 +37,7 @@ public sealed class ScriptedServer : IDisposable
     /// <summary>All requests, in their order.</summary>
     public ConcurrentQueue<string> Requests { get; } = [];
 
-    /// <summary>One that signs itself, for this machine and a day. Its key is never on a disk.</summary>
+    /// <summary>A self-signed one, for this machine and a day. Its key is never on a disk.</summary>
     public static X509Certificate2 MakeCertificate()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -79,7 +79,7 @@ public sealed class ScriptedServer : IDisposable
         }
     }
 
-    /// <summary>The head, and as many bytes behind it as it announces. None when the client leaves before.</summary>
+    /// <summary>The head, and as many bytes behind it as it announces. Null when the client disconnects before.</summary>
     async Task<string?> Read(Stream stream)
     {
         var (read, buffer) = (new MemoryStream(), new byte[4096]);
