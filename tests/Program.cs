@@ -2,7 +2,7 @@ using System;
 
 namespace Tests;
 
-/// <summary>The test assembly as a program: some tests start it to run a part of theirs in a process of its own.</summary>
+/// <summary>The test assembly as a program: some tests start it to run a part of theirs in a separate process.</summary>
 static class Program
 {
     static int Main(string[] args) => args switch

@@ -43,7 +43,7 @@ sealed class StaticValues
         return described;
     }
 
-    /// <summary>A generic class has statics for each of its closed forms, so those stand in for it.</summary>
+    /// <summary>A generic class has statics for each of its closed forms, so those are described in its place.</summary>
     static Type[] TypesWithStatics(Assembly assembly)
     {
         var declared = assembly.GetTypes().Where(type => !IsGenerated(type)).ToArray();

@@ -12,8 +12,8 @@ using Xunit;
 namespace Tests;
 
 /// <summary>
-/// Checks that the client's statics forget a run. The run is played in a process of its own, so nothing that other tests have left
-/// behind counts, and the statics are compared with those of a process that has played nothing.
+/// Checks that the client's statics forget a run. The run is played in a separate process, so nothing that other tests have left
+/// behind has an effect, and the statics are compared with those of a process that has played nothing.
 /// </summary>
 static class Statics
 {

@@ -10,7 +10,7 @@ public sealed class WidgetsGalleryTests(SamplePackage sample) : IClassFixture<Sa
 {
     /// <summary>
     /// Steps on a page, as "tap CONTROL | LABEL | TEXT" or "drag CONTROL X Y | LABEL | TEXT": afterwards the label must show the text.
-    /// After a restart of the scripts all steps must give the same again.
+    /// After a restart of the scripts all steps must have the same results again.
     /// </summary>
     [Theory]
     [InlineData("Lists",

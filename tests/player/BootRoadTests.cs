@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests.player;
 
-/// <summary>From the first scene to the last manager, in a process of its own, with a sound package and with damaged ones.</summary>
+/// <summary>From the first scene to the last manager, in a separate process, with a sound package and with damaged ones.</summary>
 public sealed class BootRoadTests(SamplePackage sample) : IClassFixture<SamplePackage>, IDisposable
 {
     const string Bundles = "assets/Bundles/Android/", Store = "assets/ORBFS/";

@@ -37,7 +37,7 @@ public sealed class KillTests(SamplePackage sample, ITestOutputHelper output) : 
     public void Killed_before_a_change(Scenario scenario, DiskChange kind, string file) =>
         Assert.NotNull(DieAndRestart(scenario, transfers: 1, (change, path) => change == kind && Path.GetFileName(path) == file));
 
-    /// <summary>Takes minutes, so it is run by hand when the road changes: KILL_EVERYWHERE=1 ./test Killed_before_each</summary>
+    /// <summary>Takes minutes, so it is run manually when the road changes: KILL_EVERYWHERE=1 ./test Killed_before_each</summary>
     [TheoryOnRequest("KILL_EVERYWHERE")]
     [InlineData(Scenario.FirstInstall, 1), InlineData(Scenario.Upgrade, 1), InlineData(Scenario.Repair, 1)]
     [InlineData(Scenario.FirstInstall, 10), InlineData(Scenario.Upgrade, 10), InlineData(Scenario.Repair, 10)]

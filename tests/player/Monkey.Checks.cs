@@ -13,7 +13,7 @@ namespace Tests.player;
 sealed partial class Monkey
 {
     /// <summary>
-    /// The run fails when nothing new has been seen for so many seconds of game time. A long frame counts like a usual one, because
+    /// The run fails when nothing new has been seen for this many seconds of game time. A long frame counts like a usual one, because
     /// a tap takes two frames of any length.
     /// </summary>
     const float Patience = 60;

@@ -141,7 +141,7 @@ sealed partial class Monkey : IFrameStepper, IDisposable
     void Tap(Func<SceneObject?> find, Func<bool> givesUp) => new Finger(this).TapWhenReached(find, () => givesUp() || !find());
 
     /// <summary>
-    /// No game time passes while others have to answer, which takes them more or less long. So the same seed plays the same game.
+    /// No game time passes while other threads and services have to answer, which takes varying time. So the same seed plays the same game.
     /// </summary>
     void AwaitServices()
     {

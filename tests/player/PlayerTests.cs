@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests.player;
 
-/// <summary>Runs the player as a process of its own, which draws without a window.</summary>
+/// <summary>Runs the player as a separate process, which draws without a window.</summary>
 public class PlayerTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     /// <summary>The process doesn't inherit the environment variables for the game, but gets the given ones.</summary>

@@ -10,7 +10,7 @@ namespace Tests.player;
 /// <summary>The program in a real window, played with the pointer of its screen.</summary>
 public sealed class WindowTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
-    /// <summary>A screenshot with fewer colours counts as empty: it shows only a curtain, or a window that was never drawn.</summary>
+    /// <summary>A screenshot with fewer colours is treated as empty: it shows only a curtain, or a window that was never drawn.</summary>
     const int FewColors = 1000;
 
     [Fact]

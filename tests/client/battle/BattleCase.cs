@@ -7,7 +7,7 @@ namespace Tests.client.battle;
 
 /// <summary>
 /// A folder with "case.txt", which names a battle, its heroes and their choices, and with tables that take the place of the sample's.
-/// The tables of the folders above count too. docs/battle.md describes the form.
+/// The tables of the folders above are used too. docs/battle.md describes the form.
 /// </summary>
 public sealed class BattleCase
 {
@@ -54,7 +54,7 @@ public sealed class BattleCase
 
     string Folder => Path.TrimEndingDirectorySeparator(Path.GetFullPath(Name, _root));
 
-    /// <summary>The texts of the tables by their names. The nearest one counts.</summary>
+    /// <summary>The texts of the tables by their names. The nearest one is used.</summary>
     public Dictionary<string, byte[]> Tables
     {
         get

@@ -39,7 +39,7 @@ public sealed class BattleCasesTests(SamplePackage sample) : IClassFixture<Sampl
         Assert.True(run.Complaints.Length == 0, $"{name} logs:\n{string.Join('\n', run.Complaints)}");
     }
 
-    /// <summary>With a number of frames a second, and perhaps with a look at the details before each choice.</summary>
+    /// <summary>With a number of frames a second, and optionally with a look at the details before each choice.</summary>
     [Theory]
     [InlineData(15, false)]
     [InlineData(144, false)]

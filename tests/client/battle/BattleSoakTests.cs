@@ -8,7 +8,7 @@ using Xunit;
 namespace Tests.client.battle;
 
 /// <summary>
-/// Many battles in one run of the game, each made and played by chance. BATTLE_SOAK in the environment is their number, and
+/// Many battles in one run of the game, each made and played at random. BATTLE_SOAK in the environment is their number, and
 /// BATTLE_SOAK_SEED the seed of the first one.
 /// </summary>
 public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
@@ -16,7 +16,7 @@ public sealed class BattleSoakTests(SamplePackage sample) : ArenaGame(sample)
     /// <summary>More battles are spread over several runs, so that a failure is soon repeated.</summary>
     const int MostInRun = 100;
 
-    /// <summary>After so many battles everything that is kept for the whole run has been loaded.</summary>
+    /// <summary>After this many battles everything that is kept for the whole run has been loaded.</summary>
     const int WarmUp = 20;
 
     /// <summary>The first seed and the number of battles of each run.</summary>

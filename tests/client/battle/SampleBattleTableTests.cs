@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>A battle passes over what its tables name in vain, so nobody would miss it in the sample.</summary>
+/// <summary>A battle ignores missing things that its tables name, so they wouldn't be noticed in the sample.</summary>
 public sealed class SampleBattleTableTests(SamplePackage sample) : TableReferences, IClassFixture<SamplePackage>
 {
     [Fact]

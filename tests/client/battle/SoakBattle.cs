@@ -10,7 +10,7 @@ using Xunit;
 namespace Tests.client.battle;
 
 /// <summary>
-/// One battle of the soak, made and played by chance. Frames have changing lengths, and after each one it is tested that the battle gets on
+/// One battle of the soak, made and played at random. Frames have changing lengths, and after each one it is tested that the battle gets on
 /// and that everybody stands where they should.
 /// </summary>
 sealed class SoakBattle : IFrameStepper
@@ -18,10 +18,10 @@ sealed class SoakBattle : IFrameStepper
     /// <summary>The game time in which a new turn must begin, or a hero wait for the player.</summary>
     const float Patience = 20;
 
-    /// <summary>The battle is called off after so many rounds, or turns, because extra actions can keep a round from ending.</summary>
+    /// <summary>The battle is called off after this many rounds, or turns, because extra actions can keep a round from ending.</summary>
     const int MostRounds = 60, MostTurns = 400;
 
-    /// <summary>The battle is also called off after so many frames. If it has lasted twice as many, the test fails.</summary>
+    /// <summary>The battle is also called off after this many frames. If it has lasted twice as many, the test fails.</summary>
     const int MostFrames = 40_000;
 
     static readonly float[] s_frames = [1f / 60, 1f / 30, 1f / 15, 1f / 10];

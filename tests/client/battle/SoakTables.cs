@@ -9,7 +9,7 @@ using KZ;
 namespace Tests.client.battle;
 
 /// <summary>
-/// Battle tables made by chance, but without a faulty cell. Together their rows use every ability, check, phase, occasion, way to wear off
+/// Battle tables made at random, but without a faulty cell. Together their rows use every ability, check, phase, occasion, way to wear off
 /// and moment of a passive skill. They join the sample's rows, and use its models, performances and tips.
 /// </summary>
 sealed class SoakTables(Random chance)

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The hours and the weather of a level. The clock is set by hand, and a game minute lasts a second.</summary>
+/// <summary>The hours and the weather of a level. The tests set the clock, and a game minute lasts a second.</summary>
 public sealed class LevelWeatherTests : RenderedGame
 {
     readonly Camera _camera = engine.rendering.Stage.Look(4);

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>An event that names something in vain ends early, and the journey would stop there.</summary>
+/// <summary>An event that names something missing ends early, and the journey would stop there.</summary>
 public sealed class SampleLevelTableTests(SamplePackage sample) : TableReferences, IClassFixture<SamplePackage>
 {
     [Fact]

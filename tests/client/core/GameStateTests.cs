@@ -61,8 +61,8 @@ public sealed class GameStateTests : IDisposable
 
     /// <summary>
     /// The steps before, the steps that are tested, the calls that follow from these, and the state's id that is reported then. A number
-    /// lets so many frames pass. A name asks for that state: by force (!), through the loading state (~), at once as the first one (=), or
-    /// by a swap (^).
+    /// lets that many frames pass. A name requests that state: by force (!), through the loading state (~), at once as the first one (=),
+    /// or by a swap (^).
     /// </summary>
     [Theory]
     [InlineData("", "3", "", None)]

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The real states with their scenes and canvas, asked for through the gallery's panel.</summary>
+/// <summary>The real states with their scenes and canvas, requested through the gallery's panel.</summary>
 public sealed class StatesGalleryTests(SamplePackage sample) : IClassFixture<SamplePackage>
 {
     /// <summary>

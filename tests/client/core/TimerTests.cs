@@ -26,7 +26,7 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// What is set up, and which callbacks come in four seconds. Each adds its letter, and a dot is added after each second.
+    /// What is set up, and which callbacks are called in four seconds. Each adds its letter, and a dot is added after each second.
     /// </summary>
     public static TheoryData<string, Action<TimerTests>, string> Courses => new()
     {

@@ -155,7 +155,7 @@ public sealed class ActorClipTests : IDisposable
     [Fact]
     public void One_object_below_an_actor_is_found_by_its_path()
     {
-        // Of two groups with the same name the first one counts.
+        // Of two groups with the same name the first one is used.
         _stage.AddGroup("self", new SceneObject("other"));
         _stage.Add<OperateChildTransform>(c =>
         {

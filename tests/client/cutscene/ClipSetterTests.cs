@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Tests.client.cutscene;
 
-/// <summary>Records that are filled by hand, as scripts do it. The group "self" has one track, "Track".</summary>
+/// <summary>Records that are filled member by member, as scripts do it. The group "self" has one track, "Track".</summary>
 public sealed class ClipSetterTests : IDisposable
 {
     const string Group = "self", Track = "Track";

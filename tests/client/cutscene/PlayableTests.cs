@@ -80,7 +80,7 @@ public sealed class PlayableTests : IDisposable
         _game.Step();
         Assert.Equal(1, Place, 0.01f);
 
-        // The last clip that was asked for by name is the idle one, so any other fades out again.
+        // The last clip that was requested by name is the idle one, so any other fades out again.
         graph.PlayAnimationByClip(_binding.GetClipByName("Attack"), checkIdle: false, 0);
         _game.Step(60);
         Assert.Equal(1, Place, 0.01f);

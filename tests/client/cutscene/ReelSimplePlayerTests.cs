@@ -26,7 +26,7 @@ public sealed class ReelSimplePlayerTests : IDisposable
         _player.SetFinishCallback(() => _ends++);
     }
 
-    /// <summary>How many plays have begun and ended after so many seconds more.</summary>
+    /// <summary>How many plays have begun and ended after that many more seconds.</summary>
     (int Plays, int Ends) After(float seconds)
     {
         _stage.Game.Step((int)MathF.Round(seconds * 10), 0.1f);

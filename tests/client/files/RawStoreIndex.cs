@@ -29,7 +29,7 @@ static class RawStoreIndex
         return entries;
     }
 
-    /// <summary>Position of the value whose offset stands at the given place of the table's list, 0 when it is left out.</summary>
+    /// <summary>Position of the value whose offset is at the given place of the table's list, 0 when it is left out.</summary>
     public static int Field(byte[] bytes, int table, int place)
     {
         int offsets = table - Int(bytes, table);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The mouse stands in for the sensor: at an edge of the screen the device is tilted by 45 degrees.</summary>
+/// <summary>The mouse replaces the sensor: at an edge of the screen the device is tilted by 45 degrees.</summary>
 public sealed class GyroscopeTests : IDisposable
 {
     readonly TestGame _game = new();

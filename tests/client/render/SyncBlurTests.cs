@@ -45,7 +45,7 @@ public sealed class SyncBlurTests : IDisposable
         Assert.Equal("2,1,255,255", _stage.At(3, 3));
         Assert.Equal((16, 8, 0.75f, true), Built());
 
-        // The blur is drawn anew only when the spread changes.
+        // The blur is redrawn only when the spread changes.
         _blur.BlurIterations = 3;
         _blur.isLowLOD = true;
         _blur.DownSampleNum = 1;

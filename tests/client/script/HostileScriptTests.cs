@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>Scripts that must not crash the process. They run in one of their own, because a crash would end all tests.</summary>
+/// <summary>Scripts that must not crash the process. They run in a separate one, because a crash would end all tests.</summary>
 public sealed class HostileScriptTests
 {
     const string Mark = "answer: ";

@@ -20,7 +20,7 @@ public sealed class ClipWidgetTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Where the clip stands when the callback comes.</summary>
+    /// <summary>Where the clip is when the callback is called.</summary>
     [Theory]
     [InlineData(false, 0.9f)]
     [InlineData(true, 0.1f)]

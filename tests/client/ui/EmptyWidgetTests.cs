@@ -13,7 +13,7 @@ public sealed class EmptyWidgetTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A template may have forgotten any part. What is missing is told once, not in every frame.</summary>
+    /// <summary>A template may have forgotten any part. What is missing is logged once, not in every frame.</summary>
     [Theory]
     [InlineData(typeof(UIBaseList), "UIBaseList needs its objectPool")]
     [InlineData(typeof(UIScrollList), "UIScrollList needs its objectPool", "UIScrollList needs its scroll")]

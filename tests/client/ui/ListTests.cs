@@ -10,7 +10,7 @@ namespace Tests;
 public sealed class ListTests : IDisposable
 {
     /// <summary>
-    /// A cell that records what it draws and recycles. It asks for another redraw while it draws, which the list must ignore.
+    /// A cell that records what it draws and recycles. It requests another redraw while it draws, which the list must ignore.
     /// </summary>
     sealed class Letter : UIBaseCell
     {

@@ -130,7 +130,7 @@ public sealed class ScriptCellTests : IDisposable
     }
 
     /// <summary>
-    /// With so many cells LuaJIT compiles the module. Its "new" ends in a tail call, which leaves no Lua function on the stack.
+    /// With this many cells LuaJIT compiles the module. Its "new" ends in a tail call, which leaves no Lua function on the stack.
     /// </summary>
     [Fact]
     public void A_long_list_is_refilled_again_and_again()

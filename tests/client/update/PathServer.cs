@@ -45,7 +45,7 @@ sealed class PathServer : IDisposable
 
     public string this[string path] => _server.Address + path;
 
-    /// <summary>Plays frames without a length, so that no time-out counts however long it takes.</summary>
+    /// <summary>Plays frames without a length, so that no time-out ends, however long it takes.</summary>
     public static void PlayUntil(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Game.Step(0);

@@ -5,7 +5,7 @@ using Packer;
 namespace Tests;
 
 /// <summary>
-/// An app package with the bundles "changed" and "same" and one script, and an update that brings the first and the script anew.
+/// An app package with the bundles "changed" and "same" and one script, and an update with new versions of the first and the script.
 /// The manifest "Android" changes with them, since it names each bundle's hash.
 /// </summary>
 public sealed class UpdatePackage : IDisposable

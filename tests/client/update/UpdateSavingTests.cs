@@ -132,7 +132,7 @@ public sealed class UpdateSavingTests(UpdatePackage package) : IClassFixture<Upd
         Assert.Equal(Finished, device.Next());
     }
 
-    /// <summary>A damaged store is copied anew, over downloads that the database on disk still lists.</summary>
+    /// <summary>A damaged store is copied again, over downloads that the database on disk still lists.</summary>
     /// <param name="damaged">The file of the store that is cut to a length before the kill, or deleted if that is 0.</param>
     [Theory]
     [InlineData(null, 0)]

@@ -140,7 +140,7 @@ sealed class UpdatingDevice : IDisposable
         Notice.cbParam1!();
     }
 
-    /// <summary>Does the same as <see cref="Next"/>, but agrees to the download first if it is asked for that.</summary>
+    /// <summary>Does the same as <see cref="Next"/>, but agrees to the download first if it is asked to.</summary>
     public string Outcome()
     {
         string what = Next();
@@ -161,7 +161,7 @@ sealed class UpdatingDevice : IDisposable
         return Outcome();
     }
 
-    /// <summary>Plays until the queues are empty, and a while longer, and asserts that no notice comes.</summary>
+    /// <summary>Plays until the queues are empty, and a while longer, and asserts that no notice is shown.</summary>
     public void StaysQuiet()
     {
         PathServer.PlayUntil(NimboBusMgr.getInstance.IsAllDone);

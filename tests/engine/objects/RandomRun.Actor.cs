@@ -6,10 +6,10 @@ namespace Tests.engine.objects;
 
 sealed partial class RandomRun
 {
-    /// <summary>The probability that a step which comes in every frame makes an operation.</summary>
+    /// <summary>The probability that a step which is called in every frame makes an operation.</summary>
     const double Seldom = 0.03;
 
-    /// <summary>Checks that each of its steps is due when it comes, and makes operations from inside them.</summary>
+    /// <summary>Checks that each of its steps is due when it is called, and makes operations from inside them.</summary>
     sealed class Actor : ScriptComponent, ITriggerEnter
     {
         readonly RandomRun _run = s_current;

@@ -3,7 +3,7 @@ using Xunit;
 namespace Tests.engine.objects;
 
 /// <summary>
-/// Many more are played by hand when the life of objects changes: RANDOM_RUNS=20000 ./test RandomRun.
+/// Many more are played manually when the life of objects changes: RANDOM_RUNS=20000 ./test RandomRun.
 /// One is repeated with RANDOM_RUN_SEED=7 RANDOM_RUNS=1 ./test RandomRun.
 /// </summary>
 public class RandomRunTests

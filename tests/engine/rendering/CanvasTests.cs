@@ -44,7 +44,7 @@ public class CanvasTests
         var upper = Show(CanvasSpace.Overlay, new(2, 0, 1, 1), Color.Blue);
         upper.SortingOrder = 1;
         var lower = Show(CanvasSpace.Overlay, new(1, 0, 2, 1), Color.Green);
-        // Depth doesn't count in an overlay.
+        // Depth has no effect in an overlay.
         lower.Vertices[0].Position.z = 5000;
         Assert.Equal("red green blue red", stage.Shown);
         lower.Vertices[0].Position.x = lower.Vertices[1].Position.x = 0;

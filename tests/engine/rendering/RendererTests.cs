@@ -100,7 +100,7 @@ public class RendererTests
         sprite.SharedMaterial.SetFloat("_SoftRange", 4);
         Assert.Equal("64,0,0,255", stage.Shown);
 
-        // The block's value counts for the keyword too.
+        // The block's value applies to the keyword too.
         sprite.SharedMaterial.Shader = Pixels.ShaderOf("""
             shader "Test/Soft"
             keywords SOFT_ON

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Tests.engine.sound;
 
-/// <summary>Plays one sound to its end in real time and writes what happened to the console. Runs in a process of its own.</summary>
+/// <summary>Plays one sound to its end in real time and writes what happened to the console. Runs in a separate process.</summary>
 static class DevicePlay
 {
     public static int Run(string folder, bool isStuck)

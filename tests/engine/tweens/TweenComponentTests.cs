@@ -44,7 +44,7 @@ public sealed class TweenComponentTests : IDisposable
         float Place() => _object.Transform.LocalPosition.x;
         tween.Play();
         _game.Step(1, 0.25f);
-        // A move before the tween's first frame counts as its start.
+        // A move before the tween's first frame is treated as its start.
         _object.Transform.LocalPosition = new(4, 0, 0);
         _game.Step(3, 0.25f);
         Assert.Equal(6, Place());

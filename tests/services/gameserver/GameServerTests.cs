@@ -50,7 +50,7 @@ public class GameServerTests
         Ciphers reading = new(s_key), writing = new(s_key);
         foreach (var row in Vectors.All.received)
         {
-            // The frame is written with the deflated bytes as they were read, because another deflater may give others.
+            // The frame is written with the deflated bytes as they were read, because another deflater may produce others.
             var wire = Wire.Read(From(row.frame), reading, closed: false);
             Assert.Equal(row.body, Convert.ToHexStringLower(wire.Deflated == 1 ? Wire.Inflate(wire.Body) : wire.Body));
             Assert.Equal(row.frame, Convert.ToHexStringLower(wire.ToBytes(writing)));

@@ -210,7 +210,7 @@ public sealed class BuffTests(CharacterPackage package) : BattleRulesGame(packag
             KZSysEventMgr.RegEvent(type, buff => heard.Add($"{type} {buff!.strParam1}"));
         Give(2);
         Give(1);
-        // Removed and given anew in one frame, it is another buff.
+        // Removed and given again in one frame, it is another buff.
         buffs.RemoveBuff("B");
         Give(4);
         Assert.Equal(4, buffs.GetExistBuffByID("B")!.iCurLayer);

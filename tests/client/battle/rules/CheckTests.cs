@@ -81,7 +81,7 @@ public sealed class CheckTests(CharacterPackage package) : BattleRulesGame(packa
         {
             iSourceId = people[2].instanceId, iTargetsId = [people[0].instanceId, people[1].instanceId], targetIndex = 1,
         };
-        // The condition asks for full HP, which each character in turn has as the only one. So it holds for the one that the row looks at.
+        // The condition requires full HP, which one character at a time has. So it is true for the one that the row looks at.
         var seen = names.Where((_, index) =>
         {
             foreach (var person in people) person.runData._SyncHpFromLua(person == people[index] ? 120 : 60, 120);

@@ -347,7 +347,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Tap("Bag/Air");
         Assert.All(Toads, toad => Assert.Equal(62, toad.runData.iCurHp));
 
-        // It costs no action, and the bag goes with the turn.
+        // It costs no action, and the bag closes with the turn.
         Assert.Equal(Isa, BattlePlayer.Actor!.SDData.ID);
         Assert.True(SceneObject.Find("UIBattleBag"));
         Assert.True(Battle.curRound!.DoPass());
@@ -409,7 +409,7 @@ public sealed class BattleHudTests : IClassFixture<SamplePackage>, IDisposable
         Assert.Empty(_complaints);
     }
 
-    /// <summary>Has all bars made anew at the moment at which a battle does.</summary>
+    /// <summary>Has all bars created again at the moment at which a battle does.</summary>
     sealed class Summon : ScriptComponent
     {
         protected override void FrameStep()

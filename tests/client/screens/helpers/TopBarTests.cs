@@ -19,7 +19,7 @@ public sealed class TopBarTests
         """;
 
     /// <summary>
-    /// A change of the scripts' SystemManager, the currencies of a screen, and the functions that are called while it comes and goes.
+    /// A change of the scripts' SystemManager, the currencies of a screen, and the functions that are called when it opens and closes.
     /// </summary>
     [Theory]
     [InlineData("", new[] { 7, 3 }, "push, 7 3, pop")]

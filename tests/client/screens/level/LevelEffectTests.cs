@@ -66,7 +66,7 @@ public sealed class LevelEffectTests(SamplePackage sample) : LevelViewGame(sampl
         _told.Add($"+{text}");
     }, _ => _told.Add($"-{text}"), finishPercent);
 
-    /// <summary>Steps until something is told, which must be this, all in one frame.</summary>
+    /// <summary>Steps until something is told. It must be exactly this, all in one frame.</summary>
     void StepUntil(params string[] told)
     {
         int before = _told.Count;

@@ -31,7 +31,7 @@ public sealed class DynamicIconTests : IClassFixture<PicturePackage>, IDisposabl
 
     /// <summary>
     /// The steps: a picture's name gives it to the icon, "none" takes it away, "show" activates the icon, "hold" lets other code load the
-    /// boat, and "|" is a frame. Expected are the icon's state, its picture, and the first one whose arrival a script was told.
+    /// boat, and "|" is a frame. Expected are the icon's state, its picture, and the first one that a script was notified of.
     /// </summary>
     [Theory]
     [InlineData("show", "Unloaded")]

@@ -52,7 +52,7 @@ public sealed class ChatTests : IClassFixture<FlowPackage>, IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// A digit is a message with so many lines, and the chat keeps the last four. Expected are a "+" for each call that dropped old ones,
+    /// A digit is a message with that many lines, and the chat keeps the last four. Expected are a "+" for each call that dropped old ones,
     /// and the messages that are left.
     /// </summary>
     [Theory]

@@ -33,7 +33,7 @@ public sealed class GlidingListTests : IDisposable
         return list;
     }
 
-    /// <summary>The index that is asked for, and how far the first item then lies above the view.</summary>
+    /// <summary>The requested index, and how far the first item then lies above the view.</summary>
     [Theory]
     [InlineData(10, true, 3, 300)]
     [InlineData(10, true, 9, 700)]

@@ -47,7 +47,7 @@ public sealed class ListModelTests(FlowPackage package) : IClassFixture<FlowPack
     }
 
     /// <summary>
-    /// Many more are played by hand when a list changes: RANDOM_LISTS=20000 ./test ListModel.
+    /// Many more are played manually when a list changes: RANDOM_LISTS=20000 ./test ListModel.
     /// One is repeated with RANDOM_LIST_SEED=7 RANDOM_LISTS=1 ./test ListModel.
     /// </summary>
     [Fact]

@@ -34,7 +34,7 @@ public sealed class PagerTests : IDisposable
     }
 
     /// <summary>
-    /// The number of pages and the first one, from which a finger swipes so many pixels in so many seconds; then the page it reaches.
+    /// The number of pages and the first one, a finger's swipe from there in pixels and seconds, and the page that it reaches.
     /// </summary>
     [Theory]
     [InlineData(false, 3, 1, 180, 0.4f, 0)]

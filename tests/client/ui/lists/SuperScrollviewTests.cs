@@ -53,7 +53,7 @@ public sealed class SuperScrollviewTests : IDisposable
         string.Join(' ', LongList.Cells(list.RectTransform).OrderBy(cell => cell.index).Select(cell => $"{cell.data}"));
 
     /// <summary>
-    /// A jump, or a glide of so many seconds, to an item; then the items that have cells, and the line at the top of the view.
+    /// A jump, or a glide of the given seconds, to an item; then the items that have cells, and the line at the top of the view.
     /// </summary>
     [Theory]
     [InlineData(20, 0, 0, "0 1 2 3 4 5 6 7 8 9 10 11", 0)]
