@@ -14,7 +14,7 @@ public static class Line
             targets.Add($"{measure.Target} x");
         if (!double.IsNaN(bytes))
             targets.Add(Bytes(bytes));
-        // A figure that could not be taken compares as false with everything, so it counts as over.
+        // A figure that could not be taken compares as false with everything, so it is reported as over.
         bool met = !double.IsNaN(subject.Time)
             && (double.IsNaN(measure.Target) || ratio <= measure.Target)
             && (double.IsNaN(bytes) || subject.Bytes <= bytes);

@@ -13,7 +13,7 @@ public abstract class MeasuredGame : IDisposable
         Game.Start(new() { DataFolder = Folder, Display = display, Package = font ? Packed(WriteNothing) : null });
 
     /// <summary>A game with content, whose log shows only errors.</summary>
-    /// <param name="content">Gives the folder of the sources. It may write them into the one that it is handed.</param>
+    /// <param name="content">Returns the folder of the sources. It may write them into the one that it is given.</param>
     protected MeasuredGame(Func<string, string> content, string? scene = null, Display display = Display.None)
     {
         var package = Packed(content);
@@ -21,10 +21,10 @@ public abstract class MeasuredGame : IDisposable
         Game.Start(new() { DataFolder = Folder, Package = package, Scene = scene, Display = display });
     }
 
-    /// <summary>Goes with the measure.</summary>
+    /// <summary>Deleted with the measure.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("bench-").FullName;
 
-    /// <summary>Waits until all is drawn that was asked for: graphics devices like to do it later.</summary>
+    /// <summary>Waits until everything is drawn: graphics devices tend to do it later.</summary>
     protected static void FinishDrawing() => Device.GL.Finish();
 
     public virtual void Dispose()

@@ -16,7 +16,7 @@ public sealed class Subject(MethodInfo method, int size)
     /// <summary>Bytes that one call allocates, on average.</summary>
     public double Bytes { get; private set; } = double.NaN;
 
-    /// <summary>What stopped it. The measuring package would lose it and itself.</summary>
+    /// <summary>What stopped it. Caught here, because the measuring package would lose it and fail itself.</summary>
     public Exception? Fault { get; private set; }
 
     public void SetUp() => Guard(() =>
@@ -28,7 +28,7 @@ public sealed class Subject(MethodInfo method, int size)
             owner = constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
         }
         call = method.CreateDelegate<Action>(owner);
-        // The runtime compiles a method anew while it runs; what is timed before that is not what a game gets.
+        // The runtime compiles a method again while it runs; what is timed before that is not what a game gets.
         CallFor(milliseconds: 500);
     });
 

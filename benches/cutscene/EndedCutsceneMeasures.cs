@@ -4,7 +4,7 @@ using Reel.ActionClips;
 
 namespace Bench.cutscene;
 
-/// <summary>A scene with moving figures, in which cutscenes were played and lie about.</summary>
+/// <summary>A scene with moving figures, in which cutscenes were played and still exist.</summary>
 public sealed class EndedCutsceneMeasures : MeasuredGame
 {
     const int Figures = 50, TracksEach = 10;

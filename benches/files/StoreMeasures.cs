@@ -6,7 +6,7 @@ using OrbFS;
 
 namespace Bench.files;
 
-/// <summary>500 scripts of 8 KB in 20 folders, asked for as the script host does.</summary>
+/// <summary>500 scripts of 8 KB in 20 folders, requested as the script host does.</summary>
 public sealed class StoreMeasures : MeasuredGame
 {
     const int Count = 500, Size = 8192;

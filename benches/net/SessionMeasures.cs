@@ -106,7 +106,7 @@ public sealed class SessionMeasures : IDisposable
             }
             catch (SocketException)
             {
-                // The other side has gone.
+                // The other side has disconnected.
             }
         }
     }

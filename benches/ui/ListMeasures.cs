@@ -9,7 +9,7 @@ namespace Bench.ui;
 
 /// <summary>
 /// New data for a list, and the frame in which its cells are drawn. Both kinds of cell only take a name from their datum, so that
-/// no text or layout hides what the scripts cost. A pool of the usual 50 has to make most cells anew.
+/// no text or layout hides what the scripts cost. A pool of the usual 50 has to create most cells again.
 /// </summary>
 public sealed class ListMeasures : MeasuredGame
 {

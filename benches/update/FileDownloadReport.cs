@@ -89,7 +89,7 @@ public sealed class FileDownloadReport : MeasuredGame
         Bus.Tick((float)(Frame / 1000));
     }
 
-    /// <summary>One frame at the game's pace. Gives the milliseconds of its work.</summary>
+    /// <summary>One frame at the game's pace. Returns the milliseconds of its work.</summary>
     static double PacedStep()
     {
         var began = Stopwatch.GetTimestamp();

@@ -8,7 +8,7 @@ using Veltra.Framework;
 
 namespace Bench.update;
 
-/// <summary>What is asked in every frame whether it has work, after each has had some.</summary>
+/// <summary>Everything that checks in every frame whether it has work, after each has had some.</summary>
 public sealed class IdleClientMeasures : MeasuredGame
 {
     const float Frame = 1 / 30f;

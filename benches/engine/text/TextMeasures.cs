@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bench.engine.text;
 
-/// <summary>A label of 100 characters whose letters are known, set anew each time.</summary>
+/// <summary>A label of 100 characters whose letters are known, set again each time.</summary>
 public sealed class TextMeasures : MeasuredGame
 {
     static readonly string[] s_texts =
