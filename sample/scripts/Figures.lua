@@ -21,7 +21,7 @@ local function isFigure(character)
     and hasRow("SDCharacterModel", tostring(Rows("SDCharacter")[character].ModleID))
 end
 
--- The enemies of a battle: each kind once, in the order of the rows. Who has no row is left out.
+-- The enemies of a battle: each kind once, in the order of the rows. An enemy without a row is left out.
 function Figures.FoesOf(battle)
   local pack, numbers = Rows("SDChapterBattle")[battle].MonsterID, {}
   for _, row in pairs(Rows "SDChapterMonster") do

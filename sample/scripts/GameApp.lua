@@ -33,7 +33,7 @@ end
 
 -- All modules of RequireList.lua are loaded. After a re-login or a repair this runs again, in a new Lua state.
 function LuaGameAppStart()
-  -- Without this there are no frame calls, and nothing that scripts let go of is freed. The second function is for the late step.
+  -- Without this there are no frame calls, and nothing that scripts release is freed. The second function is for the late step.
   LuaUpdater.Init(Update, nil)
   -- Fit the picture to the screen, and choose the quality: high, with all effects.
   KZ.KZScreenAdapter.AdjustCameraViewport()

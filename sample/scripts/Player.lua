@@ -12,7 +12,7 @@ function GameLink.wording(state, milliseconds)
   return Dictionary.Text(state == "connecting" and "_LINK_CONNECTING" or "_LINK_DOWN")
 end
 
--- `done` is told whether it worked. The SDK doesn't tell a failure from a change of mind.
+-- `done` gets true if it worked. The SDK doesn't tell a failure from a change of mind.
 function Player.SignIn(done)
   TWSDKAgent.GetInstance():Login(function(succeeded, userId)
     if succeeded then Player.userId = userId end
@@ -26,7 +26,7 @@ function Player.SignOut(failed)
   TWSDKAgent.GetInstance():Logout()
 end
 
--- To be called whenever the user or the server is another.
+-- To be called whenever the user or the server has changed.
 function Player.Connect()
   if Player.userId and Servers.IsOpen(Servers.Chosen()) then GameLink.open(Player.userId) else GameLink.close() end
 end

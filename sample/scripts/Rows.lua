@@ -1,4 +1,4 @@
--- Rows(name) gives the rows of a design table by their keys, decoded once from the file that the host reads too.
+-- Rows(name) returns the rows of a design table by their keys, decoded once from the file that the host reads too.
 
 local cjson = require "cjson"
 

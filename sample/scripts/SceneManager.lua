@@ -14,8 +14,8 @@ local curtain, journey
 local hasSignedOut = false
 local travels = 0 -- the number of the present journey; a sudden one calls `reveal` before `journey` is set
 
--- Opens the curtain when the host has unloaded what nobody uses any more. Of what scripts have held, that is only what Lua has collected. The
--- host begins in the next frame, in which the last scene is gone.
+-- Opens the curtain when the host has unloaded what is no longer used. What scripts have held stays in use until Lua has collected it.
+-- The host begins in the next frame, in which the last scene is gone.
 local function reveal(number)
   collectgarbage()
   KZ.ResourcesLoad.UnloadUnusedAssets(function()
@@ -35,7 +35,7 @@ local function travel(change, arrive, isSudden)
   if arrive then arrive() end
 end
 
--- Closes all screens, calls `change` while the curtain hides everything, and then `arrive`. Of two journeys the later counts.
+-- Closes all screens, calls `change` while the curtain hides everything, and then `arrive`. A later journey replaces an earlier one.
 -- With `isSudden` the curtain doesn't fade in, for a picture that has lost something already.
 -- After a sign-out it does nothing: a fight that ends just then would take the place of the way to the start screen.
 function SceneManager.BehindCurtain(change, arrive, isSudden)
@@ -53,7 +53,7 @@ end
 -- Goes to a scene of scenes/defined.
 function SceneManager.Goto(scene, arrive)
   SceneManager.BehindCurtain(function() KZ.ResourcesLoad.LoadScene(scene) end, function()
-    coroutine.yield() -- the scene stands in the next frame
+    coroutine.yield() -- the scene is loaded in the next frame
     KZ.KZScreenAdapter.AdjustCameraViewport() -- for its camera
     if arrive then arrive() end
   end)
@@ -66,7 +66,7 @@ function SceneManager.InitStageCamera()
   KZ.KZCameraManager.InitCamera()
 end
 
--- The player has signed out. The start screen in that scene ends these scripts and starts them anew.
+-- The player has signed out. The start screen in that scene ends these scripts and starts them again.
 function SceneManager.GotoReloginScene()
   GameLink.close()
   Sound.StopTitleMusic() -- it fades with the curtain; the end of the scripts would cut it off

@@ -38,7 +38,7 @@ local function firstOpen()
   return all[1]
 end
 
--- Goes by the name, since each hot update lists the servers anew.
+-- Finds it by its name, since each hot update makes a new list of the servers.
 function Servers.Recall()
   ServerList.SelectServerConfig(ServerList.GetServerByServerName(KZ.Utils.GetPrefString(ServerList.SELECTED_NAME_KEY)) or firstOpen())
 end

@@ -1,4 +1,4 @@
--- Volumes, banks and the title's music. Sounds go by their keys in tables/SDSound.txt, which the host reads too.
+-- Volumes, banks and the title's music. Sounds are identified by their keys in tables/SDSound.txt, which the host reads too.
 
 local Rows = require "Rows"
 
@@ -42,7 +42,7 @@ function Sound.Play(key)
   WwiseHelper.Play(row.EventName, WwiseHelper.GetWwiseGlabal(), nil)
 end
 
--- It runs on through the menu. An entry with music of its own stops it, and calls this again when the player comes back, perhaps with a
+-- It runs on through the menu. An entry with music of its own stops it, and calls this again when the player comes back, optionally with a
 -- pause in seconds for a jingle.
 function Sound.PlayTitleMusic(pause)
   Sound.LoadBank("Title")

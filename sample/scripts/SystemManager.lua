@@ -5,7 +5,7 @@ local Toast = require "ui.Toast"
 
 SystemManager = {}
 
--- Also when the payment was cancelled, or when nobody knows what became of it.
+-- Also when the payment was cancelled, or when its outcome is unknown.
 function SystemManager.GooglePayFail()
   Toast.Show(Dictionary.Text("_PAY_FAILED"))
 end

@@ -4,7 +4,7 @@ using System.IO;
 using System.Runtime.CompilerServices;
 using Sounding;
 
-// dotnet run --project sample/soundbanks: makes the sounds anew after a change here. Needs oggenc (Debian: vorbis-tools).
+// dotnet run --project sample/soundbanks: makes the sounds again after a change here. Needs oggenc (Debian: vorbis-tools).
 // All sounds draw from one sequence of noise: add new ones at the end, and the files before them stay as they are.
 (string File, Func<Take> Make, bool IsMono, double Quality)[] sounds =
 [

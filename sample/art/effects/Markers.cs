@@ -14,7 +14,7 @@ static class Markers
 
     public static Picture[] All => [new("Pointer", 56, 80, 0, Pointer), Ring(1), Ring(2), Ring(3), Ring(4)];
 
-    /// <summary>As wide as so many slots, which are 110 apart, less a gap.</summary>
+    /// <summary>As wide as the given number of slots, which are 110 apart, less a gap.</summary>
     static Picture Ring(int slots)
     {
         var width = 110 * slots - 14;

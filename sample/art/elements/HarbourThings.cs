@@ -130,7 +130,7 @@ static class HarbourThings
         canvas.DrawPath(Path($"M{frontX - 12} {frontY - 4}L{rearX - 9} {rearY + 4}H{rearX + 9}L{frontX + 12} {frontY - 4}Z"), Fill("#0C0820"));
     }
 
-    /// <summary>Everything below the ground's line: only its outline counts, which hides what has sunk.</summary>
+    /// <summary>Everything below the ground's line: only its outline matters, which hides what has sunk.</summary>
     static void Sunk(SKCanvas canvas)
     {
         var (rearX, rearY) = Deep(0, 36);

@@ -4,7 +4,7 @@ using System.IO;
 using System.Linq;
 using Drawing;
 
-// dotnet run --project sample/art/elements: paints what stands by the way anew, or only the pictures whose names begin as given.
+// dotnet run --project sample/art/elements: repaints what stands by the way, or only the pictures whose names begin as given.
 IEnumerable<Picture> pictures = [.. HarbourThings.All, .. RoadThings.All, .. ShrineThings.All];
 foreach (var picture in pictures.Where(p => args.Length == 0 || args.Any(p.Name.StartsWith)))
 {

@@ -1,7 +1,7 @@
 using System.IO;
 using Drawing;
 
-// dotnet run --project sample/art/lake: draws the pictures anew after a change here.
+// dotnet run --project sample/art/lake: draws the pictures again after a change here.
 var folder = Path.Combine(Sources.Art, "lake");
 foreach (var picture in (Picture[])[.. Heavens.All, .. Shore.All, SkyLantern.Picture]) picture.Write(folder);
 Title.Unlit.Write(Path.Combine(Sources.Art, "title"));

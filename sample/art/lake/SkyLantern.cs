@@ -9,7 +9,7 @@ static class SkyLantern
 {
     public static readonly Picture Picture = new("Lantern", 64, 64, 0, Draw);
 
-    /// <summary>What the first update brings in its place.</summary>
+    /// <summary>The picture that replaces it in the first update.</summary>
     public static readonly Picture Finer = new("Lantern", 64, 64, 0, DrawFiner) { Scale = 4 };
 
     const string Paper = "M32 3 C46 3 54 8 53.5 19 C53 32 48 47 45 57 Q32 62.5 19 57 C16 47 11 32 10.5 19 C10 8 18 3 32 3Z";

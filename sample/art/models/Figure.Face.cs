@@ -8,7 +8,7 @@ abstract partial class Figure
 {
     Bone? _eyes, _mouth;
 
-    /// <summary>Positions count from the middle of the skull.</summary>
+    /// <summary>Positions are relative to the middle of the skull.</summary>
     protected Pen Face => On(Head).At(Skull.Middle);
 
     float Unit => Skull.Radius.X;

@@ -42,7 +42,7 @@ abstract partial class Figure
     /// <summary>Poses the build's own bones. The root is still at rest.</summary>
     protected abstract void PoseBody(Pose pose, Stance stance);
 
-    /// <summary>A pen whose shapes flutter, on a chain of bones through points that count from another pen's origin.</summary>
+    /// <summary>A pen whose shapes flutter, on a chain of bones through points relative to another pen's origin.</summary>
     protected Pen Loose(string name, Pen pen, float slack, params Vector3[] points)
     {
         List<Bone> chain = [BoneOf(pen)];
@@ -62,10 +62,10 @@ abstract partial class Figure
         return From(bone);
     }
 
-    /// <summary>Lets a bone come off in death and land on the ground: so far to the figure's left and front, and so turned.</summary>
+    /// <summary>Makes a bone come off in death and land on the ground, this far to the figure's left and front, turned like this.</summary>
     protected void Drops(Bone bone, float left, float ahead, Quaternion turn) => _dropped[bone] = (new(left, 0, ahead), turn);
 
-    /// <summary>The height of the lowest vertex that moves with a bone. What is loose or can drop counts by itself.</summary>
+    /// <summary>The height of the lowest vertex that moves with a bone. What is loose or can drop is measured by itself.</summary>
     protected float Lowest(Pose pose, Bone bone) => pose.Skin(PartAt(bone)).Select(at => at.Y).DefaultIfEmpty().Min();
 
     /// <summary>Puts a foot somewhere, and higher by as much as its heel or toes would be in the ground.</summary>

@@ -92,12 +92,12 @@ abstract partial class Figure
         return (new(upper, lower, end), new(upper.Twin!, lower.Twin!, end.Twin!));
     }
 
-    /// <summary>A pen whose positions count from the ground.</summary>
+    /// <summary>A pen whose positions are relative to the ground.</summary>
     protected Pen On(Hold hold) => new(_shapes, hold, default);
 
     protected Pen On(Bone bone) => On(Holds.Only(bone));
 
-    /// <summary>A pen whose positions count from the bone.</summary>
+    /// <summary>A pen whose positions are relative to the bone.</summary>
     protected Pen From(Bone bone) => On(bone).At(bone.At);
 
     /// <summary>Adds a glow at a pen's origin.</summary>

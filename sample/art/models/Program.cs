@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 using System.Threading.Tasks;
 using Modelling;
 
-// dotnet run --project sample/art/models: writes the models and their templates anew after a change here.
+// dotnet run --project sample/art/models: writes the models and their templates again after a change here.
 // The program in sample/art/portraits then renders their pictures.
 var sample = Path.Combine(Here(), "..", "..");
 var templates = Path.Combine(sample, "templates", "BundleResources");

@@ -7,7 +7,7 @@ using Packer;
 using SkiaSharp;
 using Maths = Engine.Maths;
 
-// dotnet run --project sample/art/movies: makes the movies anew after a change here.
+// dotnet run --project sample/art/movies: makes the movies again after a change here.
 SKColor[] warm = [new(255, 150, 60), new(255, 176, 84), new(255, 124, 66)];
 SKColor[] gaudy = [.. warm, new(255, 104, 120), new(250, 200, 90)];
 Film[] films =

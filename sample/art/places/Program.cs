@@ -4,7 +4,7 @@ using System.IO;
 using System.Linq;
 using Drawing;
 
-// dotnet run --project sample/art/places: paints the pictures anew after a change here, or only those whose names begin as given.
+// dotnet run --project sample/art/places: paints the pictures again after a change here, or only those whose names begin as given.
 IEnumerable<Picture> pictures = [.. Harbour.All, .. Marsh.All, .. Shrine.All, .. Storm.All];
 foreach (var picture in pictures.Where(p => args.Length == 0 || args.Any(p.Name.StartsWith)))
 {

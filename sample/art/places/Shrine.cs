@@ -185,7 +185,7 @@ static class Shrine
         canvas.DrawRect(0, water - 1, Road, 2, Fill("#C8C6F0", 0.45f));
     }
 
-    /// <summary>Snow that lies on an edge and hangs over it in lobes. Gives its length.</summary>
+    /// <summary>Snow that lies on an edge and hangs over it in lobes. Returns its length.</summary>
     static float Overhang(SKCanvas canvas, Random chance, float x, float edge)
     {
         float length = chance.Between(70, 260), at = length;

@@ -5,7 +5,7 @@ using KZ;
 using Packer;
 using Veltra.Framework;
 
-// dotnet run --project sample/art/portraits: renders the three pictures of every figure anew from its template.
+// dotnet run --project sample/art/portraits: renders the three pictures of every figure again from its template.
 const string Templates = "BundleResources/Character";
 var sample = Path.GetFullPath(Path.Combine(Sources.Art, ".."));
 var pictures = Path.Combine(Sources.Art, "BundleResources", "UI");

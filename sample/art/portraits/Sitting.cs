@@ -10,7 +10,7 @@ namespace Drawing;
 /// <summary>A figure in its idle pose, in three-quarter view before a camera. Frames are rectangles in the scene's x and y.</summary>
 sealed class Sitting : IDisposable
 {
-    /// <summary>A picture is rendered so many times its size and scaled down, which smooths the edges.</summary>
+    /// <summary>A picture is rendered at this many times its size and scaled down, which smooths the edges.</summary>
     const int Oversampling = 3;
 
     readonly SceneObject _figure;

@@ -7,7 +7,10 @@ using static Drawing.Brush;
 
 namespace Drawing;
 
-/// <summary>Icons of skills, effects, items and places on a map. Each entry of battle-icons.json names an outline, which stands in the same file, and a colour.</summary>
+/// <summary>
+/// Icons of skills, effects, items and places on a map. Each entry of battle-icons.json names an outline, which is in the same file, and
+/// a colour.
+/// </summary>
 static class BattleIcons
 {
     const float Field = 512;

@@ -1,7 +1,7 @@
 using System.IO;
 using Drawing;
 
-// dotnet run --project sample/art/ui: draws the pictures anew after a change here.
+// dotnet run --project sample/art/ui: draws the pictures again after a change here.
 Write("ui/Resources", [.. Surfaces.All, .. Controls.All, .. Items.All, .. Icons.All, Faces.Sheet]);
 Write("ui/Resources/icons", Faces.All);
 Write("ui/Resources/digits", Digits.All);

@@ -1,5 +1,5 @@
 -- The bag that the battle's screen opens during a hero's turn. That screen calls OnInit, OnShow and OnHide, and for an item that is used
--- CSUseItem or CSUseItemToEnv. What the item then does stands in its row of SDItemProps.
+-- CSUseItem or CSUseItemToEnv. What the item then does is defined in its row of SDItemProps.
 
 local Bag = require "skirmish.Bag"
 local Class = require "Class"

@@ -9,11 +9,11 @@ local GameLink = { state = "" }
 
 local AGREE_KEY, LOGIN, PING = 100900, 100001, 100010
 local SERIALS = 255
--- In seconds. The pause before connecting again doubles as long as nobody answers.
+-- In seconds. The pause before connecting again doubles as long as no server answers.
 local PING_EVERY, PATIENCE, FIRST_PAUSE, LONGEST_PAUSE = 5, 5, 1, 30
 
 local keeper -- the routine that keeps the line up
-local line   -- one connection: its session, who waits for which serial id, and why it ended
+local line   -- one connection: its session, the callbacks by serial id, and why it ended
 local delay  -- of the last ping in milliseconds, while the line is up
 
 -- What is shown for a state. A game puts its own words here.
@@ -40,7 +40,7 @@ local function tell(done, ...)
   if not ok then ScriptLog.LogError(tostring(fault)) end
 end
 
--- The first reason counts: a session may tell of its end twice.
+-- Only the first reason is used: a session may report its end twice.
 local function finish(own, why)
   if own.ended then return end
   own.ended = why

@@ -21,7 +21,7 @@ local function openWishes(parts)
 
   local function remove(index)
     table.remove(wishes, index + 1) -- a cell's index counts from 0
-    list:SetData(wishes)            -- the list has a copy of the table, so it must be told
+    list:SetData(wishes)            -- the list has a copy of the table, so it must be notified
   end
   local function write()
     local wish = { text = WISHES[written % #WISHES + 1], remove = remove }

@@ -14,7 +14,7 @@ local function dropLanterns(parts)
   end
 
   local place = 0.2
-  while Exists(parts.sky) do -- asked again after each wait
+  while Exists(parts.sky) do -- checked again after each wait
     place = (place + 0.618) % 1 -- the golden ratio keeps each far from the last few
     SkyLantern.New(parts.sky, (place - 0.5) * 900, count)
     coroutine.yield(1)
@@ -58,7 +58,7 @@ function LanternLake.Open(host)
     error("The button \"Fail\" was clicked")
   end
   function buttons.Restart()
-    lake:SetActive(false) -- it goes at the end of the frame, but its materials go at once
+    lake:SetActive(false) -- it is destroyed at the end of the frame, but its materials at once
     host:Send("Restart")
   end
   parts.buttons.onClickWithString = function(name) buttons[name]() end

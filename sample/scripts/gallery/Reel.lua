@@ -78,7 +78,7 @@ return function()
   reel:SetActorWithEvent("host", wren, answer "Wren")
   reel:SetActorWithEvent("guest", toad, answer "The toad")
 
-  -- Whoever stands on the right is mirrored, to show the camera the same side.
+  -- A figure on the right is mirrored, to show the camera the same side.
   local function put(figure, side)
     local body = figure.Transform
     body.Position = Vector3(side, 0, 0)

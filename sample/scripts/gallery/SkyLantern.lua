@@ -1,5 +1,5 @@
 -- One lantern: it sinks, a click lights it, the water puts it out.
--- What it looks like and how long each step takes stands in its template.
+-- What it looks like and how long each step takes is set in its template.
 
 local TEMPLATE = "Gallery/Scripts/SkyLantern.prefab"
 local SINK, FLARE, GO_OUT, FADE = 0, 1, 2, 3 -- the template's tween presets
@@ -50,7 +50,7 @@ end
 function SkyLantern:Vanish()
   self:Tween(FADE, function(alpha) self.parts.whole.Alpha = alpha end, function()
     Engine.SceneObject.Destroy(self.object)
-    KZ.ResourcesLoad.UnuseAsset(TEMPLATE) -- each load took a hold on it
+    KZ.ResourcesLoad.UnuseAsset(TEMPLATE) -- once for each load
   end)
 end
 

@@ -1,4 +1,4 @@
--- A row of the gallery's list. One instance serves many wishes in turn, and counts what it is asked to do.
+-- A row of the gallery's list. One instance serves many wishes in turn, and counts the calls that it gets.
 
 local WishCell = { made = 0, destroyed = 0 }
 WishCell.__index = WishCell

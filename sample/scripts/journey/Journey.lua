@@ -81,7 +81,7 @@ local function onSceneLoaded(scene)
     Ahead.Queue(pathsOfArrival())
   elseif isLevel(scene) then
     SceneManager.InitStageCamera()
-    Ahead.Queue(pathsOfArrival()) -- what this scene asks for as well stays on the device
+    Ahead.Queue(pathsOfArrival()) -- what this scene requests as well stays on the device
     Ahead.Queue(pathsOfRoad())
   end
 end

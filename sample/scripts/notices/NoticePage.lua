@@ -22,7 +22,7 @@ function NoticePage:ShowPicture()
   elements.picture.Object:SetActive(true)
 end
 
--- A downloaded picture belongs to no bundle, so nobody else frees it.
+-- A downloaded picture belongs to no bundle, so nothing else frees it.
 function NoticePage:ClearResource()
   if not self.sprite then return end
   if Exists(self.elements.picture) then self.elements.picture.Object:SetActive(false) end

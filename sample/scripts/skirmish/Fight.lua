@@ -9,7 +9,7 @@ local Sound = require "Sound"
 
 local Battles = KZ.KZGameBattleBooter
 
--- By the hero's id, which is also the unique id that the host asks with: rows of SDCharacterTalent and SDEquip.
+-- By the hero's id, which is also the unique id that the host passes: rows of SDCharacterTalent and SDEquip.
 local TALENTS = { ["103"] = "Isa_Herons_Eye" }
 local EQUIPMENT = { ["102"] = "33" }
 
@@ -99,13 +99,13 @@ function Fight.Start(encounter, over)
     end,
     nil,
     function(id, report)
-      if not attached[id] then return end -- somebody of an earlier party
+      if not attached[id] then return end -- a hero of an earlier party
       local health, dread = report:match("(-?%d+)|(-?%d+)")
       result.health = result.health + math.max(0, health)
       result.dread = result.dread + dread
     end)
 
-  -- A battle that fails to start is logged by the host, which then calls nobody.
+  -- A battle that fails to start is logged by the host, which then never calls back.
   Routine.Start(function()
     coroutine.yield()
     if Engine.SceneObject.Find("UI_Canvas_Battle") then Retreat.Watch() else finish(nil) end

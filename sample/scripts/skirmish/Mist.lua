@@ -1,10 +1,10 @@
--- The mist at the feet of each monster. The host asks for it, and a skill may change it.
+-- The mist at the feet of each monster. The host requests it, and a skill may change it.
 
 local Mist = { template = "Skirmish/GreenMist.prefab" }
 
-local wrapped = {} -- who stands in it -> the mist
+local wrapped = {} -- the figure in it -> the mist
 
--- A figure whose model changes is wrapped anew.
+-- A figure whose model changes is wrapped again.
 function Mist.Wrap(monster)
   local mist = KZ.ResourcesLoad.LoadInstantiate(Mist.template)
   mist.Transform:SetParent(monster.Transform, false)

@@ -1,4 +1,4 @@
--- What a festival adds to the title. The app package knows of none: content updates replace this file.
+-- What a festival adds to the title. The app package has none: content updates replace this file.
 
 local Festival = {}
 

@@ -6,7 +6,7 @@ local Servers = require "Servers"
 
 local ServerDialog = Class(Dialog, { template = "Title/ServerDialog.prefab" })
 
--- `changed` is called when the choice is another than before.
+-- `changed` is called when the choice has changed.
 function ServerDialog:OnOpen(changed)
   local rows, all = {}, Servers.All()
   for number, server in ipairs(all) do

@@ -19,7 +19,7 @@ function Canvases.Make(camera)
   Canvases.top = make("UITopCanvas", 200, camera)
 end
 
--- When the scripts end, their pictures go at once but the canvases only after this frame has been drawn.
+-- When the scripts end, their pictures are destroyed at once but the canvases only after this frame has been drawn.
 function Canvases.Hide()
   for _, canvas in ipairs { Canvases.main, Canvases.top } do
     if Exists(canvas) then canvas:SetActive(false) end

@@ -1,4 +1,4 @@
--- One line over everything, which goes by itself.
+-- One line over everything, which disappears by itself.
 
 local Class = require "Class"
 local View = require "ui.View"

@@ -31,7 +31,7 @@ function View.Open(class, ...)
   return self
 end
 
--- An answer that was asked for long ago should ask this first.
+-- Code that gets a late answer should check this first.
 function View:IsOpen() return Exists(self.gameObject) and not self.isClosing end
 
 function View:IsInFront()
@@ -78,7 +78,7 @@ function View:Destroy()
     if view == self then
       table.remove(open, number)
       self.isClosing = true
-      self.gameObject:SetActive(false) -- it lasts until the end of the frame, its pictures only as long as the hold
+      self.gameObject:SetActive(false) -- it exists until the end of the frame, its pictures only until the asset is released
       Engine.SceneObject.Destroy(self.gameObject)
       KZ.ResourcesLoad.UnuseAsset(self.template)
       return

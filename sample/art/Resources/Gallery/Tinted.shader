@@ -1,4 +1,4 @@
-shader "Gallery/Tinted"   # whose colour comes from whoever gives one
+shader "Gallery/Tinted"   # whose colour is set as a global, in a material or in a property block
 _Tint   colour
 
 pass 0 {

@@ -21,7 +21,7 @@ pass 0 { blend alpha  depth test, no write  cull off
     vec4 seen = ViewProjection * vec4(world, 1.0);
     vec2 at = seen.xy / seen.w * 0.5 + 0.5;
 
-    // 0 where the fire starts, 1 where it ends. An axis on which it doesn't move has no say.
+    // 0 where the fire starts, 1 where it ends. An axis on which it doesn't move has no effect.
     vec2 room = vec2(_MaxLength_X, _MaxLength_Y);
     vec2 moves = step(0.001, room);
     vec2 way = clamp((at - vec2(_MinPosX, _MinPosY)) / max(room, 0.001), 0.0, 1.0) * moves;

@@ -1,4 +1,4 @@
-shader "Looks/MapLine"   # dashes that run along a line; _MainTex_ST says how many stand along and across it
+shader "Looks/MapLine"   # dashes that run along a line; _MainTex_ST says how many there are along and across it
 _MainTex    texture white
 _Color      colour 1 1 1
 _UVSpeedX   float 0   # dashes a second

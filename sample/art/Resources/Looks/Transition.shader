@@ -31,7 +31,7 @@ pass 1 { depth no test, no write  cull off
   fragment {
     vec2 at = _Rotate > 0.5 ? vec2(uv.y, 1.0 - uv.x) : uv;
     float mask = texture(_MaskTex, place(at, _MaskTex_ST)).r;
-    // At 0 the band hasn't come yet, at 1 it has gone. It is as wide as one step of the mask at least, or its edge would be ragged.
+    // At 0 the band hasn't entered yet, at 1 it has left. It is as wide as one step of the mask at least, or its edge would be ragged.
     float range = max(_Range, 1.0 / 255.0);
     float share = clamp((_TransPercent * (1.0 + range) - mask) / range, 0.0, 1.0);
     vec4 band = _UseRangeTex > 0.5 ? texture(_RangeTex, vec2(share, uv.y)) : _RangeColor;

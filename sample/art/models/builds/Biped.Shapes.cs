@@ -24,19 +24,19 @@ abstract partial class Biped
         }
     }
 
-    /// <summary>Positions count from the right hand's grip.</summary>
+    /// <summary>Positions are relative to the right hand's grip.</summary>
     protected Pen InHand => From(_grip);
 
-    /// <summary>Positions count from the middle of the left hand.</summary>
+    /// <summary>Positions are relative to the middle of the left hand.</summary>
     protected Pen Hand => From(_leftArm.End);
 
-    /// <summary>Positions count from the ground below the left ankle.</summary>
+    /// <summary>Positions are relative to the ground below the left ankle.</summary>
     protected Pen Foot => From(_leftLeg.End).At(0, -Ankle, 0);
 
     /// <summary>Where the arm points while the figure is modelled.</summary>
     protected Vector3 AlongArm => Vector3.Normalize(_leftArm.End.Place);
 
-    /// <summary>A pen for what is worn on the head, from a point that counts from the skull's middle. It rolls off in death.</summary>
+    /// <summary>A pen for what is worn on the head, from a point relative to the skull's middle. It rolls off in death.</summary>
     protected Pen Hat(float up, float ahead)
     {
         var hat = Bone("Hat", Head, Skull.Middle + new Vector3(0, up, ahead));
@@ -111,7 +111,7 @@ abstract partial class Biped
         Face.Bright.Sides(14).Egg(default, Skull.Radius, shadow);
     }
 
-    /// <summary>A bow's string between two tips so far above and below the grip, and the arrow that shows while it is drawn.</summary>
+    /// <summary>A bow's string between two tips that far above and below the grip, and the arrow that shows while it is drawn.</summary>
     protected void Bowstring(float tips, int feathers)
     {
         _nock = Bone("Nock", _grip, _grip.At - Vector3.UnitZ * _prop.Butt);

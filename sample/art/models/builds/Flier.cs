@@ -10,7 +10,7 @@ abstract class Flier : Figure
     readonly Bone _wing, _wingTip;
     readonly float _beatsPerSecond;
 
-    /// <param name="middle">Where its body hovers. The skull and the left wing's two joints count from there.</param>
+    /// <param name="middle">Where its body hovers. The skull and the left wing's two joints are relative to it.</param>
     protected Flier(Vector3 middle, Oval skull, Vector3 shoulder, Vector3 wrist, float beatsPerSecond)
         : base(middle, skull with { Middle = middle + skull.Middle })
     {
@@ -24,7 +24,7 @@ abstract class Flier : Figure
     protected Bone Trunk { get; }
     protected override Bone Head { get; }
 
-    /// <summary>For the left wing; positions count from the body's middle.</summary>
+    /// <summary>For the left wing; positions are relative to the body's middle.</summary>
     protected Pen Wing => On(Holds.Along(_wingTip.Place.Length() / 2, _wing, _wingTip)).At(Trunk.At);
 
     /// <summary>It has no legs: this is how far it sinks where others crouch.</summary>

@@ -28,6 +28,6 @@ static class Ease
         return keys[^1].Value;
     }
 
-    /// <summary>Swings so many times in a clip, and is where it was at its end.</summary>
+    /// <summary>Swings that many times in a clip, and is where it was at its end.</summary>
     public static float Wave(float share, float times = 1, float late = 0) => MathF.Sin((share * times - late) * MathF.Tau);
 }

@@ -7,7 +7,7 @@ namespace Modelling;
 
 /// <summary>
 /// Adds shapes to a figure. Every shape is a row of rings; two rings at the same place make a hard edge.
-/// Positions count from the pen's origin, and the shapes follow its hold.
+/// Positions are relative to the pen's origin, and the shapes follow its hold.
 /// </summary>
 sealed record Pen(List<Shape> Shapes, Hold Hold, Vector3 Origin)
 {
@@ -26,7 +26,7 @@ sealed record Pen(List<Shape> Shapes, Hold Hold, Vector3 Origin)
     /// <summary>Without it, larger shapes get more sides.</summary>
     public Pen Sides(int sides) => this with { _sides = sides };
 
-    /// <summary>Draws only so many degrees around the front; with a negative number, around the back.</summary>
+    /// <summary>Draws only that many degrees around the front; with a negative number, around the back.</summary>
     public Pen Arc(float degrees) => this with { _arc = degrees };
 
     public Pen At(float x, float y, float z) => At(new(x, y, z));

@@ -8,7 +8,7 @@ readonly record struct Ring(Vector3 Middle, Vector3 Side, Vector3 Front, int Col
 {
     public bool IsPoint => Side == Vector3.Zero;
 
-    /// <summary>The angle counts from the front, in radians.</summary>
+    /// <summary>The angle is measured from the front, in radians.</summary>
     public Vector3 At(float angle) => Middle + Side * MathF.Sin(angle) + Front * MathF.Cos(angle);
 
     public bool Coincides(Ring other) => this with { Color = other.Color } == other;

@@ -5,7 +5,7 @@ using System.Numerics;
 
 namespace Modelling;
 
-/// <summary>One piece of a figure's mesh. The methods that change it return it, and count positions from the origin of its pen.</summary>
+/// <summary>One piece of a figure's mesh. The methods that change it return it, and take positions relative to its pen's origin.</summary>
 sealed class Shape(Pen pen, List<Vector3> points, List<int> colors, List<int> triangles)
 {
     bool _faceted;

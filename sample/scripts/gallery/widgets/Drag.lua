@@ -20,7 +20,7 @@ return function()
     local border, taken = boat:Get(KZ.UILuaDropEnterAndExit), 0
     border.onPointerEnter = function() light:SetActive(true) end
     border.onPointerExit = function() light:SetActive(false) end
-    -- A UILuaDrag gives its item, a UILuaItemDrag the instance of its cell.
+    -- A UILuaDrag passes its item, a UILuaItemDrag the instance of its cell.
     boat:Get(KZ.UILuaDrop).onDrop = function(dragged, data)
       local item = data.data or data
       taken = taken + 1

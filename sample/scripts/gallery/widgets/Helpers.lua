@@ -17,7 +17,7 @@ local function openRadar(parts)
   end
   parts.Roll.Clicked:Add(roll)
   roll()
-  -- It has a canvas of its own, which doesn't go with the page.
+  -- It has a canvas of its own, which isn't hidden with the page.
   Engine.SceneObject.Find("UICanvas/Tabs/Helpers"):Get(Engine.UI.Toggle).Changed:Add(function(isOn) canvas:SetActive(isOn) end)
 end
 

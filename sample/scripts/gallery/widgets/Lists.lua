@@ -32,7 +32,7 @@ local function openLanterns(list, parts)
   return function() return MANY, list.Transform end
 end
 
--- Pulling the list past its end calls the action once; the list tells no more until the load is finished.
+-- Pulling the list past its end calls the action once; the list doesn't call it again until the load is finished.
 local function openLetters(list)
   local count = FEW
   list:AppendData(Numbers.Range(1, count), false)
