@@ -12,20 +12,22 @@ public static class KZLevelAbility
 
     static KZCharacterDataModel Party => KZDataModelMgr.getInstance.CharacterModel;
 
-    public static bool HandleAbility(string id, string parameter) => HandleAbility(GetAbilityType(id), parameter);
+    /// <inheritdoc cref="HandleAbility(KZAbilityType, string, string)"/>
+    public static bool HandleAbility(string id, string parameter, string row = "") => HandleAbility(GetAbilityType(id), parameter, row);
 
     /// <summary>Parameters that can't be read are logged, and nothing is done. Returns true in any case.</summary>
-    public static bool HandleAbility(KZAbilityType type, string parameter)
+    /// <param name="row">For the log: the table and the key of the row that has the parameter in its AbilityPara.</param>
+    public static bool HandleAbility(KZAbilityType type, string parameter, string row = "")
     {
         try
         {
             switch (type)
             {
-                case KZAbilityType.ChangeAttr: DoChangeAttr(parameter); break;
-                case KZAbilityType.HpPlus: DoHpPlus(parameter); break;
+                case KZAbilityType.ChangeAttr: DoChangeAttr(parameter, row); break;
+                case KZAbilityType.HpPlus: DoHpPlus(parameter, row); break;
                 case KZAbilityType.GetProp: DoGetProp(parameter); break;
                 case KZAbilityType.GetChar: DoGetChar(parameter); break;
-                case KZAbilityType.GetItem: DoGetItem(parameter); break;
+                case KZAbilityType.GetItem: DoGetItem(parameter, row); break;
             }
         }
         catch (Exception fault) when (fault is FormatException or OverflowException)
@@ -39,11 +41,11 @@ public static class KZLevelAbility
 
     /// <summary>Changes an attribute of the whole party for the rest of the journey. Nobody falls by it.</summary>
     /// <param name="parameter">Attribute, kind of change, amount.</param>
-    public static void DoChangeAttr(string parameter)
+    public static void DoChangeAttr(string parameter, string row = "")
     {
         if (ConvertHelper.AToStrArray(parameter) is not [var name, var kind, var amount])
         {
-            Logger.LogErr("[DoChangeAttr] error parameter length");
+            LogWrongLength(nameof(DoChangeAttr), row, parameter, "3 entries: attribute, kind of change, amount");
             return;
         }
         var type = KZCharacterAttr.GetTypeByString(name);
@@ -68,11 +70,11 @@ public static class KZLevelAbility
 
     /// <summary>Heals or hurts the whole party. Nobody falls by it: that takes a battle.</summary>
     /// <param name="parameter">The least and the greatest amount, and a share of the maximum HP that is added.</param>
-    public static void DoHpPlus(string parameter)
+    public static void DoHpPlus(string parameter, string row = "")
     {
         if (ConvertHelper.AToStrArray(parameter) is not [var first, var second, var third])
         {
-            Logger.LogErr("[DoHpPlus] error parameter length");
+            LogWrongLength(nameof(DoHpPlus), row, parameter, "3 entries: least amount, greatest amount, share of maximum HP");
             return;
         }
         int from = ConvertHelper.AToI(first);
@@ -122,16 +124,20 @@ public static class KZLevelAbility
     }
 
     /// <param name="parameter">Type, count and key of each item.</param>
-    public static void DoGetItem(string parameter)
+    public static void DoGetItem(string parameter, string row = "")
     {
         int[] numbers = ConvertHelper.AToIntArray(parameter) ?? [];
         if (numbers.Length == 0 || numbers.Length % 3 != 0)
         {
-            Logger.LogErr("[DoGetItem] error parameter length");
+            LogWrongLength(nameof(DoGetItem), row, parameter, "3 entries for each item: type, count, key");
             return;
         }
         foreach (int[] item in numbers.Chunk(3)) KZLevelTriggerHelper.ProcessGetItem((KZItem.Type)item[0], item[2], item[1]);
     }
+
+    /// <summary>Logs a cell that has too few or too many entries.</summary>
+    internal static void LogWrongLength(string operation, string row, string parameter, string needed) =>
+        Logger.LogErr($"[{operation}] error parameter length: {(row == "" ? "" : row + ", ")}AbilityPara '{parameter}' needs {needed}");
 
     /// <summary>The kind that a cell names or numbers: None when it is empty, and -1, which is logged, when there is no such kind.</summary>
     internal static T ReadKind<T>(string cell) where T : struct, Enum

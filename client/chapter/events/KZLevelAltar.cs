@@ -11,7 +11,7 @@ public sealed class KZLevelAltar : KZLevelEventBase
         var row = Need(SDAltar.GetElement(sNextID));
         OpenView<UIAltar>(UITypes._UI_LEVELEVENT_ALTAR).Set(row, () => DoNext(null), combination => CallLater(() =>
         {
-            KZLevelAbility.HandleAbility(combination.AbilityID, combination.AbilityPara);
+            KZLevelAbility.HandleAbility(combination.AbilityID, combination.AbilityPara, $"{nameof(SDSlotComb)} {combination.SN}");
             DoNext(new(KZNextEvent.Type.Trigger, row.NextID, combination.PreEffect));
         }, AnswerTime));
     }

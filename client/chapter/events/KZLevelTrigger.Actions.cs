@@ -19,13 +19,13 @@ public sealed partial class KZLevelTrigger
     }
 
     /// <summary>Parameters: a <see cref="TransmitType"/>, its number, and the transmit flag of the target point.</summary>
-    static void DoTransmit(SDLevelTrigger row)
+    void DoTransmit(SDLevelTrigger row)
     {
         var hero = KZEntityMgr.getInstance.GetHero();
         if (!hero) return;
         if (ConvertHelper.AToIntArray(row.AbilityPara) is not [var rule, var value, var flag])
         {
-            Logger.LogErr("[DoTransmit] error parameter length");
+            LogWrongLength(nameof(DoTransmit), row, "3 numbers: kind of target, floor, transmit flag");
             return;
         }
         int floor = (TransmitType)rule switch
@@ -64,7 +64,7 @@ public sealed partial class KZLevelTrigger
         if (!hero) return;
         if (ConvertHelper.AToIntArray(row.AbilityPara) is not [var id, var mode])
         {
-            Logger.LogErr("[DoEventNew] error parameter length");
+            LogWrongLength(nameof(DoEventNew), row, "2 numbers: key of SDLevelEvent, place");
             return;
         }
         if (SDLevelEvent.GetElement(id) is not { } levelEvent)
@@ -92,7 +92,7 @@ public sealed partial class KZLevelTrigger
     {
         if (ConvertHelper.AToStrArray(row.AbilityPara) is not [var name, var height, var duration])
         {
-            Logger.LogErr("[DoBackDown] error parameter length");
+            LogWrongLength(nameof(DoBackDown), row, "3 entries: name of the object, height, seconds");
             return false;
         }
         var agent = KZMovableAgent.instance;
@@ -116,9 +116,9 @@ public sealed partial class KZLevelTrigger
         }
     }
 
-    static void DoDepthOfField(SDLevelTrigger row)
+    void DoDepthOfField(SDLevelTrigger row)
     {
-        if (ConvertHelper.AToFloatArray(row.AbilityPara) is not { Length: 4 }) Logger.LogErr("[DoDepthOfField] error parameter length");
+        if (ConvertHelper.AToFloatArray(row.AbilityPara) is not { Length: 4 }) LogWrongLength(nameof(DoDepthOfField), row, "4 numbers");
     }
 
     static void DoLightning(SDLevelTrigger row)
@@ -144,4 +144,7 @@ public sealed partial class KZLevelTrigger
             else DoNext(null);
         });
     }
+
+    void LogWrongLength(string operation, SDLevelTrigger row, string needed) =>
+        KZLevelAbility.LogWrongLength(operation, RowName, row.AbilityPara, needed);
 }

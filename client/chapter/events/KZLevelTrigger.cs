@@ -10,6 +10,9 @@ public sealed partial class KZLevelTrigger : KZLevelEventBase
 {
     static MersenneTwister Random => KZElementRandom.mtRandom;
 
+    /// <summary>For the log.</summary>
+    string RowName => $"{nameof(SDLevelTrigger)} {sNextID}";
+
     protected override void OnInit()
     {
         var row = Need(SDLevelTrigger.GetElement(sNextID));
@@ -52,12 +55,12 @@ public sealed partial class KZLevelTrigger : KZLevelEventBase
                 case KZAbilityType.ChapterMap:
                     DoChapterMap();
                     return false;
-                default: KZLevelAbility.HandleAbility(type, row.AbilityPara); break;
+                default: KZLevelAbility.HandleAbility(type, row.AbilityPara, RowName); break;
             }
         }
         catch (Exception fault) when (fault is FormatException or OverflowException)
         {
-            Logger.LogErr($"{nameof(SDLevelTrigger)} {sNextID}, {type} '{row.AbilityPara}': {fault.Message}");
+            Logger.LogErr($"{RowName}, {type} '{row.AbilityPara}': {fault.Message}");
         }
         return true;
     }

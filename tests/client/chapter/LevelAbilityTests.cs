@@ -51,7 +51,7 @@ public sealed class LevelAbilityTests : CharacterGame
 
     [Theory]
     [InlineData("GetItem", "3,20,0,2,1,5,1,3,2", "20 3*2 3*5")]
-    [InlineData("GetItem", "2,1,5,1,3", "0 2*5", "[DoGetItem] error parameter length")]
+    [InlineData("GetItem", "2,1,5,1,3", "0 2*5", "[DoGetItem] error parameter length: AbilityPara '2,1,5,1,3' needs 3 entries")]
     [InlineData("GetProp", "Mixed,Weightless", "30 4*5")]
     public void An_ability_gives_items(string id, string parameter, string belongings, params string[] errors)
     {

@@ -48,7 +48,8 @@ public sealed class LevelEventTests : CharacterGame
     [InlineData("Trigger", "Odd", "Odd", "unknown type 9")]
     [InlineData("Trigger", "Vague", "Vague End", "Transmit '3,x,1'")]
     [InlineData("Trigger", "Stuck", "Stuck End", "[DoBackDown] movable-gameobject is null")]
-    [InlineData("Trigger", "Focus", "Focus End", "[DoDepthOfField] error parameter length")]
+    [InlineData("Trigger", "Focus", "Focus End",
+        "[DoDepthOfField] error parameter length: SDLevelTrigger Focus, AbilityPara '1,2,3' needs 4 numbers")]
     [InlineData("Reel", "Alone", "Alone End", "the level has no actor boss")]
     [InlineData("Reel", "NoShow", "NoShow", "There is no cutscene")]
     [InlineData("Dialogue", "Talk", "Talk", "SDUIList 10002 gives no UIDialogue")]
