@@ -12,7 +12,7 @@ static class StateFolder
 {
     const string Mark = ".game-state", LockFile = ".game-lock";
 
-    /// <summary>In the persistent folder: the length and time of the package from which the files there have come.</summary>
+    /// <summary>In the persistent folder: the length and time of the package that the files there belong to.</summary>
     const string PackageNote = "_HU2_PACKAGE";
 
     static readonly string[] s_parts = ["files", "cache"];
@@ -54,7 +54,7 @@ static class StateFolder
     /// </summary>
     public static void DropContentOfAnotherPackage()
     {
-        // Opened, because a link has a length and a time of its own.
+        // Opened, because a link has its own length and time.
         using var package = File.OpenHandle(Application.PackagePath);
         var present = $"{RandomAccess.GetLength(package)} {File.GetLastWriteTimeUtc(package):O}";
         var note = Path.Join(Application.PersistentPath, PackageNote);

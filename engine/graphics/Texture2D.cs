@@ -76,7 +76,10 @@ public sealed partial class Texture2D : Texture, IPackedAsset
         }
     }
 
-    /// <summary>Replaces size and pixels by those of a PNG or JPEG file. A file that is no picture gives 2 x 2 pixels and false.</summary>
+    /// <summary>
+    /// Replaces size and pixels by those of a PNG or JPEG file. For a file that isn't a picture, the texture gets 2 x 2 pixels and the result
+    /// is false.
+    /// </summary>
     public bool LoadPicture(ReadOnlySpan<byte> file)
     {
         RequireAlive();

@@ -34,7 +34,7 @@ public sealed partial class GameServer : IDisposable
         }
     }
 
-    /// <summary>A message came in. Raised on the thread of its connection, before the answer.</summary>
+    /// <summary>A message has arrived. Raised on the thread of its connection, before the answer.</summary>
     public event Action<Link, Frame>? Received;
 
     public IPEndPoint LoginEndPoint => (IPEndPoint)_login.LocalEndPoint!;

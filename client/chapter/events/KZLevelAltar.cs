@@ -3,7 +3,7 @@ namespace KZ;
 /// <summary>Opens an altar. A combination that the player finds has its effect, and the altar's triggers follow.</summary>
 public sealed class KZLevelAltar : KZLevelEventBase
 {
-    /// <summary>In seconds: so long the player sees the stones before the altar goes.</summary>
+    /// <summary>In seconds: how long the player sees the stones before the altar closes.</summary>
     const float AnswerTime = 1;
 
     protected override void OnInit()

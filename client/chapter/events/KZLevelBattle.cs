@@ -17,7 +17,7 @@ public sealed class KZLevelBattle : KZLevelEventBase
         _isFighting = true;
     }
 
-    /// <summary>The level has been switched on again. A battle that could not start has told no result.</summary>
+    /// <summary>The level has been switched on again. A battle that could not start has reported no result.</summary>
     protected override void EnableStep()
     {
         if (!_isFighting) return;

@@ -37,7 +37,7 @@ public abstract class KZLevelEventBase : UIBaseView
         isDone = false;
     }
 
-    /// <summary>Completes the step. Only the first call counts.</summary>
+    /// <summary>Completes the step. Only the first call has an effect.</summary>
     public void DoNext(KZNextEvent? next)
     {
         if (isDone) return;

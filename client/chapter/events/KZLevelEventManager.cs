@@ -6,7 +6,7 @@ using Engine.UI;
 namespace KZ;
 
 /// <summary>
-/// Runs the chains of events that the elements of a level set off. Each step is a component on a screen of its own. When it is done, its
+/// Runs the chains of events that the elements of a level set off. Each step is a component on its own screen. When it is done, its
 /// next event becomes the next step. The steps stay, hidden, until their whole chain has ended, and the hero stands still until then.
 /// </summary>
 public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
@@ -121,7 +121,7 @@ public sealed class KZLevelEventManager : SingletonPtr<KZLevelEventManager>
     {
         foreach (var step in chain.Steps)
         {
-            // It has gone with its scene, in a frame before the level ends.
+            // It was destroyed with its scene, in a frame before the level ends.
             if (!step) return false;
             if (!step.isDone) return true;
             if (!step.Object.Active) continue;

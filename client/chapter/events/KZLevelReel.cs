@@ -2,7 +2,7 @@ using Engine;
 
 namespace KZ;
 
-/// <summary>Plays a cutscene, which is gone when the step is done.</summary>
+/// <summary>Plays a cutscene, which is destroyed when the step is done.</summary>
 public sealed class KZLevelReel : KZLevelEventBase
 {
     const string sSelf = "self", sElement = "element", sBoss = "boss";

@@ -49,7 +49,7 @@ public sealed partial class KZLevelTrigger
         hero.curFloor = floor;
     }
 
-    /// <summary>The element never fires again. With the parameter 1 it also goes, and frees its point.</summary>
+    /// <summary>The element never fires again. With the parameter 1 it is also hidden, and frees its point.</summary>
     void DoEventStop(SDLevelTrigger row)
     {
         if (!srcElement) return;
@@ -106,7 +106,7 @@ public sealed partial class KZLevelTrigger
         float seconds = ConvertHelper.AToF(duration);
         moved.SetActive(true);
         var start = moved.Transform.Position;
-        // The tween belongs to the step, which has to end even when the object goes.
+        // The tween belongs to the step, which has to end even when the object is destroyed.
         ITweenHelper.TickValue(Object, seconds, 0, 1, Move, () => GoOn(row), Ease.InOutCubic, "");
         return true;
 

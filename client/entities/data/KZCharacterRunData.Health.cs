@@ -5,8 +5,8 @@ namespace KZ;
 public sealed partial class KZCharacterRunData
 {
     /// <summary>
-    /// The HP that <see cref="KeepLife"/> has given somebody living. The next bonus is reduced by them, because otherwise taking equipment off
-    /// and putting it on again would heal. A full heal settles them.
+    /// The HP that <see cref="KeepLife"/> has given a living character. The next bonus is reduced by them, because otherwise taking equipment
+    /// off and putting it on again would heal. A full heal settles them.
     /// </summary>
     int _lentHp;
 
@@ -62,7 +62,7 @@ public sealed partial class KZCharacterRunData
         if (after > iMaxHp) ForceRefreshMaxHp(after);
         if (iCurHp >= iMaxHp) _lentHp = _lentMaxHp;
 
-        // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, with which nobody lives on.
+        // By iCurHp, like IsHpDead: a transformation can leave a fraction of a point, on which no character lives.
         if (IsHpDead)
         {
             if (wasAlive) context?.iSourceKillerId = context.iSourceId;
@@ -109,7 +109,7 @@ public sealed partial class KZCharacterRunData
     }
 
     /// <summary>
-    /// To be called when bonuses to HP have come or gone and nobody may die or revive by that: the living keep at least 1 HP, and the dead
+    /// Call it when bonuses to HP were added or removed and that must neither kill nor revive: the living keep at least 1 HP, and the dead
     /// the HP that they had.
     /// </summary>
     /// <param name="before">The HP before the change.</param>

@@ -11,10 +11,10 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
 {
     public enum EWayToControl
     {
-        /// <summary>The component goes by the time since the start.</summary>
+        /// <summary>The component uses the time since the start.</summary>
         SelfControl,
 
-        /// <summary>It goes by <see cref="Percent"/>.</summary>
+        /// <summary>It uses <see cref="Percent"/>.</summary>
         OutsideCall,
     }
 
@@ -123,7 +123,7 @@ public sealed class SceneTransition : ScriptComponent, IImageEffect
         var callbacks = _due;
         _due = null;
         Restore();
-        // Switched off by itself, or destroyed, it calls nobody.
+        // If it is switched off by itself or destroyed, no callback runs.
         if (callbacks is null || Object.ActiveInScene) return;
         // Two posts, so that the second callback is called even if the first one fails.
         MainThread.Post(() => { if (this) callbacks.CallStart(); });

@@ -84,7 +84,7 @@ public sealed class SyncBlur : ScriptComponent
         ReleaseBuffers();
         var divisor = 1 << DownSampleNum;
         m_SourceBuffer = Take("SyncBlur");
-        // A texture that comes back from the pool counts as another one, so it is assigned each time.
+        // A texture that was returned to the pool is treated as another one, so it is assigned each time.
         if (m_BackLayerCamera) m_BackLayerCamera.TargetTexture = m_SourceBuffer;
         m_TempBuffer = Take("SyncBlur_Temp");
         m_TempBuffer2 = Take("SyncBlur_Temp2");

@@ -208,7 +208,7 @@ public sealed partial class UILevelControl : IUIBase
         if (infoText) infoText.Text = Utils.IsDebugBuild() ? $"Floor: {_iCurFloor}\nTime: {_iCurHour}" : "";
     }
 
-    /// <summary>The hero's portrait model stands in the scene and is destroyed with it.</summary>
+    /// <summary>The hero's portrait model is in the scene and is destroyed with it.</summary>
     void LoadLive2D()
     {
         var root = new SceneObject("Live2D");

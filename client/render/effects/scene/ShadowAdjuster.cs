@@ -12,7 +12,7 @@ public sealed class ShadowAdjuster : ScriptComponent
     protected override void StartStep()
     {
         mSpriteRender = Get<SpriteRenderer>();
-        // Reading the material gives the renderer a copy of its own.
+        // Reading the material gives the renderer its own copy.
         if (mSpriteRender) _ = mSpriteRender.Material;
     }
 

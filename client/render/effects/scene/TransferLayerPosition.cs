@@ -1,6 +1,6 @@
 using Engine;
 
-/// <summary>Tells the layered materials below its object where that stands along x. Scripts switch it on.</summary>
+/// <summary>Sends the x position of its object to the layered materials below it. Scripts switch it on.</summary>
 public sealed class TransferLayerPosition : ScriptComponent
 {
     static readonly PropertyId propertyID = "_LayerPosition";

@@ -27,7 +27,7 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
     {
         [Saved] public bool isMade;
 
-        /// <summary>In a copy of the screen, the copied element makes a picture of its own.</summary>
+        /// <summary>In a copy of the screen, the copied element makes its own picture.</summary>
         protected override void CreateStep()
         {
             if (isMade) SceneObject.DestroyNow(Object);
@@ -63,7 +63,7 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
 
     protected override void StartStep() => BeginBlur();
 
-    // After tweens and clips, so that the texture stands where the element does.
+    // After tweens and clips, so that the texture is where the element is.
     protected override void LateStep()
     {
         if (!m_RawImage) return;
@@ -216,7 +216,7 @@ public abstract class BlurBase : ScriptComponent, INeedsRect
         image.AnchorMin = image.AnchorMax = element.AnchorMin + Vector2.Scale(element.AnchorMax - element.AnchorMin, element.Pivot);
         image.Pivot = element.Pivot / 2 + new Vector2(0.25f, 0.25f);
         image.SizeDelta = element.Rect.Size * 2;
-        // These setters have the canvas drawn anew even if nothing changes.
+        // These setters have the canvas redrawn even if nothing changes.
         if (!image.AnchoredPosition3D.Equals(element.AnchoredPosition3D)) image.AnchoredPosition3D = element.AnchoredPosition3D;
         if (!image.LocalScale.Equals(element.LocalScale)) image.LocalScale = element.LocalScale;
         if (!image.LocalRotation.Equals(element.LocalRotation)) image.LocalRotation = element.LocalRotation;

@@ -80,7 +80,7 @@ public sealed class BurnEffect : ScriptComponent
         }
     }
 
-    /// <summary>The room between the markers as shares of the topmost canvas, and all of the canvas if that can't be told.</summary>
+    /// <summary>The room between the markers as shares of the topmost canvas, and all of the canvas if that can't be determined.</summary>
     Rect FindRegion()
     {
         var whole = new Rect(0, 0, 1, 1);
