@@ -39,7 +39,8 @@ public sealed partial class Pack
     }
 
     static bool IsContent(string file) =>
-        Path.GetFileName(file) != BundleRules.FileName && !SideNotes.Is(file) && !s_silent.Contains(Path.GetExtension(file));
+        Path.GetFileName(file) is not (BundleRules.FileName or PictureNotes.FileName) && !SideNotes.Is(file) &&
+        !s_silent.Contains(Path.GetExtension(file));
 
     SourceFile Describe(string file, string path, BundleRules rules)
     {

@@ -3,6 +3,7 @@ using System.IO;
 using System.IO.Compression;
 using System.Linq;
 using System.Text.Json;
+using Engine;
 using KZ;
 using Nimbo;
 using OrbFS;
@@ -51,10 +52,16 @@ public sealed partial class Pack
         return files;
     }
 
-    /// <summary>The source files of all assets and movies that the game reads only from the app package.</summary>
+    /// <summary>
+    /// The source files of all assets and movies that the game reads only from the app package. A pictures.txt that covers any such
+    /// picture is among them.
+    /// </summary>
     IEnumerable<string> BuiltIn() => _assets.Where(asset => asset.Source.Bundles.Contains(SourceFile.PlayerBundle))
-        .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending])
+        .SelectMany(asset => (string[])[asset.Source.File, asset.Source.File + SideNotes.Ending, .. SharedNotes(asset)])
         .Concat(Source.Files(MovieImporter.Folder));
+
+    IEnumerable<string> SharedNotes(PackAsset asset) =>
+        asset.Type == typeof(Sprite) && Source.Nearest(PictureNotes.FileName, asset.Source.File) is { } notes ? [notes] : [];
 
     /// <summary>
     /// Merges the update's tables into the originals. They hold only changed and added rows, because a whole copy would hide every row

@@ -2,9 +2,11 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>The settings that a picture's <see cref="SideNotes"/> may give.</summary>
+/// <summary>The settings that a picture's <see cref="SideNotes"/> may give, and the nearest <c>pictures.txt</c> before them.</summary>
 sealed class PictureNotes
 {
+    public const string FileName = "pictures.txt";
+
     public TextureWrap wrap;
     public TextureFilter filter = TextureFilter.Bilinear;
     public bool mipMaps = true;

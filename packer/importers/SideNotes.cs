@@ -15,24 +15,33 @@ public static class SideNotes
     /// <summary>Whether a file holds the notes of another file.</summary>
     public static bool Is(string file) => file.EndsWith(Ending, StringComparison.Ordinal) && File.Exists(file[..^Ending.Length]);
 
-    /// <summary>Members that the notes don't mention keep their defaults; without a notes file all do.</summary>
-    public static T Read<T>(SourceFile file, Pack pack) where T : new()
+    /// <summary>Members that no notes mention keep their defaults.</summary>
+    /// <param name="shared">
+    /// The name of notes for a whole folder. The nearest ones, in the file's folder or above, are read before the file's own.
+    /// </param>
+    public static T Read<T>(SourceFile file, Pack pack, string? shared = null) where T : new()
     {
         object notes = new T();
+        // These are read again for each file below them. Their errors are still reported once, because PackErrors is a set.
+        if (shared != null && pack.Source.Nearest(shared, file.File) is { } above) Apply(above, notes, pack.Errors);
         string beside = file.File + Ending;
-        if (!File.Exists(beside)) return (T)notes;
-        foreach (var (number, key, value) in TextLines.ReadPairs(beside, pack.Errors))
+        if (File.Exists(beside)) Apply(beside, notes, pack.Errors);
+        return (T)notes;
+    }
+
+    static void Apply(string file, object notes, PackErrors errors)
+    {
+        foreach (var (number, key, value) in TextLines.ReadPairs(file, errors))
         {
             try
             {
-                var member = SavedType.Of(typeof(T)).Member(key) ?? throw new FormatException($"there is no \"{key}\" here");
+                var member = SavedType.Of(notes.GetType()).Member(key) ?? throw new FormatException($"there is no \"{key}\" here");
                 member.Set(notes, ValueText.Read(value, member.Type, []));
             }
             catch (FormatException e)
             {
-                pack.Errors.Add(beside, number, e.Message);
+                errors.Add(file, number, e.Message);
             }
         }
-        return (T)notes;
     }
 }

@@ -13,11 +13,12 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
     public const string FileName = "bundle.txt";
     const string Wildcard = "*";
 
-    readonly Dictionary<string, IReadOnlyList<string>> _byFolder = [];
+    readonly Dictionary<string, IReadOnlyList<string>> _byList = [];
     readonly HashSet<string> _spellings = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The bundles' names in the order of the list; empty when no list covers the file.</summary>
-    public IReadOnlyList<string> For(string file) => [.. ForFolder(file[..file.LastIndexOf('/')]).Select(name => Expand(name, file))];
+    public IReadOnlyList<string> For(string file) =>
+        source.Nearest(FileName, file) is { } list ? [.. NamesIn(list).Select(name => Expand(name, file))] : [];
 
     /// <summary>A "*" in a name stands for the file's own name, in small letters and without its ending.</summary>
     string Expand(string name, string file)
@@ -28,13 +29,10 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
         return name;
     }
 
-    IReadOnlyList<string> ForFolder(string folder)
+    IReadOnlyList<string> NamesIn(string list)
     {
-        if (_byFolder.TryGetValue(folder, out var names)) return names;
-        string list = $"{folder}/{FileName}";
-        if (File.Exists(list)) names = Read(list);
-        else names = folder.Length > source.Root.Length ? ForFolder(folder[..folder.LastIndexOf('/')]) : [];
-        return _byFolder[folder] = names;
+        if (!_byList.TryGetValue(list, out var names)) _byList[list] = names = Read(list);
+        return names;
     }
 
     IReadOnlyList<string> Read(string list)

@@ -29,4 +29,16 @@ public sealed class SourceFolder(string root)
             .Order(StringComparer.Ordinal)
             .ToArray();
     }
+
+    /// <summary>The file of this name in the folder of another file or the nearest one above; null if there is none.</summary>
+    public string? Nearest(string name, string file)
+    {
+        for (string folder = file; folder.Length > Root.Length;)
+        {
+            folder = folder[..folder.LastIndexOf('/')];
+            if (File.Exists($"{folder}/{name}"))
+                return $"{folder}/{name}";
+        }
+        return null;
+    }
 }

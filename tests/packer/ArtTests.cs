@@ -57,6 +57,32 @@ public sealed class ArtTests
     }
 
     [Fact]
+    public void Pictures_follow_the_nearest_pictures_txt_and_their_own_notes_change_single_values_of_it()
+    {
+        using var content = new TemporaryContent
+        {
+            ["art/Resources/pictures.txt"] = "wrap = Clamp\nfilter = Point\npixelsPerUnit = 2\n",
+            ["art/Resources/Town/pictures.txt"] = "wrap = Mirror\npixelsPerUnit = 4\n",
+            ["art/Resources/Town/Flag.png.txt"] = "pixelsPerUnit = 8\n",
+        };
+        string[] pictures = ["Sky", "Town/Flag", "Town/Lanes/Lamp"];
+        foreach (var name in pictures) content.Write($"art/Resources/{name}.png", Pixels.Picture(1, Color.White).EncodePng());
+        content.Pack();
+        using var game = new TestGame(o => o with { Package = content.Package });
+
+        var sprites = pictures.Select(name => Resources.Load<Sprite>(name)!);
+
+        Assert.Equal(
+            [
+                (TextureWrap.Clamp, TextureFilter.Point, 2),
+                (TextureWrap.Mirror, TextureFilter.Bilinear, 8),
+                (TextureWrap.Mirror, TextureFilter.Bilinear, 4),
+            ],
+            sprites.Select(sprite => (sprite.Texture!.Wrap, sprite.Texture.Filter, sprite.PixelsPerUnit)));
+        Assert.Null(Resources.Load<TextAsset>("pictures"));
+    }
+
+    [Fact]
     public void Faulty_art_is_told_with_its_place()
     {
         using var content = new TemporaryContent
@@ -67,6 +93,7 @@ public sealed class ArtTests
             ["art/Text.jpg"] = "no picture",
             ["art/Cut.shader"] = "shader \"Cut\"\n\npass 0 { blend rope }",
             ["art/Text.jpg.txt"] = "# fine\nsize = 3\nwrap = Round\n",
+            ["art/pictures.txt"] = "wrap = Clamp\nfilter = None\n",
             ["movies/Film.avi"] = "no movie",
             ["movies/Notes.txt"] = "no movie either",
         };
@@ -74,7 +101,7 @@ public sealed class ArtTests
         Assert.Equal(
             [
                 "art/Cut.shader:3", "art/Empty.png:1", "art/Film.avi:1", "art/Text.jpg:1", "art/Text.jpg.txt:2", "art/Text.jpg.txt:3",
-                "movies/Film.avi:1", "movies/Notes.txt:1",
+                "art/pictures.txt:2", "movies/Film.avi:1", "movies/Notes.txt:1",
             ],
             errors.Select(e => e[..e.LastIndexOf(':', e.IndexOf(' '))]));
     }

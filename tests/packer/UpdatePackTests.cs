@@ -9,6 +9,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Engine;
 using Packer;
+using Tests.engine.graphics;
 using Xunit;
 
 namespace Tests;
@@ -105,6 +106,7 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
             ["tables/SDDict.txt"] = "{}",
             ["update/art/word.txt"] = "",
             ["update/art/Resources/Word.txt"] = "",
+            ["update/art/pictures.txt"] = "wrap = Clamp",
             ["update/settings/game.txt"] = "",
             ["update/scripts/menu/entries/a.b.lua"] = "",
             ["update/tables/SDDict.txt"] = "[]",
@@ -114,6 +116,7 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
             ["service/servers.json"] = "[\n  nonsense\n]",
             ["update/packs/Zeros/zeros"] = "",
         };
+        content.Write("art/Resources/Flag.png", Pixels.Picture(1, Color.White).EncodePng());
         using (var zeros = File.OpenWrite(content.Source + "/update/packs/Zeros/zeros")) zeros.SetLength((256 << 20) + 1);
 
         var lines = Assert.Throws<PackException>(content.PackWithUpdate).Errors
@@ -124,6 +127,7 @@ public sealed class UpdatePackTests(SamplePackage sample) : IClassFixture<Sample
         [
             "service/files.json:1: the packer writes a file of this name itself",
             "update/art/Resources/Word.txt:1: this is built into the app package; no update can bring it",
+            "update/art/pictures.txt:1: this is built into the app package; no update can bring it",
             "update/art/word.txt:1: art/Word.txt already makes the asset Assets/ProjectRes/word.txt",
             "update/packs/Zeros:1: the game refuses a zip that holds so much more than its own size",
             "update/packs/dev/save.txt:1: the game refuses this name: it is one of its own",

@@ -9,17 +9,24 @@ namespace Drawing;
 /// <param name="border">What keeps its size when the picture is stretched: the same on all sides.</param>
 sealed class Picture(string name, int width, int height, int border, Action<SKCanvas> draw)
 {
+    /// <summary>That of pictures for which sample/art/pictures.txt is right.</summary>
+    const int UsualScale = 2;
+
     public string Name => name;
 
-    public int Scale { get; init; } = 2;
+    public int Scale { get; init; } = UsualScale;
 
-    /// <summary>With the notes that tell the packer how it is shown.</summary>
+    /// <summary>With notes for the packer of what differs from sample/art/pictures.txt.</summary>
     public void Write(string folder)
     {
         WritePng(folder);
         var edge = border * Scale;
-        File.WriteAllText(Path.Combine(folder, name + ".png.txt"),
-            $"wrap = Clamp\nfilter = Trilinear\npixelsPerUnit = {100 * Scale}\n" + (border > 0 ? $"border = {edge},{edge},{edge},{edge}\n" : ""));
+        var notes = "";
+        if (Scale != UsualScale) notes += $"pixelsPerUnit = {100 * Scale}\n";
+        if (border > 0) notes += $"border = {edge},{edge},{edge},{edge}\n";
+        var file = Path.Combine(folder, name + ".png.txt");
+        if (notes.Length > 0) File.WriteAllText(file, notes);
+        else File.Delete(file);
     }
 
     public unsafe void WritePng(string folder)
