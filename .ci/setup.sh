@@ -1,6 +1,6 @@
 # Sourced by the commands at the root: gets the machine ready and offers what they share.
 
-shopt -s extglob
+shopt -s extglob globstar
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
@@ -48,9 +48,11 @@ refresh() {
 
 # build PROJECT...: builds these, or everything.
 build() {
-  local targets="$*"
+  local targets="$*" sources=("$root"/!(out|sample|docs|play|test|bench|*.md))
+  # Only a build of everything includes the programs that make the sample's content.
+  [[ $targets ]] || sources+=("$root"/sample/**/*.cs?(proj))
   run_build() {
     dotnet build "$root/Game.slnx" -c Release -v q --nologo -clp:NoSummary ${targets:+"-t:${targets// /;}"}
   }
-  refresh "$root/out/built${targets:+-${targets// /-}}" run_build "$root"/!(out|sample|docs|play|test|bench|*.md)
+  refresh "$root/out/built${targets:+-${targets// /-}}" run_build "${sources[@]}"
 }
