@@ -26,7 +26,7 @@ public sealed partial class Pack
         Parallel.ForEach(_assets.Where(asset => asset.Tree != null), asset => asset.Compile(context));
     }
 
-    /// <summary>Names match without regard to case in the running game, so two files may not differ in that alone.</summary>
+    /// <summary>The running game ignores the case of names, so two files may not differ only in that.</summary>
     void RefuseDoubles()
     {
         var first = new Dictionary<string, PackAsset>(StringComparer.OrdinalIgnoreCase);

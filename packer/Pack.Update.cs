@@ -14,7 +14,7 @@ public sealed partial class Pack
 {
     const string UpdateFolder = "update", PacksFolder = UpdateFolder + "/packs", ServedFolder = "service";
 
-    /// <summary>The content update that goes with this package, and what the service serves besides.</summary>
+    /// <summary>The content update that goes with this package, and the other files that the service serves.</summary>
     ServiceFolder MakeUpdate(PackageFiles package)
     {
         var updated = Source.Files(UpdateFolder).Count > 0 ? MakeOverlaid() : null;

@@ -56,7 +56,7 @@ public sealed partial class Pack
 
     public void Add(PackAsset asset) => _assets.Add(asset);
 
-    /// <summary>Adds a script under the path by which others ask for it, with its ending.</summary>
+    /// <summary>Adds a script under the path that <c>require</c> uses, with its extension.</summary>
     public void AddScript(string path, byte[] bytes)
     {
         if (!_scripts.TryAdd(path, bytes)) Errors.Add($"{Source.Root}/scripts/{path}", 1, "there is another script of this name");

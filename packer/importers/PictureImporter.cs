@@ -10,7 +10,7 @@ sealed class PictureImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
     {
-        var notes = SideNotes.Read<PictureNotes>(file, pack, PictureNotes.FileName);
+        var notes = PictureNotes.Of(file.File, pack);
         var bytes = File.ReadAllBytes(file.File);
         var (width, height) = PackedPicture.SizeOf(bytes);
         yield return new(file, file.Path, typeof(Texture2D), PackedPicture.Write(bytes, notes.wrap, notes.filter, notes.mipMaps));

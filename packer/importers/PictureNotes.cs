@@ -2,10 +2,12 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>The settings that a picture's <see cref="SideNotes"/> may give, and the nearest <c>pictures.txt</c> before them.</summary>
+/// <summary>A picture's settings: those of the nearest <c>pictures.txt</c>, which its own <see cref="SideNotes"/> override.</summary>
 sealed class PictureNotes
 {
     public const string FileName = "pictures.txt";
+
+    public static PictureNotes Of(string picture, Pack pack) => SideNotes.Read<PictureNotes>(picture, pack, FileName);
 
     public TextureWrap wrap;
     public TextureFilter filter = TextureFilter.Bilinear;

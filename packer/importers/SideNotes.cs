@@ -5,8 +5,8 @@ using Engine;
 namespace Packer;
 
 /// <summary>
-/// Import settings that a file's own format can't hold, such as a sprite's pivot. They stand beside it, in a file of the same
-/// name plus ".txt", as lines <c>key = value</c> for the members of a class.
+/// Import settings that a file's own format can't hold, such as a sprite's pivot. They are in a file next to it, with the same
+/// name plus ".txt": lines <c>key = value</c> for the members of a class.
 /// </summary>
 public static class SideNotes
 {
@@ -19,12 +19,12 @@ public static class SideNotes
     /// <param name="shared">
     /// The name of notes for a whole folder. The nearest ones, in the file's folder or above, are read before the file's own.
     /// </param>
-    public static T Read<T>(SourceFile file, Pack pack, string? shared = null) where T : new()
+    public static T Read<T>(string file, Pack pack, string? shared = null) where T : new()
     {
         object notes = new T();
         // These are read again for each file below them. Their errors are still reported once, because PackErrors is a set.
-        if (shared != null && pack.Source.Nearest(shared, file.File) is { } above) Apply(above, notes, pack.Errors);
-        string beside = file.File + Ending;
+        if (shared != null && pack.Source.Nearest(shared, file) is { } above) Apply(above, notes, pack.Errors);
+        string beside = file + Ending;
         if (File.Exists(beside)) Apply(beside, notes, pack.Errors);
         return (T)notes;
     }

@@ -20,7 +20,7 @@ sealed class BundleRules(SourceFolder source, PackErrors errors)
     public IReadOnlyList<string> For(string file) =>
         source.Nearest(FileName, file) is { } list ? [.. NamesIn(list).Select(name => Expand(name, file))] : [];
 
-    /// <summary>A "*" in a name stands for the file's own name, in small letters and without its ending.</summary>
+    /// <summary>A "*" in a name stands for the file's own name, in lower case and without its ending.</summary>
     string Expand(string name, string file)
     {
         if (!name.Contains(Wildcard)) return name;

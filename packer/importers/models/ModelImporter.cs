@@ -14,12 +14,12 @@ sealed class ModelImporter : IImporter
 {
     public IEnumerable<PackAsset> Import(SourceFile file, Pack pack)
     {
-        var notes = SideNotes.Read<ModelNotes>(file, pack);
+        var notes = SideNotes.Read<ModelNotes>(file.File, pack);
         try
         {
             var settings = new ReadSettings { Validation = ValidationMode.TryFix, JsonPreprocessor = CheckNodes };
             var model = new Model(file, ModelRoot.Load(file.File, settings), notes);
-            foreach (var warning in model.Warnings()) pack.Warnings.Add(file.File, 1, warning);
+            foreach (var warning in model.Warnings(pack)) pack.Warnings.Add(file.File, 1, warning);
             return model.Assets();
         }
         catch (Exception e)

@@ -197,10 +197,12 @@ public sealed class ModelTests
         {
             ["art/Resources/Face.gltf"] = file.With($$"""
                 "nodes": [{ "mesh": 0 }],
-                "images": [{ "name": "Skin", "uri": "data:image/png;base64,{{Convert.ToBase64String(picture)}}" }, { "uri": "Hair.png" }],
+                "images": [{ "name": "Skin", "uri": "data:image/png;base64,{{Convert.ToBase64String(picture)}}" }, { "uri": "Hair.png" },
+                  { "uri": "Clothes/Coat.png" }],
                 "samplers": [{}, { "wrapT": 33071 }, { "wrapS": 33071, "wrapT": 33071 }],
                 "textures": [
-                  { "source": 0, "sampler": 0 }, { "source": 0, "sampler": 1 }, { "source": 0, "sampler": 2 }, { "source": 1, "sampler": 2 }
+                  { "source": 0, "sampler": 0 }, { "source": 0, "sampler": 1 }, { "source": 0, "sampler": 2 }, { "source": 1, "sampler": 2 },
+                  { "source": 2, "sampler": 0 }, { "source": 2, "sampler": 2 }
                 ],
                 "materials": [
                   { "name": "Fine", "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } },
@@ -208,7 +210,9 @@ public sealed class ModelTests
                   { "name": "Flame", "alphaMode": "BLEND" },
                   { "name": "Stripe", "pbrMetallicRoughness": { "baseColorTexture": { "index": 1 } } },
                   { "name": "Badge", "pbrMetallicRoughness": { "baseColorTexture": { "index": 2 } } },
-                  { "name": "Hair", "pbrMetallicRoughness": { "baseColorTexture": { "index": 3 } } }
+                  { "name": "Hair", "pbrMetallicRoughness": { "baseColorTexture": { "index": 3 } } },
+                  { "name": "Cloth", "pbrMetallicRoughness": { "baseColorTexture": { "index": 4 } } },
+                  { "name": "Collar", "pbrMetallicRoughness": { "baseColorTexture": { "index": 5 } } }
                 ],
                 "meshes": [{ "name": "Mouth", "weights": [0.5], "primitives": [
                   { "material": 1, "attributes": { "POSITION": {{places}} }, "targets": [{ "POSITION": {{places}} }] }
@@ -221,8 +225,10 @@ public sealed class ModelTests
                 """),
             ["art/Resources/Face.gltf.txt"] = "shaders = Flame: Engine/Particle",
             ["art/Resources/Arm.gltf"] = Arm,
+            ["art/Resources/Clothes/pictures.txt"] = "wrap = Clamp",
         };
         content.Write("art/Resources/Hair.png", picture);
+        content.Write("art/Resources/Clothes/Coat.png", picture);
         var warnings = new List<PackError>();
         Pack.Run(new PackOptions(content.Source, content.Package) { WithUpdate = true, Warn = warnings.Add });
 
@@ -230,6 +236,7 @@ public sealed class ModelTests
         [
             "clip Smile: not supported: shape weights",
             "material Badge: not supported: a second sampler for the picture Skin",
+            "material Cloth: not supported: the sampler of Coat.png, whose wrap belongs into the notes beside that picture",
             "material Glass: not supported: alpha mode BLEND; two sides",
             "material Hair: not supported: the sampler of Hair.png, whose wrap belongs into the notes beside that picture",
             "material Stripe: not supported: a wrapT that differs from wrapS",
