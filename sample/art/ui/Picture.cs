@@ -9,14 +9,14 @@ namespace Drawing;
 /// <param name="border">What keeps its size when the picture is stretched: the same on all sides.</param>
 sealed class Picture(string name, int width, int height, int border, Action<SKCanvas> draw)
 {
-    /// <summary>That of pictures for which sample/art/pictures.txt is right.</summary>
+    /// <summary>The scale that sample/art/pictures.txt sets.</summary>
     const int UsualScale = 2;
 
     public string Name => name;
 
     public int Scale { get; init; } = UsualScale;
 
-    /// <summary>With notes for the packer of what differs from sample/art/pictures.txt.</summary>
+    /// <summary>Also writes notes for the packer, if the picture needs other settings than those in sample/art/pictures.txt.</summary>
     public void Write(string folder)
     {
         WritePng(folder);
