@@ -12,7 +12,7 @@ public sealed class Chance(int seed)
 
     static Chance() => Game.Ended += () => Shared = new(1);
 
-    /// <summary>For callers that need no sequence of their own. It is reseeded for every run of the game.</summary>
+    /// <summary>For callers that need no sequence of their own. Each run of the game starts it with the same seed.</summary>
     public static Chance Shared { get; private set; } = new(1);
 
     /// <summary>From 0 up to, but not including, 1.</summary>

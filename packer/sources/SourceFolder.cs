@@ -33,11 +33,11 @@ public sealed class SourceFolder(string root)
     /// <summary>The file of this name in the folder of another file or the nearest one above; null if there is none.</summary>
     public string? Nearest(string name, string file)
     {
-        for (string folder = file; folder.Length > Root.Length;)
+        string folder = file;
+        while (folder.Length > Root.Length)
         {
             folder = folder[..folder.LastIndexOf('/')];
-            if (File.Exists($"{folder}/{name}"))
-                return $"{folder}/{name}";
+            if (File.Exists($"{folder}/{name}")) return $"{folder}/{name}";
         }
         return null;
     }

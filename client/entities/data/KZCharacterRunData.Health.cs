@@ -5,12 +5,15 @@ namespace KZ;
 public sealed partial class KZCharacterRunData
 {
     /// <summary>
-    /// The HP that <see cref="KeepLife"/> has given a living character. The next bonus is reduced by them, because otherwise taking equipment
-    /// off and putting it on again would heal. A full heal settles them.
+    /// The HP that <see cref="KeepLife"/> has given a living character. The next bonus is reduced by them, because otherwise taking
+    /// equipment off and putting it on again would heal. A full heal settles them, down to <see cref="_lentMaxHp"/>.
     /// </summary>
     int _lentHp;
 
-    /// <summary>The same for maximum HP, which <see cref="KeepLife"/> raises to 1. Setting maximum HP settles them.</summary>
+    /// <summary>
+    /// By how much <see cref="KeepLife"/> has raised maximum HP, which would otherwise be below 1. The next bonus to it is reduced by this.
+    /// Setting maximum HP settles it.
+    /// </summary>
     int _lentMaxHp;
 
     /// <summary>The total of the HP contributions. It can go below 0.</summary>
@@ -109,8 +112,8 @@ public sealed partial class KZCharacterRunData
     }
 
     /// <summary>
-    /// Call it when bonuses to HP were added or removed and that must neither kill nor revive: the living keep at least 1 HP, and the dead
-    /// the HP that they had.
+    /// Keeps a change of HP bonuses from killing or reviving: the living have at least 1 HP afterwards, and the dead the HP that they had.
+    /// Called after the change.
     /// </summary>
     /// <param name="before">The HP before the change.</param>
     internal void KeepLife(int before)
@@ -124,10 +127,10 @@ public sealed partial class KZCharacterRunData
         }
         else _lentHp = 0;
         BaseOf(KZCharacterAttrType.HP)?.AddValue(correction);
-        // After a loss of HP, equipment can have given all that was left. A heal up to a maximum below 1 would kill.
-        int ownMaxHp = iMaxHp - _lentMaxHp;
-        iMaxHp = Math.Max(ownMaxHp, 1);
-        _lentMaxHp = iMaxHp - ownMaxHp;
+        // Without its bonuses, maximum HP can be below 1 after a loss of HP. A heal up to such a maximum would kill.
+        int withoutLoan = iMaxHp - _lentMaxHp;
+        iMaxHp = Math.Max(withoutLoan, 1);
+        _lentMaxHp = iMaxHp - withoutLoan;
         KZBattleStatus.isHpChange = true;
     }
 

@@ -22,8 +22,8 @@ public sealed class NimboZipHandler
     public static bool IsTooLarge(long unpacked, long archive) => unpacked > AlwaysAllowed && unpacked > archive * MostGrowth;
 
     /// <summary>
-    /// Also returns true for a file that isn't a zip archive, and leaves it unchanged. Throws when the archive is damaged or too large, or the
-    /// name of an entry is refused; each file is written atomically, so it is then either the old one or the new.
+    /// Also returns true for a file that isn't a zip archive, and leaves it unchanged. Throws when the archive is damaged or too large, or
+    /// the name of an entry is refused; each file is written atomically, so it is then either the old one or the new.
     /// </summary>
     public bool DoUnzip(NimboFileDownloader downloader, CancellationToken stop = default)
     {

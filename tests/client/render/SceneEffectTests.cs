@@ -63,6 +63,7 @@ public sealed class SceneEffectTests : IDisposable
     {
         Time.FixedDelta = 3600;
         Time.Scale = 100;
+        // Each of these frames lasts 30 seconds of game time.
         _game.Step(7 * 24 * 3600 / 30, 0.3f);
         Time.Scale = 1;
         var line = new SceneObject("line").Add<LineRenderer>();
